@@ -26,6 +26,7 @@ public sealed class World : IDisposable
         Tweens = new(this);
         Hooks = new(this);
         Root = new("World", this);
+        Assets = new(this, Path.Combine(AppContext.BaseDirectory, "assets"));
         Scenes = new(this);
     }
 
@@ -34,6 +35,7 @@ public sealed class World : IDisposable
     public WorldOptions Options { get; }
     public Node Root { get; }
     public Scenes Scenes { get; }
+    public Assets Assets { get; }
     public Random Random { get; }
     public Log Log { get; }
 
