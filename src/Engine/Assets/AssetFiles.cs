@@ -12,13 +12,21 @@ internal interface IAssetFiles
 
 internal sealed class FolderFiles(string folder) : IAssetFiles
 {
-    private readonly Lazy<HashSet<string>> _names = new(() => Directory.Exists(folder)
-        ? [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)]
-        : []);
+    // Listed on another thread: at the start the main one is busy with the window.
+    private readonly Task<HashSet<string>> _names = Task.Run(() => List(folder));
 
-    public IReadOnlyCollection<string> Names => _names.Value;
-    public bool Has(string name) => _names.Value.Contains(name);
+    public IReadOnlyCollection<string> Names => _names.GetAwaiter().GetResult();
+    public bool Has(string name) => _names.GetAwaiter().GetResult().Contains(name);
     public byte[] Read(string name) => File.ReadAllBytes(Path.Combine(folder, name));
+
+    private static HashSet<string> List(string folder)
+    {
+        if (!Directory.Exists(folder)) return [];
+        var names = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        for (var i = 0; i < names.Length; i++) names[i] = Path.GetRelativePath(folder, names[i]).Replace('\\', '/');
+        Array.Sort(names, StringComparer.Ordinal);      // every system lists them in another order
+        return [.. names];
+    }
 }
 
 /// <summary>A downloaded bundle, kept packed in memory: its file may be replaced or deleted while something of it is in use.</summary>

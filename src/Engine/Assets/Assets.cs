@@ -12,6 +12,7 @@ public sealed class Assets
     {
         _world = world;
         Shipped = new(world, new FolderFiles(folder), app: null);
+        _ = Types.Prepare();
     }
 
     /// <summary>The game's own assets.</summary>

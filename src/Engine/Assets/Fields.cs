@@ -31,7 +31,7 @@ public static class Fields
         foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         {
             if (member is not (FieldInfo or PropertyInfo) || !member.IsDefined(typeof(AuthoredAttribute), inherit: false)) continue;
-            var field = Field.Of(member);
+            var field = new Field(member);
             if (found.Exists(known => known.Name == field.Name)) continue;      // an override says it again
             found.Add(field);
         }
