@@ -1,0 +1,82 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <summary>Draws through OpenGL.</summary>
+internal sealed unsafe class GpuPaper : IPaper
+{
+    private const int StencilBits = 8;
+    private const uint Rgba8 = 0x8058;
+
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private readonly GRGlInterface _calls;
+    private GRBackendRenderTarget? _target;
+    private SKSurface? _surface;
+
+    private GpuPaper(SDL_Window* window, SDL_GLContextState* context, GRGlInterface calls, GRContext gpu)
+    {
+        _window = window;
+        _context = context;
+        _calls = calls;
+        Gpu = gpu;
+        Paced = SDL_GL_SetSwapInterval(1) && SDL_GetCurrentVideoDriver() != Window.OffscreenDriver;
+    }
+
+    public GRContext Gpu { get; }
+    GRContext? IPaper.Gpu => Gpu;
+    public bool Paced { get; }
+
+    /// <summary>What the next window is to be made with.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
+    }
+
+    /// <summary>Null where the system has no OpenGL that is good enough.</summary>
+    public static GpuPaper? TryMake(SDL_Window* window)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context is null) return null;
+        // For names that begin with egl some drivers answer addresses that crash the process when called.
+        var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        var gpu = calls is null ? null : GRContext.CreateGl(calls);
+        if (gpu is not null) return new(window, context, calls!, gpu);
+        calls?.Dispose();
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    public SKCanvas Take(SKSizeI size)
+    {
+        if (_surface is null || _target!.Size != size)
+        {
+            _surface?.Dispose();
+            _target?.Dispose();
+            _target = new(size.Width, size.Height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+            _surface = SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+                ?? throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
+        }
+        return _surface.Canvas;
+    }
+
+    public void Show()
+    {
+        Gpu.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public void Dispose()
+    {
+        _surface?.Dispose();
+        _target?.Dispose();
+        Gpu.Dispose();
+        _calls.Dispose();
+        SDL_GL_DestroyContext(_context);
+    }
+}
