@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace KivoChess.Engine;
 
@@ -11,6 +12,7 @@ public sealed class World : IDisposable
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly Dictionary<Type, object> _shared = [];
+    private Window? _window;
     private bool _quitting;
 
     public World(WorldOptions options)
@@ -19,11 +21,15 @@ public sealed class World : IDisposable
         _current = this;
         Options = options;
         Random = options.Seed is { } seed ? new(seed) : new();
-        Log = new();
+        Log = new(Post);
+        Clock = options.Clock;
+        Screen = new(options.Profile);
+        Files = new(options.Home);
         Renderer = new(this);
         Layout = new(this);
         Routines = new(this);
         Tweens = new(this);
+        Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
         Scenes = new(this);
@@ -36,7 +42,14 @@ public sealed class World : IDisposable
     public Scenes Scenes { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Clock Clock { get; }
+    public Screen Screen { get; }
+    public Files Files { get; }
 
+    /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
+    public Window Window => _window ??= OpenWindow();
+
+    internal Pointers Input { get; }
     internal Hooks Hooks { get; }
     internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
@@ -69,9 +82,12 @@ public sealed class World : IDisposable
     }
 
     /// <summary>One frame. The order is what the game's timing rests on.</summary>
-    public void Frame()
+    /// <returns>Whether a new picture was shown.</returns>
+    public bool Frame()
     {
+        Clock.Advance();
         RunPosted();
+        _window?.Poll(Input);
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
         Hooks.Frame();
@@ -80,18 +96,36 @@ public sealed class World : IDisposable
         Hooks.Late();
         Hooks.StartNew();               // windows opened meanwhile start too: nothing is drawn that has not started
         Layout.Run();
-        Renderer.DrawIfChanged();
+        var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
+        return drew;
     }
 
-    /// <summary>Frames until someone calls <see cref="Quit"/>.</summary>
+    /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
     {
-        while (!_quitting) Frame();
+        var window = Window;
+        var next = Stopwatch.GetTimestamp();
+        while (!_quitting)
+        {
+            var waited = Frame() && window.Paced;
+            var now = Stopwatch.GetTimestamp();
+            next = waited ? now : Math.Max(now, next + Stopwatch.Frequency / 60);
+            Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
+        }
         Hooks.Quit();
     }
 
     public void Quit() => _quitting = true;
+
+    private Window OpenWindow()
+    {
+        var window = new Window(Screen, Options.Window);
+        window.FocusChanged += Hooks.Focus;
+        window.PictureLost += Renderer.LookChanged;
+        window.CloseAsked += Quit;
+        return window;
+    }
 
     /// <summary>Work that is posted meanwhile waits for the next frame.</summary>
     private void RunPosted()
@@ -107,6 +141,7 @@ public sealed class World : IDisposable
     {
         if (_current != this) return;
         Scenes.End();
+        _window?.Dispose();
         _current = null;
     }
 }

@@ -4,19 +4,19 @@ namespace KivoChess.Engine;
 public sealed class Files
 {
     private const string HomeName = "KivoChess";
+    private readonly Lazy<string> _data;
 
     /// <param name="home">The folder that holds everything the game writes; by default in the system's usual place.</param>
     public Files(string? home = null)
     {
         Home = Path.GetFullPath(home ?? Path.Combine(UsualPlace(), HomeName));
-        Data = Path.Combine(Home, "data");
-        Directory.CreateDirectory(Data);
+        _data = new(() => Directory.CreateDirectory(Path.Combine(Home, "data")).FullName);
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
     public string Home { get; }
-    /// <summary>Saved games and settings.</summary>
-    public string Data { get; }
+    /// <summary>Saved games and settings. The folder is there from the first time someone asks for it.</summary>
+    public string Data => _data.Value;
     /// <summary>What came with the game; read only.</summary>
     public string Shipped { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
