@@ -13,6 +13,7 @@ public sealed class World : IDisposable
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly Dictionary<Type, object> _shared = [];
     private Window? _window;
+    private TextStore? _store;
     private bool _quitting;
 
     public World(WorldOptions options)
@@ -25,6 +26,9 @@ public sealed class World : IDisposable
         Clock = options.Clock;
         Screen = new(options.Profile);
         Files = new(options.Home);
+        Native = new(Log, Post);
+        Network = new(options.Reachability);
+        Speakers = new(Log, pretend: options.Window.Offscreen);
         Renderer = new(this);
         Layout = new(this);
         Routines = new(this);
@@ -45,11 +49,15 @@ public sealed class World : IDisposable
     public Clock Clock { get; }
     public Screen Screen { get; }
     public Files Files { get; }
+    public TextStore Store => _store ??= new(Files, Log);
+    public NativeBridge Native { get; }
+    public Network Network { get; }
 
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
     internal Pointers Input { get; }
+    internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
     internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
@@ -98,6 +106,7 @@ public sealed class World : IDisposable
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
+        _store?.Flush();
         return drew;
     }
 
@@ -141,6 +150,8 @@ public sealed class World : IDisposable
     {
         if (_current != this) return;
         Scenes.End();
+        _store?.Flush();
+        Speakers.Dispose();
         _window?.Dispose();
         _current = null;
     }

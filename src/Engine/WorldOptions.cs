@@ -10,6 +10,9 @@ public sealed record WorldOptions
     /// <summary>The folder for all that the game writes; null takes the system's usual place.</summary>
     public string? Home { get; init; }
 
+    /// <summary>Null asks the system.</summary>
+    public Reachability? Reachability { get; init; }
+
     /// <summary>Null draws a new seed for every run.</summary>
     public int? Seed { get; init; }
 }

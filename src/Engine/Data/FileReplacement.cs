@@ -1,38 +1,38 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A new version of a file, written beside the old one. <see cref="Commit"/> puts it in the old one's place in one step;
-/// without that, disposing throws it away.
+/// A new version of a file, written beside the old one. <see cref="Commit"/> puts it into the old one's place in one step;
+/// closed without that, it leaves nothing behind.
 /// </summary>
-internal sealed class FileReplacement : IDisposable
+internal sealed class FileReplacement : FileStream
 {
+    private static int _count;
     private readonly string _path;
-    private readonly string _neighbour;
     private bool _committed;
 
-    public FileReplacement(string path)
-    {
-        _path = path;
-        // Two threads may write one file at the same time: each then needs a neighbour of its own.
-        _neighbour = $"{path}.{Environment.CurrentManagedThreadId}.new";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        Stream = new FileStream(_neighbour, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
-    }
-
-    public FileStream Stream { get; }
+    /// <summary>Makes missing folders.</summary>
+    public FileReplacement(string path) : base(Neighbour(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0) => _path = path;
 
     public void Commit()
     {
         // Without this the system may rename first and write later, and a power cut leaves an empty file.
-        Stream.Flush(flushToDisk: true);
-        Stream.Dispose();
-        File.Move(_neighbour, _path, overwrite: true);
+        Flush(flushToDisk: true);
         _committed = true;
+        Close();
+        try { File.Move(Name, _path, overwrite: true); }
+        catch { File.Delete(Name); throw; }
     }
 
-    public void Dispose()
+    protected override void Dispose(bool disposing)
     {
-        Stream.Dispose();
-        if (!_committed) File.Delete(_neighbour);
+        base.Dispose(disposing);
+        if (disposing && !_committed) File.Delete(Name);
+    }
+
+    /// <summary>Two threads may write one file at the same time, so each gets a neighbour of its own.</summary>
+    private static string Neighbour(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return $"{path}.{Interlocked.Increment(ref _count)}.new";
     }
 }

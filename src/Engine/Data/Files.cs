@@ -27,7 +27,7 @@ public sealed class Files
     public void Write(string path, ReadOnlySpan<byte> bytes)
     {
         using var file = new FileReplacement(Full(path));
-        file.Stream.Write(bytes);
+        file.Write(bytes);
         file.Commit();
     }
 
