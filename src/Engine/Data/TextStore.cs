@@ -17,7 +17,8 @@ public sealed class TextStore
     private readonly Log _log;
     private readonly string _path;
     private bool _changed;
-    private int _resting;
+    private bool _failed;
+    private int _rest;          // frames until the next try after a failure
 
     public TextStore(Files files, Log log, string name = "store.json")
     {
@@ -61,17 +62,18 @@ public sealed class TextStore
     /// <summary>Writes what has changed. On a full disk it says so once, keeps everything, and tries again every few seconds.</summary>
     public void Flush()
     {
-        if (!_changed || _resting-- > 0) return;
+        if (!_changed || --_rest > 0) return;
         try
         {
             _files.Write(_path, ToJson());
-            _changed = false;
-            _resting = 0;
+            _changed = _failed = false;
+            _rest = 0;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            if (_resting == 0) _log.Error(problem, this);
-            _resting = FramesUntilNextTry;
+            if (!_failed) _log.Error(problem, _path);
+            _failed = true;
+            _rest = FramesUntilNextTry;
         }
     }
 

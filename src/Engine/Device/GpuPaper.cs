@@ -13,8 +13,10 @@ internal sealed unsafe class GpuPaper : IPaper
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly GRGlInterface _calls;
+    private readonly bool _offscreen;       // such a window keeps the first size of its buffer, so it gets one of ours
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
+    private SKSizeI _size;
 
     private GpuPaper(SDL_Window* window, SDL_GLContextState* context, GRGlInterface calls, GRContext gpu)
     {
@@ -22,7 +24,8 @@ internal sealed unsafe class GpuPaper : IPaper
         _context = context;
         _calls = calls;
         Gpu = gpu;
-        Paced = SDL_GL_SetSwapInterval(1) && SDL_GetCurrentVideoDriver() != Window.OffscreenDriver;
+        _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
+        Paced = SDL_GL_SetSwapInterval(1) && !_offscreen;
     }
 
     public GRContext Gpu { get; }
@@ -54,29 +57,41 @@ internal sealed unsafe class GpuPaper : IPaper
 
     public SKCanvas Take(SKSizeI size)
     {
-        if (_surface is null || _target!.Size != size)
+        if (_surface is null || _size != size)
         {
-            _surface?.Dispose();
-            _target?.Dispose();
-            _target = new(size.Width, size.Height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
-            _surface = SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-                ?? throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
+            DropSurface();
+            _size = size;
+            _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
+            if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
         }
         return _surface.Canvas;
+    }
+
+    private SKSurface? WindowSurface()
+    {
+        _target = new(_size.Width, _size.Height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+        return SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
     public void Show()
     {
         Gpu.Flush();
-        SDL_GL_SwapWindow(_window);
+        if (!_offscreen) SDL_GL_SwapWindow(_window);
     }
 
     public void Dispose()
     {
-        _surface?.Dispose();
-        _target?.Dispose();
+        DropSurface();
         Gpu.Dispose();
         _calls.Dispose();
         SDL_GL_DestroyContext(_context);
+    }
+
+    private void DropSurface()
+    {
+        _surface?.Dispose();
+        _target?.Dispose();
+        _surface = null;
+        _target = null;
     }
 }
