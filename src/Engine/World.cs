@@ -24,10 +24,11 @@ public sealed class World : IDisposable
         Random = options.Seed is { } seed ? new(seed) : new();
         Log = new(Post);
         Clock = options.Clock;
-        Screen = new(options.Profile);
+        Screen = new(options.Profile, Log);
         Files = new(options.Home);
         Native = new(Log, Post);
         Network = new(options.Reachability);
+        SystemSettings = new(options.Language, options.Dark, Log);
         Speakers = new(Log, pretend: options.Window.Offscreen);
         Renderer = new(this);
         Layout = new(this);
@@ -52,6 +53,7 @@ public sealed class World : IDisposable
     public TextStore Store => _store ??= new(Files, Log);
     public NativeBridge Native { get; }
     public Network Network { get; }
+    public SystemSettings SystemSettings { get; }
 
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
@@ -117,9 +119,9 @@ public sealed class World : IDisposable
         var next = Stopwatch.GetTimestamp();
         while (!_quitting)
         {
-            var waited = Frame() && window.Paced;
+            var most = Frame() && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();
-            next = waited ? now : Math.Max(now, next + Stopwatch.Frequency / 60);
+            next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
         }
         Hooks.Quit();
@@ -132,6 +134,7 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += Hooks.Focus;
         window.PictureLost += Renderer.LookChanged;
+        window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
     }

@@ -10,7 +10,9 @@ public sealed record WorldOptions
     /// <summary>The folder for all that the game writes; null takes the system's usual place.</summary>
     public string? Home { get; init; }
 
-    /// <summary>Null asks the system.</summary>
+    // Null asks the system, for each of these.
+    public string? Language { get; init; }
+    public bool? Dark { get; init; }
     public Reachability? Reachability { get; init; }
 
     /// <summary>Null draws a new seed for every run.</summary>

@@ -31,6 +31,16 @@ public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
         Write(new(LogLevel.Exception, source is null ? text : $"{text} [{source}]", CallTrace.Of(problem)));
     }
 
+    /// <summary>Calls everyone who listens to an event. Whoever fails is logged, and the others hear of it all the same.</summary>
+    internal void Notify<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener); }
+            catch (Exception problem) { Error(problem, listener.Target ?? listener.Method.DeclaringType); }
+        }
+    }
+
     private void Write(LogLine line)
     {
         _output.WriteLine(line);

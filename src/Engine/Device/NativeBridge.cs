@@ -38,7 +38,7 @@ public sealed class NativeBridge(Log log, Action<Action> post)
     }
 
     /// <summary>May be called from any thread.</summary>
-    internal void Send(string name, string json) => post(() => Deliver(name, json));
+    internal void Send(string name, string json) => post(() => log.Notify(Message, listener => listener(name, json)));
 
     private object? Answer(string type, string method, object?[] with)
     {
@@ -71,13 +71,4 @@ public sealed class NativeBridge(Log log, Action<Action> post)
     /// <summary>Native calls are loose about the width of numbers.</summary>
     private static object? Fit(object? value, Type type) =>
         value is null || type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
-
-    private void Deliver(string name, string json)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(Message))
-        {
-            try { listener(name, json); }
-            catch (Exception problem) { log.Error(problem, $"message {name}"); }
-        }
-    }
 }

@@ -8,7 +8,7 @@ public enum Orientation { Portrait, Landscape }
 /// The screen as the game sees it: all of the device profile, nothing of the monitor.
 /// Positions are in its pixels, from the lower left corner.
 /// </summary>
-public sealed class Screen(DeviceProfile profile)
+public sealed class Screen(DeviceProfile profile, Log log)
 {
     private Orientation _held;
 
@@ -50,6 +50,6 @@ public sealed class Screen(DeviceProfile profile)
     {
         if (!TurnAllowed || !Profile.Turns || Orientation == _held) return;
         Orientation = _held;
-        Turned?.Invoke();
+        log.Notify(Turned, static listener => listener());
     }
 }

@@ -10,6 +10,8 @@ public sealed unsafe partial class Window
     /// <summary>The window was resized or uncovered: what it shows is no longer right.</summary>
     public event Action? PictureLost;
     public event Action<bool>? FocusChanged;
+    /// <summary>The machine's theme or language is another one now.</summary>
+    public event Action? SystemChanged;
     /// <summary>The player closed the window, or the system wants the game to end.</summary>
     public event Action? CloseAsked;
 
@@ -49,6 +51,9 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 FocusChanged?.Invoke(happened.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            case SDL_EventType.SDL_EVENT_SYSTEM_THEME_CHANGED or SDL_EventType.SDL_EVENT_LOCALE_CHANGED:
+                SystemChanged?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT:
                 CloseAsked?.Invoke();

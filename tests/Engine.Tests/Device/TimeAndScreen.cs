@@ -40,7 +40,7 @@ public class TimeAndScreen
     [InlineData("tablet", 834, 1194)]
     public void Each_device_has_the_size_in_units_that_its_layouts_are_drawn_for(string name, double width, double height)
     {
-        var screen = new Screen(DeviceProfile.Named(name));
+        var screen = new Screen(DeviceProfile.Named(name), new());
         Assert.Equal(width, screen.Pixels.X / screen.Scale, 0.001);
         Assert.Equal(height, screen.Pixels.Y / screen.Scale, 0.001);
     }
@@ -48,7 +48,7 @@ public class TimeAndScreen
     [Fact]
     public void Turning_a_tablet_swaps_its_sides_and_takes_the_notch_along_but_waits_while_turning_is_off()
     {
-        var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"));
+        var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"), new());
         var turns = 0;
         screen.Turned += () => turns++;
         Assert.Equal(new Rect(0, 20, 1668, 2388 - 68), screen.SafeArea);
@@ -60,7 +60,7 @@ public class TimeAndScreen
         Assert.Equal((1, new(2388, 1668)), (turns, screen.Pixels));
         Assert.Equal(new Rect(48, 0, 2388 - 68, 1668), screen.SafeArea);
 
-        var phone = new Screen(DeviceProfile.Phone);
+        var phone = new Screen(DeviceProfile.Phone, new());
         phone.Hold(Orientation.Landscape);
         Assert.Equal(Orientation.Portrait, phone.Orientation);
     }

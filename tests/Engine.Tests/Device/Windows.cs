@@ -12,7 +12,7 @@ public unsafe class Windows
     [InlineData(false)]
     public void A_window_of_another_shape_shows_the_screen_in_its_middle_with_the_page_around_it(bool gpu)
     {
-        var screen = new Screen(DeviceProfile.PhoneShort);
+        var screen = new Screen(DeviceProfile.PhoneShort, new());
         using var window = Open(screen, gpu);
         Assert.Equal(new(375, 667), window.PixelSize);
         Resize(window, 600, 667);
@@ -33,7 +33,7 @@ public unsafe class Windows
     [Fact]
     public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
     {
-        using var window = Open(new(DeviceProfile.PhoneShort));
+        using var window = Open(new(DeviceProfile.PhoneShort, new()));
         Resize(window, 600, 667);
         var heard = new Notes();
         Button(112.5f + 100, 667 - 50, down: true);
@@ -52,7 +52,7 @@ public unsafe class Windows
     [Fact]
     public void A_tablets_window_and_its_screen_turn_together_whoever_begins()
     {
-        var screen = new Screen(DeviceProfile.Tablet);
+        var screen = new Screen(DeviceProfile.Tablet, new());
         using var window = Open(screen);
         Resize(window, 900, 500);
         Assert.Equal(Orientation.Landscape, screen.Orientation);
@@ -67,7 +67,7 @@ public unsafe class Windows
     public void Without_a_display_there_is_one_line_to_tell_the_player()
     {
         SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "none", SDL_HintPriority.SDL_HINT_OVERRIDE);
-        var problem = Assert.Throws<NoDisplayException>(() => new Window(new(DeviceProfile.Phone), new("test")));
+        var problem = Assert.Throws<NoDisplayException>(() => new Window(new(DeviceProfile.Phone, new()), new("test")));
         Assert.StartsWith("The game needs a display", problem.Message);
         Assert.DoesNotContain('\n', problem.Message);
     }
