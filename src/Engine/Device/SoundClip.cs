@@ -6,10 +6,11 @@ namespace KivoChess.Engine;
 /// <summary>A sound in memory, ready to be played any number of times at once.</summary>
 public sealed unsafe class SoundClip
 {
-    public static readonly SoundClip Silence = new([], new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = 44100 });
+    internal readonly byte[] Samples = [];
+    internal readonly SDL_AudioSpec Format = new() { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = 44100 };
 
-    internal readonly byte[] Samples;
-    internal readonly SDL_AudioSpec Format;
+    /// <summary>Silence: what stands in for a clip that is missing or damaged.</summary>
+    public SoundClip() { }
 
     private SoundClip(byte[] samples, SDL_AudioSpec format)
     {
@@ -20,25 +21,16 @@ public sealed unsafe class SoundClip
 
     public double Seconds { get; }
 
-    /// <summary>Reads a WAV file. What is missing or damaged is silence, with one line in the log.</summary>
-    /// <param name="name">What the log line calls it.</param>
-    public static SoundClip Read(string name, byte[]? wav, Log log)
+    /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
+    public static SoundClip FromWav(ReadOnlySpan<byte> file)
     {
-        if (wav is null)
-        {
-            log.Warn($"The sound {name} is missing");
-            return Silence;
-        }
         SDL_AudioSpec format;
         byte* samples;
         uint length;
-        fixed (byte* start = wav)
+        fixed (byte* start = file)
         {
-            if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)start, (nuint)wav.Length), true, &format, &samples, &length))
-            {
-                log.Warn($"The sound {name} cannot be read: {SDL_GetError()}");
-                return Silence;
-            }
+            if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)start, (nuint)file.Length), true, &format, &samples, &length))
+                throw new InvalidDataException($"no sound: {SDL_GetError()}");
         }
         var copy = new ReadOnlySpan<byte>(samples, (int)length).ToArray();
         SDL_free((nint)samples);

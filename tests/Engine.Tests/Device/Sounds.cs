@@ -3,11 +3,9 @@ namespace KivoChess.Engine.Tests.Device;
 public sealed class Sounds : IDisposable
 {
     private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
-    private readonly List<LogLine> _log = [];
 
     public Sounds()
     {
-        _world.Log.Written += _log.Add;
         _world.Clock.StepBy(0.1);
         _world.Frame();
     }
@@ -66,23 +64,23 @@ public sealed class Sounds : IDisposable
     }
 
     [Fact]
-    public void A_missing_or_damaged_clip_is_silence_and_one_line_in_the_log()
+    public void A_damaged_clip_is_refused_and_silence_ends_at_once()
     {
+        Assert.Throws<InvalidDataException>(() => SoundClip.FromWav([]));
+        Assert.Throws<InvalidDataException>(() => SoundClip.FromWav(OneSecondOfWav().AsSpan(0, 30)));
         var sound = NewSound();
-        sound.Clip = SoundClip.Read("sounds/none", null, _world.Log);
-        sound.Play();
-        Assert.Equal("The sound sounds/none is missing", Assert.Single(_log).Text);
-        sound.Clip = SoundClip.Read("sounds/bad", [1, 2, 3], _world.Log);
-        sound.Play();
+        sound.Clip = new();
+        sound.Play(delay: 0.15f);
+        _world.Frame();
+        Assert.True(sound.Playing);
         _world.Frame();
         Assert.False(sound.Playing);
-        Assert.Equal(2, _log.Count);
     }
 
     private Sound NewSound()
     {
         var sound = new Node("speaker", _world.Root).Add<Sound>();
-        sound.Clip = SoundClip.Read("second", OneSecondOfWav(), _world.Log);
+        sound.Clip = SoundClip.FromWav(OneSecondOfWav());
         return sound;
     }
 
