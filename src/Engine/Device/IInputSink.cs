@@ -15,6 +15,6 @@ public interface IInputSink
     void Wheel(Vector2 at, Vector2 steps);
     /// <summary>The back key of a phone: Escape, or the back button of a mouse.</summary>
     void Back();
-    /// <summary>The pointer left the screen; nothing is under it any more.</summary>
+    /// <summary>The pointer left the screen, or was taken away in the middle of a press, which then ends without a click.</summary>
     void Leave();
 }

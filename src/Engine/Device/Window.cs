@@ -20,6 +20,7 @@ public sealed unsafe partial class Window : IDisposable
     private const int LeastWidth = 240;
     /// <summary>The rest of the monitor's height is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
+    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     private readonly Screen _screen;
     private readonly WindowOptions _options;
@@ -72,7 +73,6 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
     public bool Visible => (SDL_GetWindowFlags(_window) & Unseen) == 0;
-    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>What surrounds the screen where the window has other proportions.</summary>
     public Color PageColor { get; set; } = Color.Black;
@@ -88,9 +88,10 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    public void SetIcon(SKBitmap icon)
+    public void SetIcon(SKImage icon)
     {
-        using var pixels = icon.Copy(SKColorType.Rgba8888);
+        using var pixels = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        icon.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         var surface = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(surface);

@@ -45,8 +45,11 @@ public unsafe class Windows
         Button(300, 300, down: true, SDLButton.SDL_BUTTON_X1);
         Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE } });
         Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, repeat = true } });
+        Button(300, 300, down: true);
+        Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Button(300, 300, down: false);
         window.Poll(heard);
-        Assert.Equal(["press 201 100 Left", "move -224 1334", "release -224 1334 Left", "leave", "back", "back"], heard);
+        Assert.Equal(["press 201 100 Left", "move -224 1334", "release -224 1334 Left", "leave", "back", "back", "press 376 734 Left", "leave"], heard);
     }
 
     [Fact]
