@@ -142,9 +142,14 @@ public sealed class Bundle
         try
         {
             var content = _files.Read(file);
-            return _kinds.TryGetValue(type, out var kind)
-                ? kind.Read(NameOf(file), content, Trusted)
-                : new TemplateReader(this, file, content.Length).Read(Element.Read(file, content));
+            if (_kinds.TryGetValue(type, out var kind)) return kind.Read(NameOf(file), content, Trusted);
+            var top = Element.Read(file, content);
+            return top.Name switch
+            {
+                "Template" => new TemplateReader(this, file, content.Length).Read(top),
+                "Data" => new FieldReader(this, file).ReadData(top),
+                _ => throw new AssetException(file, top.Line, $"expected <Template> or <Data>, not <{top.Name}>"),
+            };
         }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
         {
