@@ -36,9 +36,10 @@ public sealed class World : IDisposable
     public Scenes Scenes { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
 
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
