@@ -84,8 +84,7 @@ public sealed class Image : Visual
     {
         if (Kind == ImageKind.Ring)
         {
-            var width = Line > 0 ? Line : MathF.Min(rect.Width, rect.Height) / 2;
-            if (Fill > 0) pen.Arc(rect, width, Color, StartAngle, Clockwise ? -Fill : Fill);
+            if (Fill > 0) pen.Arc(rect, Line, Color, StartAngle, Clockwise ? -Fill : Fill);
             return;
         }
         if (Kind == ImageKind.Bar) rect = FilledPart(rect);

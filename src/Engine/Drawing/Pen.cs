@@ -111,15 +111,25 @@ public readonly ref struct Pen
             Round(_easel.Outer, rect, radius, corners), Round(_easel.Inner, inside, MathF.Max(0, radius - x), corners), _easel.Fill);
     }
 
-    /// <summary>A part of a circle as a line with round ends: 0 to 1 is a whole turn, from the given angle in degrees, counter-clockwise from the right.</summary>
+    /// <summary>
+    /// A part of a ring with round ends; with a width of 0, a slice of the whole disc. It begins at an angle in degrees,
+    /// counter-clockwise from the right, and a turn of 1 closes it.
+    /// </summary>
     public void Arc(Rect rect, float width, Color color, float from, float turn)
     {
+        // Skia counts angles towards growing y: here that is upwards, so counter-clockwise.
+        var sweep = Math.Clamp(turn, -1, 1) * 360;
+        if (width <= 0)
+        {
+            _easel.Fill.Color = Tone(color);
+            _easel.Canvas.DrawArc(ToSkia(rect), from, sweep, true, _easel.Fill);
+            return;
+        }
         _easel.Line.Color = Tone(color);
         _easel.Line.StrokeWidth = width;
         _easel.Line.StrokeCap = MathF.Abs(turn) < 1 ? SKStrokeCap.Round : SKStrokeCap.Butt;
-        var half = new Insets(width / 2, width / 2, width / 2, width / 2);
-        // Skia counts angles towards growing y: here that is upwards, so counter-clockwise.
-        _easel.Canvas.DrawArc(ToSkia(rect.Without(half)), from, Math.Clamp(turn, -1, 1) * 360, false, _easel.Line);
+        var half = width / 2;
+        _easel.Canvas.DrawArc(ToSkia(rect.Without(new(half, half, half, half))), from, sweep, false, _easel.Line);
     }
 
     public void Line(Vector2 from, Vector2 to, float width, Color color)

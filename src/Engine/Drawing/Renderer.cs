@@ -40,14 +40,15 @@ public sealed class Renderer : IDisposable
         return true;
     }
 
-    /// <summary>Draws the whole view onto any surface.</summary>
+    /// <summary>Draws the whole view onto a part of any surface: from the canvas's present origin, this many pixels.</summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
         _lookChanged = false;   // first, because what is drawn stretched asks for another frame
         UpdateList();
         canvas.Clear(new(Camera.Background.ToArgb()));
         _easel.Canvas = canvas;
-        _list.Draw(_easel, Camera.ToSurface(size));
+        var origin = canvas.TotalMatrix;
+        _list.Draw(_easel, Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY));
         _easel.Rasters.EndFrame();
     }
 
