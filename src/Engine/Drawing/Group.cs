@@ -22,7 +22,17 @@ public sealed class Group : Component
     [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>Groups above have no say in what happens below this one.</summary>
-    [Authored] public bool Alone { get; set; }
+    [Authored]
+    public bool Alone
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (On) World.Renderer.ListChanged();
+        }
+    }
 
     internal bool LetsTouchesIn => TakesTouches && Opacity > 0;
 

@@ -96,26 +96,29 @@ public sealed class Picture : IMortal, IDisposable
     /// <summary>The picture as a PNG file.</summary>
     public byte[] ToPng()
     {
-        var pixels = _pixels ?? Rasterise((int)MathF.Ceiling(_bounds.Width), (int)MathF.Ceiling(_bounds.Height));
+        using var pixels = Rasterise((int)MathF.Ceiling(_bounds.Width), (int)MathF.Ceiling(_bounds.Height));
         using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
-        if (pixels != _pixels) pixels.Dispose();
         return data.ToArray();
     }
 
-    /// <summary>An image of exactly this many pixels.</summary>
+    /// <summary>A new image of exactly this many pixels.</summary>
     internal SKImage Rasterise(int width, int height)
     {
-        if (_pixels is not null && _pixels.Width == width && _pixels.Height == height) return _pixels;
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
         if (_drawing is not null) canvas.DrawPicture(_drawing);
-        else canvas.DrawImage(_pixels, 0, 0, Smooth(width > _bounds.Width));
+        else canvas.DrawImage(_pixels, 0, 0, Smooth(width / _bounds.Width));
         return surface.Snapshot();
 
         // Made smaller, every pixel of the original has its part in the result; made larger, edges stay firm.
-        static SKSamplingOptions Smooth(bool larger) => larger ? new(SKCubicResampler.Mitchell) : new(SKFilterMode.Linear, SKMipmapMode.Linear);
+        static SKSamplingOptions Smooth(float scale) => scale switch
+        {
+            1 => new(SKFilterMode.Nearest),
+            > 1 => new(SKCubicResampler.Mitchell),
+            _ => new(SKFilterMode.Linear, SKMipmapMode.Linear),
+        };
     }
 
     /// <summary>Ends the picture everywhere; what still refers to it shows nothing.</summary>

@@ -73,7 +73,8 @@ internal sealed class Rasters(Renderer renderer)
 
     private SKImage Make(Raster wish)
     {
-        wish.Image = wish.Of.Rasterise((int)MathF.Round(wish.Width), (int)MathF.Round(wish.Height));
+        var (width, height) = ((int)MathF.Round(wish.Width), (int)MathF.Round(wish.Height));
+        wish.Image = wish.Of.Pixels is { } own && own.Width == width && own.Height == height ? own : wish.Of.Rasterise(width, height);
         Bytes += wish.Bytes;
         return wish.Image;
     }
