@@ -187,7 +187,7 @@ public sealed class Particles : Visual, IFrameHook
         if (Picture.IsAlive())
         {
             using var image = Picture.Rasterise(CellSize - 2, CellSize - 2);
-            surface.Canvas.DrawImage(image, 1, 1);
+            surface.Canvas.DrawImage(image, 1, 1, new SKSamplingOptions(SKFilterMode.Nearest));
         }
         else
         {
