@@ -148,7 +148,7 @@ public sealed class Particles : Visual, IFrameHook
             var half = piece.Size / 2;
             var across = new Vector2(cos, sin) * half;
             // Paper that tumbles shows now its face, now its edge.
-            var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.15f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
+            var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
             corners[0] = Point(piece.Place - across + along);
             corners[1] = Point(piece.Place + across + along);
             corners[2] = Point(piece.Place + across - along);

@@ -92,8 +92,9 @@ internal sealed class Rasters(Renderer renderer)
     {
         var kept = 0;
         Bytes = 0;
-        foreach (var raster in _all)
+        for (var i = 0; i < _all.Count; i++)
         {
+            var raster = _all[i];
             var old = _frame - raster.LastAsked;
             if (!raster.Of.Alive || old > framesKept || raster.Image is null && old > 2)
             {
