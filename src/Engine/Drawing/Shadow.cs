@@ -23,8 +23,9 @@ public sealed class Shadow : Visual
         rect = rect with { Y = rect.Y - Drop };
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
         var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
-        if (Blur <= 0) pen.Fill(rect, Color, radius);
-        else pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        if (Blur <= 0) { pen.Fill(rect, Color, radius); return; }
+        var hidden = Node.Get<Image>() is { Enabled: true, Picture: null, Line: 0, Color.A: >= 1, Tint.A: >= 1 } && pen.Opaque;
+        pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color, hidden);
     }
 }
 
@@ -36,7 +37,16 @@ internal sealed class Shadows : IDisposable
     private const int Reach = (int)(3 * Softness);          // beyond it a blurred edge cannot be seen
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness), SKImage> _shapes = [];
 
-    public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
+    private readonly SKLattice _slices = new()
+    {
+        XDivs = new int[2],
+        YDivs = new int[2],
+        RectTypes = new SKLatticeRectType[9],
+        Colors = new SKColor[9],
+    };
+
+    /// <param name="hidden">The middle lies below something opaque. It is most of the shadow's area, and is left out then.</param>
+    public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color, bool hidden)
     {
         var grain = MathF.Max(softness / Softness, radius / 256);   // own units to a pixel of the kept image
         var (width, height) = (rect.Width / grain, rect.Height / grain);
@@ -44,13 +54,15 @@ internal sealed class Shadows : IDisposable
         var uniform = 2 * (corner + Reach) + 1;   // from this size on, the middle of an edge is everywhere the same
         var shape = Get(new(Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform), corner, (int)MathF.Round(softness / grain * 4)));
 
-        var middle = SKRectI.Create(shape.Width / 2, shape.Height / 2, 1, 1);
+        (_slices.XDivs[0], _slices.XDivs[1]) = (shape.Width / 2, shape.Width / 2 + 1);
+        (_slices.YDivs[0], _slices.YDivs[1]) = (shape.Height / 2, shape.Height / 2 + 1);
+        _slices.RectTypes[4] = hidden ? SKLatticeRectType.Transparent : SKLatticeRectType.Default;
         var target = SKRect.Create(rect.Left / grain - Reach, rect.Bottom / grain - Reach, width + 2 * Reach, height + 2 * Reach);
         var paint = pen.Easel.Image;
         paint.ColorFilter = null;
         paint.Color = pen.Tone(color);
         pen.Canvas.Scale(grain);
-        pen.Canvas.DrawImageNinePatch(shape, middle, target, SKFilterMode.Linear, paint);
+        pen.Canvas.DrawImageLattice(shape, _slices, target, SKFilterMode.Linear, paint);
         pen.Leave();
     }
 
