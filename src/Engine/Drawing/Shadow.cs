@@ -29,13 +29,16 @@ public sealed class Shadow : Visual
     }
 }
 
-/// <summary>The blurred shapes. A soft edge looks the same at any size, so one image per shape serves all scales.</summary>
+/// <summary>
+/// The blurred shapes. A soft edge looks the same at any size, so one image per shape serves all scales. Each has its colour:
+/// tinting a colourless one costs more than all the rest when there is no graphics card.
+/// </summary>
 internal sealed class Shadows : IDisposable
 {
     private const int MostShapes = 128;
     private const float Softness = 8;                       // standard deviation in pixels of the kept image
     private const int Reach = (int)(3 * Softness);          // beyond it a blurred edge cannot be seen
-    private readonly Dictionary<(int Width, int Height, int Radius, int Softness), SKImage> _shapes = [];
+    private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
     private readonly SKLattice _slices = new()
     {
@@ -52,7 +55,9 @@ internal sealed class Shadows : IDisposable
         var (width, height) = (rect.Width / grain, rect.Height / grain);
         var corner = (int)MathF.Round(radius / grain);
         var uniform = 2 * (corner + Reach) + 1;   // from this size on, the middle of an edge is everywhere the same
-        var shape = Get(new(Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform), corner, (int)MathF.Round(softness / grain * 4)));
+        var tone = (uint)pen.Tone(color);
+        var shape = Get((Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform),
+            corner, (int)MathF.Round(softness / grain * 4), tone | 0xFF000000));
 
         (_slices.XDivs[0], _slices.XDivs[1]) = (shape.Width / 2, shape.Width / 2 + 1);
         (_slices.YDivs[0], _slices.YDivs[1]) = (shape.Height / 2, shape.Height / 2 + 1);
@@ -60,19 +65,19 @@ internal sealed class Shadows : IDisposable
         var target = SKRect.Create(rect.Left / grain - Reach, rect.Bottom / grain - Reach, width + 2 * Reach, height + 2 * Reach);
         var paint = pen.Easel.Image;
         paint.ColorFilter = null;
-        paint.Color = pen.Tone(color);
+        paint.Color = new(tone | 0xFFFFFF);
         pen.Canvas.Scale(grain);
         pen.Canvas.DrawImageLattice(shape, _slices, target, SKFilterMode.Linear, paint);
         pen.Leave();
     }
 
-    private SKImage Get((int Width, int Height, int Radius, int Softness) shape)
+    private SKImage Get((int Width, int Height, int Radius, int Softness, uint Color) shape)
     {
         if (_shapes.TryGetValue(shape, out var known)) return known;
         if (_shapes.Count >= MostShapes) Dispose();   // a small box that grows leaves one behind in every frame
-        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKColorType.Alpha8, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shape.Softness / 4f);
-        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur };
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur, Color = new(shape.Color) };
         surface.Canvas.DrawRoundRect(SKRect.Create(Reach, Reach, shape.Width, shape.Height), shape.Radius, shape.Radius, paint);
         return _shapes[shape] = surface.Snapshot();
     }
