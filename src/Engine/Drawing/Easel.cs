@@ -9,6 +9,7 @@ internal sealed class Easel(Renderer renderer) : IDisposable
     private readonly Dictionary<uint, SKColorFilter> _tints = [];
 
     public SKCanvas Canvas { get; set; } = null!;
+    public bool HasGpu { get; set; }
     public Rasters Rasters { get; } = new(renderer);
     public Shadows Shadows { get; } = new();
     public SKPaint Fill { get; } = new() { IsAntialias = true };
@@ -39,6 +40,7 @@ internal sealed class Easel(Renderer renderer) : IDisposable
     {
         Clear();
         Shadows.Dispose();
+        Rasters.Dispose();
         Fill.Dispose();
         Line.Dispose();
         Image.Dispose();

@@ -55,7 +55,7 @@ public sealed class Gradient : Component
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
         paint.ColorFilter = pen.Easel.TintOf((uint)tone);
-        paint.IsDither = true;   // a whole screen from one pale blue to the next would show bands
+        paint.IsDither = pen.Easel.HasGpu;   // from one dark blue to the next there would be bands; without a graphics card it costs too much
     }
 
     private static void End(in Pen pen)

@@ -36,9 +36,6 @@ public readonly ref struct Pen
 
     internal Easel Easel => _easel;
 
-    /// <summary>Whether opaque colours arrive opaque.</summary>
-    internal bool Opaque => _tone.A >= 1;
-
     /// <summary>A colour as it arrives on the screen.</summary>
     internal SKColor Tone(Color color) => new((color * _tone).ToArgb());
 

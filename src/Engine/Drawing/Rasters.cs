@@ -23,7 +23,7 @@ internal sealed class Raster(Picture of, float width, float height)
 /// Pictures, rasterised once for each size at which they are drawn. While a size changes, the nearest raster there is gets
 /// stretched; a size that is asked for in two drawn frames running is made exactly.
 /// </summary>
-internal sealed class Rasters(Renderer renderer)
+internal sealed class Rasters(Renderer renderer) : IDisposable
 {
     private const int FramesKept = 600;
     private const long MostBytes = 64 << 20;
@@ -107,4 +107,6 @@ internal sealed class Rasters(Renderer renderer)
         }
         _all.RemoveRange(kept, _all.Count - kept);
     }
+
+    public void Dispose() => Drop(-1);
 }

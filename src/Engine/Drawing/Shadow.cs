@@ -23,9 +23,8 @@ public sealed class Shadow : Visual
         rect = rect with { Y = rect.Y - Drop };
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
         var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
-        if (Blur <= 0) { pen.Fill(rect, Color, radius); return; }
-        var hidden = Node.Get<Image>() is { Enabled: true, Picture: null, Line: 0, Color.A: >= 1, Tint.A: >= 1 } && pen.Opaque;
-        pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color, hidden);
+        if (Blur <= 0) pen.Fill(rect, Color, radius);
+        else pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
     }
 }
 
@@ -37,19 +36,10 @@ internal sealed class Shadows : IDisposable
 {
     private const int MostShapes = 128;
     private const float Softness = 8;                       // standard deviation in pixels of the kept image
-    private const int Reach = (int)(3 * Softness);          // beyond it a blurred edge cannot be seen
+    private const int Reach = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
-    private readonly SKLattice _slices = new()
-    {
-        XDivs = new int[2],
-        YDivs = new int[2],
-        RectTypes = new SKLatticeRectType[9],
-        Colors = new SKColor[9],
-    };
-
-    /// <param name="hidden">The middle lies below something opaque. It is most of the shadow's area, and is left out then.</param>
-    public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color, bool hidden)
+    public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
     {
         var grain = MathF.Max(softness / Softness, radius / 256);   // own units to a pixel of the kept image
         var (width, height) = (rect.Width / grain, rect.Height / grain);
@@ -59,15 +49,13 @@ internal sealed class Shadows : IDisposable
         var shape = Get((Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform),
             corner, (int)MathF.Round(softness / grain * 4), tone | 0xFF000000));
 
-        (_slices.XDivs[0], _slices.XDivs[1]) = (shape.Width / 2, shape.Width / 2 + 1);
-        (_slices.YDivs[0], _slices.YDivs[1]) = (shape.Height / 2, shape.Height / 2 + 1);
-        _slices.RectTypes[4] = hidden ? SKLatticeRectType.Transparent : SKLatticeRectType.Default;
+        var middle = SKRectI.Create(shape.Width / 2, shape.Height / 2, 1, 1);
         var target = SKRect.Create(rect.Left / grain - Reach, rect.Bottom / grain - Reach, width + 2 * Reach, height + 2 * Reach);
         var paint = pen.Easel.Image;
         paint.ColorFilter = null;
         paint.Color = new(tone | 0xFFFFFF);
         pen.Canvas.Scale(grain);
-        pen.Canvas.DrawImageLattice(shape, _slices, target, SKFilterMode.Linear, paint);
+        pen.Canvas.DrawImageNinePatch(shape, middle, target, SKFilterMode.Linear, paint);
         pen.Leave();
     }
 
