@@ -10,9 +10,9 @@ public sealed class UnderTheFinger : IDisposable
     [Fact]
     public void Touches_go_from_front_to_back_through_what_lets_them()
     {
+        Touchable("board", order: 0).Color = Color.Clear;      // nothing to see, but to be touched
         var page = _sheet.Box(0, 0, 60, 100);
         page.Add<Clip>().Radius = 30;
-        Touchable("board", order: 0).Color = Color.Clear;      // nothing to see, but to be touched
         Touchable("row", page);
         Touchable("top", order: 5).Node.Scale = new(-1, 1);    // mirrored away to the left
         var group = _sheet.Box(0, 0, 100, 100);
