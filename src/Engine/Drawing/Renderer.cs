@@ -15,7 +15,8 @@ public sealed class Renderer : IDisposable
     {
         _world = world;
         _easel = new(this);
-        Camera = new(this);
+        Camera = new(this) { Pixels = world.Screen.Pixels };
+        world.Screen.Turned += () => Camera.Pixels = world.Screen.Pixels;
     }
 
     internal Camera Camera { get; }
@@ -35,6 +36,7 @@ public sealed class Renderer : IDisposable
     internal bool DrawIfChanged()
     {
         if (!_lookChanged || Window is not { Visible: true } window) return false;
+        _easel.HasGpu = window.Gpu is not null;
         Draw(window.Begin(), window.PixelSize);
         window.Present();
         return true;
