@@ -39,7 +39,7 @@ public abstract class Arranger : LayoutPart
         if (!Outdated && Room.Get(axis) == _arrangedFor.Get(axis)) return false;
         Outdated = axis == Axis.Horizontal;
         Arrange(axis);
-        _arrangedFor = Room;
+        _arrangedFor = _arrangedFor.With(axis, Room.Get(axis));
         return true;
     }
 
