@@ -12,3 +12,6 @@ public sealed class Camera { public float Size { get; set { field = value; Chang
 public sealed class Screen { public System.Numerics.Vector2 Pixels => new(1080, 2340); public Rect SafeArea => new(0, 100, 1080, 2040); public event Action? Turned; }
 public sealed class Clock { public float RealDelta = 1 / 60f; }
 public readonly record struct DrawOrder(int Order);
+public interface IDrag { void OnDragBegin(Pointer pointer); void OnDrag(Pointer pointer); void OnDragEnd(Pointer pointer); }
+public interface IWheel { void OnWheel(Pointer pointer); }
+public sealed class Pointer { public System.Numerics.Vector2 Position, PressedAt, Wheel; public Func<bool> Above = () => false; public bool HandOn() => Above(); public System.Numerics.Vector2 In(Box box) => box.ToLocal(new(Position, 0)); }

@@ -84,6 +84,9 @@ public sealed class World : IDisposable
         Routines.RunEndOfFrame();       // also when nothing was drawn
     }
 
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
+
     /// <summary>Frames until someone calls <see cref="Quit"/>.</summary>
     public void Run()
     {
