@@ -7,6 +7,7 @@ namespace KivoChess.Engine;
 /// pieces share one world; one further in only gives its content another place in the drawing order.
 /// Disabled, it hides its content and leaves the nodes active.
 /// </summary>
+[PackSafe]
 public sealed class Canvas : Component
 {
     /// <summary>
@@ -60,7 +61,7 @@ public sealed class Canvas : Component
     private Hanging PlaceBeforeCamera()
     {
         var camera = World.Camera;
-        var ratios = camera.Pixels / Units;
+        var ratios = camera.Pixels / Vector2.Max(Units, Vector2.One);
         var size = camera.Pixels / Math.Min(ratios.X, ratios.Y);
         var scale = camera.ViewSize.Y / size.Y;
         var middle = new Vector2(camera.Position.X, camera.Position.Y);

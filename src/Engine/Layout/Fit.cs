@@ -1,6 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>Makes its box as large as what is in it would like to be. Where a group around the box sizes it, the group decides.</summary>
+[PackSafe]
 public sealed class Fit : Arranger
 {
     [Authored] public bool Width { get; set => Set(ref field, value); }

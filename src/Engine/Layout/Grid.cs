@@ -3,6 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>Cells of one size, line after line.</summary>
+[PackSafe]
 public sealed class Grid : ChildArranger
 {
     [Authored] public Vector2 Cell { get; set => Set(ref field, value); } = new(100);

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>Makes its box as large as the parent allows without changing its shape. The pivot says to which side it keeps.</summary>
+[PackSafe]
 public sealed class KeepAspect : Arranger
 {
     /// <summary>Width divided by height.</summary>

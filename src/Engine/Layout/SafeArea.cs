@@ -5,6 +5,7 @@ namespace KivoChess.Engine;
 /// <summary>
 /// Keeps its box clear of notches, round corners and system bars. Its parent has to cover the screen.
 /// </summary>
+[PackSafe]
 public sealed class SafeArea : Component
 {
     protected override void OnActivated()

@@ -5,6 +5,7 @@ namespace KivoChess.Engine;
 /// <summary>
 /// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
 /// </summary>
+[PackSafe]
 public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
 {
     private const float WheelStep = 60;

@@ -1,6 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>Tells the group around a box how large the box should be. -1 leaves a size to the others on the box.</summary>
+[PackSafe]
 public sealed class SizeHint : LayoutPart, ISized
 {
     [Authored] public float MinWidth { get; set => Set(ref field, value); } = -1;

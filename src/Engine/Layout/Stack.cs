@@ -4,6 +4,7 @@ namespace KivoChess.Engine;
 /// A row or a column. Its room is shared out in three steps: every child gets its minimum, then all grow towards their
 /// preferred sizes in proportion, and what is left goes to those with a flexible size.
 /// </summary>
+[PackSafe]
 public sealed class Stack : ChildArranger
 {
     [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Down;
