@@ -65,11 +65,12 @@ public sealed class SharingOutRoom : IDisposable
         Prop.ForAll(cases, it =>
         {
             var (children, (room, other)) = it;
-            var stack = Build(Axis.Right, room, string.Join(' ', children) + " gap=3");
+            var stack = Build(Axis.Right, room, string.Join(' ', children) + (room % 2 == 0 ? " spread gap=3" : " gap=3"));
             stack.LayOutNow();
             var first = Along(stack, Axis.Right);
             stack.SetSize(Axis.Horizontal, other);
             _world.Frame();
+            foreach (var child in stack.Children.OfType<Box>()) child.SetSize(Axis.Vertical, 7);    // says nothing about widths
             stack.SetSize(Axis.Horizontal, room);
             _world.Frame();
             Assert.Equal(first, Along(stack, Axis.Right));
