@@ -6,6 +6,7 @@ namespace KivoChess.Engine;
 /// Covers its box with a colour, except for holes: every active box below <see cref="HolesUnder"/>, with the radius of the
 /// image on it. That image is only a shape here; switch it off.
 /// </summary>
+[PackSafe]
 public sealed class Dimmer : Visual
 {
     [Authored] public Node? HolesUnder { get; set => Set(ref field, value); }
