@@ -87,6 +87,7 @@ public readonly ref struct Pen
     /// <summary>A border inside the rectangle; one side may stay open.</summary>
     public void Frame(Rect rect, float width, Color color, Edge? open = null)
     {
+        if (!_upright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
@@ -100,7 +101,12 @@ public readonly ref struct Pen
     /// <summary>A border with round corners, inside the rectangle.</summary>
     public void Frame(Rect rect, float width, Color color, float radius, Corners corners = Corners.All)
     {
-        if (radius <= 0 || corners == Corners.None) { Frame(rect, width, color); return; }
+        if (radius <= 0 || corners == Corners.None) Frame(rect, width, color);
+        else Ring(rect, width, color, radius, corners);
+    }
+
+    private void Ring(Rect rect, float width, Color color, float radius, Corners corners)
+    {
         rect = Snap(rect);
         radius = Fitting(radius, rect);
         var (x, y) = Border(width);
