@@ -49,6 +49,8 @@ public sealed class World : IDisposable
     public Assets Assets { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
     public Files Files { get; }
@@ -63,7 +65,6 @@ public sealed class World : IDisposable
     internal Pointers Input { get; }
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -114,6 +115,9 @@ public sealed class World : IDisposable
         return drew;
     }
 
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
+
     /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
     {
@@ -136,6 +140,7 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += Hooks.Focus;
         window.PictureLost += Renderer.LookChanged;
+        Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
@@ -157,6 +162,7 @@ public sealed class World : IDisposable
         Scenes.End();
         _store?.Flush();
         Speakers.Dispose();
+        Renderer.Dispose();
         _window?.Dispose();
         _current = null;
     }
