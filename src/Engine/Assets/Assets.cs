@@ -52,8 +52,8 @@ public sealed class Assets
     private static void WarmUp()
     {
         Element.Read("", "<Template>\n  <Node at=\"0 0\"/>\n</Template>"u8.ToArray());
-        Fields.Of(typeof(Component));
-        Types.Find("Component", typeof(Component));
+        Fields.Of(typeof(Image));
+        Types.Find(nameof(Image), typeof(Component));
     }
 
     private Bundle Open(string key, byte[] content)

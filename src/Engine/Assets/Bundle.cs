@@ -12,12 +12,14 @@ public sealed class Bundle
     /// <summary>What downloaded bundles may take from the game.</summary>
     private static readonly string[] _lent = ["art/", "icons/", "fonts/", "sounds/", Templates + "widgets/"];
 
-    private sealed record Kind(string[] Endings, Func<string, byte[], bool, object> Read);
+    private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
 
-    /// <summary>Assets that are not written in XML.</summary>
+    /// <summary>Assets that are not written in XML. Readers that were not made for hostile files get none that were downloaded.</summary>
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
-        [typeof(byte[])] = new([""], (_, content, _) => content),
+        [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), Downloaded),
+        [typeof(SoundClip)] = new([".wav"], (_, file) => SoundClip.FromWav(file), null),
+        [typeof(byte[])] = new([""], (_, file) => file, (_, file) => file),
     };
 
     private readonly World _world;
@@ -142,7 +144,9 @@ public sealed class Bundle
         try
         {
             var content = _files.Read(file);
-            if (_kinds.TryGetValue(type, out var kind)) return kind.Read(NameOf(file), content, Trusted);
+            if (_kinds.TryGetValue(type, out var kind))
+                return (Trusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
+                    ?? throw new AssetException($"{file}: downloaded bundles may not bring a {type.Name}");
             var top = Element.Read(file, content);
             return top.Name switch
             {
@@ -156,6 +160,13 @@ public sealed class Bundle
             throw new AssetException($"{file}: {problem.Message}", problem);
         }
         finally { reading.RemoveAt(reading.Count - 1); }
+    }
+
+    private static Picture Downloaded(string name, byte[] file)
+    {
+        var picture = Picture.FromImage(file);
+        picture.Name = name;
+        return picture;
     }
 
     private TemplateHead HeadOf(string file)
