@@ -97,6 +97,8 @@ public sealed class Bundle
         return (Template)owner._loaded[file];
     }
 
+    internal bool Has(Type type, string path) => Locate(type, path) is not null;
+
     internal Type? KindOf(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.HeadOf(file).For : null;
 
     internal void Release(Type type, string path)

@@ -67,6 +67,12 @@ internal sealed class Draft(params (string Name, string Text)[] files) : IAssetF
         return _files[name];
     }
 
+    public Draft With(string name, byte[] file)
+    {
+        _files[name] = file;
+        return this;
+    }
+
     public byte[] Zipped()
     {
         var content = new MemoryStream();

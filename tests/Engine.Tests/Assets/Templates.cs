@@ -98,6 +98,8 @@ public sealed class Templates : IDisposable
     [InlineData("""<Lamp partner="Help/Hlp"/>""", "templates/it.xml(2): 'partner': no Lamp at 'Help/Hlp'")]
     [InlineData("""<Lamp partner="../.."/>""", "templates/it.xml(2): 'partner': no Lamp at '../..'")]
     [InlineData("""<Lamp plan="data/no"/>""", "templates/it.xml(2): 'plan': there is no Plan 'data/no'")]
+    [InlineData("""<Lamp spare="no"/>""", "templates/it.xml(2): 'spare': there is no Lamp 'no'")]
+    [InlineData("""<Image picture="art/no"/>""", "templates/it.xml(2): 'picture': there is no Picture 'art/no'")]
     [InlineData("""<Lamp><Node/></Lamp>""", "templates/it.xml(2): 'Node': a Lamp has no such field")]
     [InlineData("""<Lamb/>""", "templates/it.xml(2): there is no Component called Lamb")]
     [InlineData("""<Twin/>""", "templates/it.xml(2): both KivoChess.Engine.Tests.Assets.Two+Twin and KivoChess.Engine.Tests.Assets.One+Twin are called Twin")]

@@ -71,7 +71,11 @@ internal sealed class FieldReader(Bundle bundle, string file)
             return ListOf(type, item, text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
                 .Select(part => ReadText(item, part, element, name, home)));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Asset<>))
+        {
+            // It loads later, but whoever wrote it wants to hear now.
+            if (!bundle.Has(type.GenericTypeArguments[0], text)) Complain(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
             return Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.NonPublic, null, [bundle, text], null);
+        }
         if (type.IsValueType || type == typeof(string)) return Values.Read(type, text);
         return home is not null && Values.IsPartOfTree(type) ? FindInTree(type, text, home) : ReadAsset(type, text, element, name);
     }
