@@ -15,6 +15,7 @@ public sealed class Scrolling : IDisposable
 
     public Scrolling()
     {
+        _world.Clock.StepBy(1 / 60.0);
         (_rows, _area) = Fill(_view, 1000);
         _world.Frame();
         _area.Changed += () => _changes++;
