@@ -34,6 +34,7 @@ public sealed class World : IDisposable
     public WorldOptions Options { get; }
     public Node Root { get; }
     public Scenes Scenes { get; }
+    public Clock Clock { get; } = new();
     public Random Random { get; }
     public Log Log { get; }
 
@@ -47,7 +48,7 @@ public sealed class World : IDisposable
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
-    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null)!;
+    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
     /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean.</summary>
     public T Shared<T>() where T : class, new()
@@ -71,6 +72,7 @@ public sealed class World : IDisposable
     /// <summary>One frame. The order is what the game's timing rests on.</summary>
     public void Frame()
     {
+        Clock.Advance();
         RunPosted();
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
