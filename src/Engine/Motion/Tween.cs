@@ -21,7 +21,7 @@ public class Tween
     private Action? _onStart, _onUpdate, _onDone, _onEnd;
     private long _delay, _clock = -1;
     private Phase _phase;
-    private bool _paused, _realTime, _relative, _fromGiven, _startKnown, _endTold;
+    private bool _paused, _realTime, _relative, _fromGiven, _startKnown, _finishing, _endTold;
 
     internal Tween(TweenRunner runner, object? target, Property? property, Vector4 to, float seconds) : this(runner)
     {
@@ -118,9 +118,11 @@ public class Tween
     /// <summary>Runs everything that is still to come inside this call, in order of time. An endless tween only stops.</summary>
     public void Finish()
     {
-        if (!Active) return;
-        if (Rounds < 0) Stop();
-        else PlayTo(Length);
+        if (!Active || _finishing) return;
+        if (Rounds < 0) { Stop(); return; }
+        _finishing = true;          // the callbacks on the way may ask for the same
+        PlayTo(Length);
+        _finishing = false;
     }
 
     /// <summary>Shows the start again and waits there, delay included, until <see cref="Resume"/>; an ended tween can do so too.</summary>

@@ -23,8 +23,9 @@ internal sealed class TweenRunner(World world)
             if (!_tweens[i].IsStep) _tweens[i].Advance(game, real);
 
         var kept = 0;
-        foreach (var tween in _tweens)
+        for (var i = 0; i < _tweens.Count; i++)
         {
+            var tween = _tweens[i];
             tween.Listed = tween.Active && !tween.IsStep;
             if (tween.Listed) _tweens[kept++] = tween;
         }

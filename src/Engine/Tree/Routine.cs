@@ -50,7 +50,7 @@ public sealed class Routine
     /// <summary>In the routine step of a frame. Who began to wait in this frame waits at least for the next one.</summary>
     internal void RunFrame()
     {
-        if (!Running || _begun == _world.Clock.Frame) return;
+        if (!Running || _begun == _world.Clock.Frame || _wait.Kind == Wait.Kinds.For) return;
         try
         {
             if (!IsOver(laterFrame: true)) return;
@@ -62,6 +62,14 @@ public sealed class Routine
             return;
         }
         Step();
+    }
+
+    /// <summary>Goes on if the routine it waits for has ended.</summary>
+    internal bool Follow()
+    {
+        if (!Running || _wait.Kind != Wait.Kinds.For || !IsOver(laterFrame: false)) return false;
+        Step();
+        return true;
     }
 
     /// <summary>After the picture of a frame. Who begins to wait for it in this very pass means the next one.</summary>

@@ -26,7 +26,16 @@ internal sealed class RoutineRunner(World world)
     public void Run()
     {
         for (int i = 0, count = _routines.Count; i < count; i++) _routines[i].RunFrame();
+        while (RunFollowers()) { }
         _routines.RemoveAll(static routine => !routine.Running);
+    }
+
+    /// <summary>Who waited for a routine that just ended goes on in the same frame, whichever of the two was started first.</summary>
+    private bool RunFollowers()
+    {
+        var any = false;
+        for (int i = 0, count = _routines.Count; i < count; i++) any |= _routines[i].Follow();
+        return any;
     }
 
     public void RunEndOfFrame()

@@ -25,6 +25,6 @@ public readonly struct Wait
     /// <summary>Tested at once, without giving up the frame when true, and then once a frame.</summary>
     public static Wait Until(Func<bool> test) => new(Kinds.Until, on: test);
 
-    /// <summary>Until another routine has ended in one way or another. One that never started (null) has.</summary>
+    /// <summary>Until another routine has ended, in one way or another. One that never started (null) has.</summary>
     public static Wait For(Routine? routine) => new(Kinds.For, on: routine);
 }
