@@ -266,11 +266,14 @@ public class Tween
         catch (Exception problem) { Fail(problem); }
     }
 
-    private void Call(Action? callback)
+    /// <summary>One by one: who waits for the end must hear of it even if another listener fails.</summary>
+    private void Call(Action? callbacks)
     {
-        if (callback is null) return;
-        try { callback(); }
-        catch (Exception problem) { Fail(problem); }
+        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        {
+            try { callback(); }
+            catch (Exception problem) { Fail(problem); }
+        }
     }
 
     private void Fail(Exception problem)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Motion;
 
-public sealed class SequenceTests : MotionTest
+public sealed class SequenceTests : WorldTest
 {
     private readonly Node _node;
 

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Motion;
 
-public sealed class TweenTests : MotionTest
+public sealed class TweenTests : WorldTest
 {
     private readonly Node _node;
     private float _value = -1;
@@ -136,6 +136,16 @@ public sealed class TweenTests : MotionTest
             if (done == 1) Assert.Equal(1, node.Position.X);
         }
         Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void Every_listener_hears_of_the_end_even_if_another_fails()
+    {
+        Action broken = () => throw new InvalidOperationException("broken");
+        Tween.After(0, broken).OnDone(Note("done")).OnEnd(broken).OnEnd(Note("end"));
+        Frame();
+        Assert.Equal(["done", "end"], Calls);
+        Assert.Equal(2, Errors.Count);
     }
 
     [Fact]

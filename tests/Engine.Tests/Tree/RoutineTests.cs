@@ -1,9 +1,8 @@
 using KivoChess.Engine;
-using KivoChess.Engine.Tests.Motion;
 
 namespace KivoChess.Engine.Tests.Tree;
 
-public sealed class RoutineTests : MotionTest
+public sealed class RoutineTests : WorldTest
 {
     private readonly Host _host;
     private bool _open;

@@ -1,15 +1,13 @@
-using KivoChess.Engine;
-
-namespace KivoChess.Engine.Tests.Motion;
+namespace KivoChess.Engine.Tests;
 
 /// <summary>A world whose frames take as long as the test says, and a journal of what was called.</summary>
-public abstract class MotionTest : IDisposable
+public abstract class WorldTest : IDisposable
 {
     private protected readonly World World = new(new());
     private protected readonly List<string> Calls = [];
     private protected readonly List<string> Errors = [];
 
-    protected MotionTest() => World.Log.Written += line => Errors.Add(line.Text);
+    protected WorldTest() => World.Log.Written += line => Errors.Add(line.Text);
 
     public virtual void Dispose()
     {
