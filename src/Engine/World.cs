@@ -47,8 +47,11 @@ public sealed class World : IDisposable
     public Scenes Scenes { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
+    public Pointers Input { get; }
     public Files Files { get; }
     public TextStore Store => _store ??= new(Files, Log);
     public NativeBridge Native { get; }
@@ -58,10 +61,8 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
-    internal Pointers Input { get; }
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -98,6 +99,7 @@ public sealed class World : IDisposable
         Clock.Advance();
         RunPosted();
         _window?.Poll(Input);
+        Input.Read();
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
         Hooks.Frame();
@@ -111,6 +113,9 @@ public sealed class World : IDisposable
         _store?.Flush();
         return drew;
     }
+
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
 
     /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
@@ -134,6 +139,7 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += Hooks.Focus;
         window.PictureLost += Renderer.LookChanged;
+        Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
@@ -155,6 +161,7 @@ public sealed class World : IDisposable
         Scenes.End();
         _store?.Flush();
         Speakers.Dispose();
+        Renderer.Dispose();
         _window?.Dispose();
         _current = null;
     }
