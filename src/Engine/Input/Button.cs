@@ -88,7 +88,7 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
 
     void IHover.OnEnter(Pointer pointer) => _under = true;
     void IHover.OnLeave(Pointer pointer) => _under = false;
-    void IPress.OnPress(Pointer pointer) => _held = true;
+    void IPress.OnPress(Pointer pointer) => _held = _under = true;
     void IPress.OnRelease(Pointer pointer) => _held = false;
 
     void IClick.OnClick(Pointer pointer)

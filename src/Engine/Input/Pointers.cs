@@ -149,6 +149,7 @@ public sealed class Pointers : IInputSink
             Collect(node, handlers);
             foreach (var handler in handlers)
             {
+                if (handler is not Component { On: true }) continue;        // the one before may have ended it
                 (Pointer.CanHandOn, Pointer.HandsOn) = (above is not null, false);
                 Tell(handler, static (handler, pointer) => handler.OnDragBegin(pointer));
                 if (Pointer.HandsOn) handedOn = true; else _dragging.Add(handler);
