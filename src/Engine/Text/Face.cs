@@ -28,8 +28,8 @@ internal sealed class Face : IDisposable
     public Face(SKTypeface typeface)
     {
         _typeface = typeface;
-        using var stream = typeface.OpenStream(out var index);
-        using var blob = stream?.ToHarfBuzzBlob() ?? Blob.Empty;
+        // The blob reads from the stream as long as it lives, and closes it then.
+        using var blob = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var file = new HarfBuzzSharp.Face(blob, index);
         _shaper = new Font(file);
         _shaper.SetFunctionsOpenType();
@@ -47,6 +47,9 @@ internal sealed class Face : IDisposable
     public float Descent { get; } = 0.24f;
 
     public bool Has(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
+
+    public float Advance(Rune character) =>
+        _shaper.TryGetNominalGlyph((uint)character.Value, out var glyph) ? _shaper.GetHorizontalGlyphAdvance(glyph) * _unit : 0;
 
     /// <summary>
     /// Adds the glyphs of a part of a text. Direction and script are pinned: right-to-left text arrives shaped and in the order

@@ -33,6 +33,9 @@ public sealed class FontStyle
         return true;
     }
 
+    /// <summary>How far a single character moves the pen, for those who cut names to a width by themselves.</summary>
+    public float Advance(Rune character, float size) => FaceFor(character, null).Advance(character) * size;
+
     /// <summary>The face whose measures hold for all lines, so that a foreign word does not move them.</summary>
     internal Face Main => Opened[0];
 

@@ -7,10 +7,12 @@ namespace KivoChess.Engine;
 internal readonly record struct Setting(FontStyle Style, float Size, float FullSize, float LetterSpacing, float LineSpacing)
 {
     /// <summary>Sizes named in tags shrink along with the rest.</summary>
-    public float SizeOf(in Glyph glyph) => glyph.Size > 0 ? glyph.Size * Size / FullSize : Size;
+    public float SizeOf(in Glyph glyph) => glyph.Size > 0 ? glyph.Size * Shrunk : Size;
 
     /// <summary>Glyphs without width are marks that sit on the letter before.</summary>
     public float SpaceAfter(in Glyph glyph) => glyph.Advance == 0 ? 0 : LetterSpacing * SizeOf(glyph);
+
+    private float Shrunk => FullSize > 0 ? Size / FullSize : 1;
 
     public float Slack => Size * 0.002f;
 }
