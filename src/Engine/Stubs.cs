@@ -1,10 +1,11 @@
 #pragma warning disable
 namespace KivoChess.Engine;
 // Each of these is replaced by the real class of its room: whoever brings that class deletes the line here.
-internal sealed class Renderer(World world) { public void ListChanged() { } public void LookChanged() { } public bool DrawIfChanged() => false; }
-internal sealed class LayoutRunner(World world) { public void Changed(Node node) { } public void Run() { } public void LayOutNow(Box box) { } }
 internal sealed class TweenRunner(World world) { public void Run() { } }
 internal sealed class RoutineRunner(World world) { public Routine? Start(IEnumerator<Wait> steps, Component? owner) => null; public void StopOwnedBy(Component owner) { } public void Run() { } public void RunEndOfFrame() { } }
 public sealed class Routine { }
 public readonly struct Wait { }
 internal sealed class Pointers(World world) : IInputSink { public void Move(System.Numerics.Vector2 at) { } public void Press(System.Numerics.Vector2 at, PointerButton button) { } public void Release(System.Numerics.Vector2 at, PointerButton button) { } public void Wheel(System.Numerics.Vector2 at, System.Numerics.Vector2 steps) { } public void Back() { } public void Leave() { } }
+public interface IDrag { void OnDragBegin(Pointer pointer); void OnDrag(Pointer pointer); void OnDragEnd(Pointer pointer); }
+public interface IWheel { void OnWheel(Pointer pointer); }
+public sealed class Pointer { public System.Numerics.Vector2 Position, PressedAt, Wheel; public Func<bool> Above = () => false; public bool HandOn() => Above(); public System.Numerics.Vector2 In(Box box) => box.ToLocal(new(Position, 0)); }

@@ -47,6 +47,8 @@ public sealed class World : IDisposable
     public Scenes Scenes { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
     public Files Files { get; }
@@ -61,7 +63,6 @@ public sealed class World : IDisposable
     internal Pointers Input { get; }
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -112,6 +113,9 @@ public sealed class World : IDisposable
         return drew;
     }
 
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
+
     /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
     {
@@ -134,6 +138,7 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += Hooks.Focus;
         window.PictureLost += Renderer.LookChanged;
+        Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
@@ -155,6 +160,7 @@ public sealed class World : IDisposable
         Scenes.End();
         _store?.Flush();
         Speakers.Dispose();
+        Renderer.Dispose();
         _window?.Dispose();
         _current = null;
     }
