@@ -18,6 +18,7 @@ public sealed class Bundle
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
         [typeof(byte[])] = new([""], (_, content, _) => content),
+        [typeof(Face)] = new([".ttf", ".otf"], (_, content, _) => new Face(content)),
     };
 
     private readonly World _world;

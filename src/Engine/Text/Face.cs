@@ -12,8 +12,11 @@ namespace KivoChess.Engine;
 /// </summary>
 internal readonly record struct Glyph(ushort Id, int Char, float X, float Y, float Advance, float Size);
 
-/// <summary>One font: what knows its letters, what sets them side by side, and what draws them. All measures are for size 1.</summary>
-internal sealed class Face : IDisposable
+/// <summary>
+/// One font: what knows its letters, what sets them side by side, and what draws them. All measures are for size 1.
+/// It is never closed by hand: labels may still show it when the bundle that it came from is long gone.
+/// </summary>
+public sealed class Face
 {
     /// <summary>Ligatures and replaced signs such as "->" would draw something else than the characters given. Kerning stays on.</summary>
     private static readonly Feature[] _plain =
@@ -21,49 +24,49 @@ internal sealed class Face : IDisposable
 
     private readonly SKTypeface _typeface;
     private readonly Font _shaper;
-    private readonly SKFont _font;
-    private readonly Buffer _buffer = new();
     private readonly float _unit;
 
-    public Face(SKTypeface typeface)
+    /// <exception cref="InvalidDataException">This is no font file, or a damaged one.</exception>
+    internal Face(byte[] file) : this(SKTypeface.FromData(SKData.CreateCopy(file)) ?? throw new InvalidDataException("no font"))
+    {
+        if (IsEmpty) throw new InvalidDataException("a font without letters");
+    }
+
+    /// <summary>Takes the place of a file that cannot be read: it has no characters, so that the next face draws them.</summary>
+    private Face() : this(SKTypeface.Empty) { }
+
+    internal Face(SKTypeface typeface)
     {
         _typeface = typeface;
-        // The blob reads from the stream as long as it lives, and closes it then.
-        using var blob = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
-        using var file = new HarfBuzzSharp.Face(blob, index);
-        _shaper = new Font(file);
-        _shaper.SetFunctionsOpenType();
-        _shaper.SetScale(file.UnitsPerEm, file.UnitsPerEm);
-        _shaper.SetVariations([.. typeface.VariationDesignPosition.Select(at => new Variation { Tag = at.Axis, Value = at.Value })]);
-        _unit = 1f / Math.Max(file.UnitsPerEm, 1);
-        _font = new SKFont(typeface) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
-
+        _shaper = ShaperOf(typeface, out var unitsPerSize, out var glyphs);
+        _unit = 1f / unitsPerSize;
+        IsEmpty = glyphs == 0;
         if (_shaper.TryGetHorizontalFontExtents(out var extents) && extents.Ascender > 0)
             (Ascent, Descent) = (extents.Ascender * _unit, -extents.Descender * _unit);
     }
 
     /// <summary>How far letters reach above and below the base line, both positive.</summary>
-    public float Ascent { get; } = 0.97f;
-    public float Descent { get; } = 0.24f;
+    internal float Ascent { get; } = 0.97f;
+    internal float Descent { get; } = 0.24f;
 
-    public bool Has(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
+    internal bool IsEmpty { get; }
 
-    public float Advance(Rune character) =>
+    internal bool Has(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
+
+    internal float Advance(Rune character) =>
         _shaper.TryGetNominalGlyph((uint)character.Value, out var glyph) ? _shaper.GetHorizontalGlyphAdvance(glyph) * _unit : 0;
 
     /// <summary>
     /// Adds the glyphs of a part of a text. Direction and script are pinned: right-to-left text arrives shaped and in the order
     /// in which it is seen, and a shaper that knew better would turn it round again.
     /// </summary>
-    public void Shape(ReadOnlySpan<char> text, int start, float size, List<Glyph> into)
+    internal void Shape(ReadOnlySpan<char> text, int start, float size, List<Glyph> into)
     {
-        _buffer.ClearContents();
-        _buffer.Direction = Direction.LeftToRight;
-        _buffer.Script = Script.Latin;
-        _buffer.AddUtf16(text);
-        _shaper.Shape(_buffer, _plain);
-        var infos = _buffer.GetGlyphInfoSpan();
-        var places = _buffer.GetGlyphPositionSpan();
+        using var buffer = new Buffer { Direction = Direction.LeftToRight, Script = Script.Latin };
+        buffer.AddUtf16(text);
+        _shaper.Shape(buffer, _plain);
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
         {
             into.Add(new((ushort)infos[i].Codepoint, start + (int)infos[i].Cluster,
@@ -71,19 +74,25 @@ internal sealed class Face : IDisposable
         }
     }
 
-    /// <summary>The font to draw with. It is one object, set anew by every call: use it up before the next.</summary>
-    public SKFont At(float size, bool slanted)
+    /// <summary>What draws the letters, unhinted: they keep their shape and place at every zoom.</summary>
+    internal SKFont At(float size, bool slanted) => new(_typeface, size, skewX: slanted && !_typeface.IsItalic ? -0.2f : 0)
     {
-        _font.Size = size;
-        _font.SkewX = slanted && !_typeface.IsItalic ? -0.2f : 0;
-        return _font;
-    }
+        Subpixel = true,
+        LinearMetrics = true,
+        Hinting = SKFontHinting.None,
+        Edging = SKFontEdging.Antialias,
+    };
 
-    public void Dispose()
+    private static Font ShaperOf(SKTypeface typeface, out int unitsPerSize, out int glyphs)
     {
-        _buffer.Dispose();
-        _font.Dispose();
-        _shaper.Dispose();
-        _typeface.Dispose();
+        // The blob reads from the stream as long as it lives, and closes it then.
+        using var blob = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
+        using var file = new HarfBuzzSharp.Face(blob, index);
+        (unitsPerSize, glyphs) = (Math.Max(file.UnitsPerEm, 1), file.GlyphCount);
+        var shaper = new Font(file);
+        shaper.SetFunctionsOpenType();
+        shaper.SetScale(unitsPerSize, unitsPerSize);
+        shaper.SetVariations([.. typeface.VariationDesignPosition.Select(at => new Variation { Tag = at.Axis, Value = at.Value })]);
+        return shaper;
     }
 }

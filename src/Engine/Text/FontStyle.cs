@@ -7,11 +7,11 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class FontStyle
 {
-    private Face[]? _opened;
+    private Face[]? _usable;
     private (Face, Glyph)? _dots;
 
-    /// <summary>Font files by name, as in "Inter-Bold". The first one that has a character draws it, else a font of the system.</summary>
-    [Authored] public string[] Faces = [];
+    /// <summary>Font files, as in "fonts/Inter-Bold". The first one that has a character draws it, else a font of the system.</summary>
+    [Authored] public Face[] Faces = [];
 
     /// <summary>From 100 to 900: which of the system's fonts stand in.</summary>
     [Authored] public int Weight = 400;
@@ -37,7 +37,7 @@ public sealed class FontStyle
     public float Advance(Rune character, float size) => FaceFor(character, null).Advance(character) * size;
 
     /// <summary>The face whose measures hold for all lines, so that a foreign word does not move them.</summary>
-    internal Face Main => Opened[0];
+    internal Face Main => Usable[0];
 
     /// <summary>What stands for text that was left out.</summary>
     internal (Face Face, Glyph Glyph) Dots => _dots ??= ShapeDots();
@@ -46,21 +46,15 @@ public sealed class FontStyle
     internal Face FaceFor(Rune character, Face? before)
     {
         if (before is not null && before != Main && StaysWithNeighbour(character) && before.Has(character)) return before;
-        foreach (var face in Opened)
+        foreach (var face in Usable)
             if (face.Has(character)) return face;
         return Rune.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format
             ? before ?? Main
-            : Shelf.FromSystem(character, Weight) ?? Main;
+            : SystemFonts.For(character, Weight) ?? Main;
     }
 
-    private Face[] Opened => _opened ??= Open();
-    private static FontShelf Shelf => World.Current.Shared<FontShelf>();
-
-    private Face[] Open()
-    {
-        Face[] faces = [.. Faces.Select(Shelf.Open).OfType<Face>()];
-        return faces.Length > 0 ? faces : [Shelf.Fallback(Weight)];
-    }
+    private Face[] Usable => _usable ??= Array.FindAll(Faces, face => !face.IsEmpty) is { Length: > 0 } faces ? faces : [SystemFonts.Any(Weight)];
+    private static SystemFonts SystemFonts => World.Current.Shared<SystemFonts>();
 
     private (Face, Glyph) ShapeDots()
     {
@@ -72,4 +66,10 @@ public sealed class FontStyle
 
     private static bool StaysWithNeighbour(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.SpaceSeparator
         or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
+}
+
+/// <summary>What a label wears that was given no font.</summary>
+internal sealed class PlainFont
+{
+    public FontStyle Style { get; } = new() { Faces = [World.Current.Assets.Load<Face>("fonts/Inter-Regular")] };
 }

@@ -104,7 +104,7 @@ public sealed class Label : Visual, ISized
 
     private float FullSize => AutoSize && MaxSize > 0 ? MaxSize : _size;
 
-    private FontStyle Style => Font ?? World.Shared<FontShelf>().Plain;
+    private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
 
     private Setting At(float size) => new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
 

@@ -24,15 +24,15 @@ internal sealed class TextInk
 
     private static float Top(List<TextLine> lines, Rect room, TextAlign align)
     {
-        if (align.HasFlag(TextAlign.Top)) return room.Top;
+        if ((align & TextAlign.Top) != 0) return room.Top;
         var height = TextLayout.Height(lines);
-        if (align.HasFlag(TextAlign.Bottom)) return room.Bottom + height;
-        return room.Center.Y + (align.HasFlag(TextAlign.Baseline) && lines.Count > 0 ? lines[0].BaseLine : height / 2);
+        if ((align & TextAlign.Bottom) != 0) return room.Bottom + height;
+        return room.Center.Y + ((align & TextAlign.Baseline) != 0 && lines.Count > 0 ? lines[0].BaseLine : height / 2);
     }
 
     private static float Left(in TextLine line, Rect room, TextAlign align) =>
-        align.HasFlag(TextAlign.Center) ? room.Center.X - line.Width / 2
-        : align.HasFlag(TextAlign.Right) ? room.Right - line.Width
+        (align & TextAlign.Center) != 0 ? room.Center.X - line.Width / 2
+        : (align & TextAlign.Right) != 0 ? room.Right - line.Width
         : room.Left;
 
     public void Lay(ShapedText text, in Setting setting, List<TextLine> lines)
@@ -62,13 +62,14 @@ internal sealed class TextInk
                     (ids[g], points[g]) = (glyph.Id, new(x + glyph.X * size, glyph.Y * size));
                     x += glyph.Advance * size + setting.SpaceAfter(glyph);
                 }
-                var font = run.Face.At(setting.SizeOf(text.Glyphs[first]), setting.Style.Slanted);
+                using var font = run.Face.At(setting.SizeOf(text.Glyphs[first]), setting.Style.Slanted);
                 builder.AddPositionedRun(ids.AsSpan(first..end), font, points.AsSpan(first..end));
             }
             if (line.Dots)
             {
                 var (face, glyph) = setting.Style.Dots;
-                builder.AddPositionedRun([glyph.Id], face.At(setting.Size, setting.Style.Slanted), [new(x, 0)]);
+                using var font = face.At(setting.Size, setting.Style.Slanted);
+                builder.AddPositionedRun([glyph.Id], font, [new(x, 0)]);
             }
             Finish(i, look);
         }
