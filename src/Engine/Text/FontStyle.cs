@@ -71,5 +71,5 @@ public sealed class FontStyle
 /// <summary>What a label wears that was given no font.</summary>
 internal sealed class PlainFont
 {
-    public FontStyle Style { get; } = new() { Faces = [World.Current.Assets.Load<Face>("fonts/Inter-Regular")] };
+    public FontStyle Style { get; } = World.Current.Assets.Load<FontStyle>("fonts/regular");
 }

@@ -118,10 +118,19 @@ public sealed class DrawnLabels : IDisposable
         Assert.True(label.PreferredWidth > 0);
     }
 
-    [Fact]
-    public void A_style_tells_what_it_can_show()
+    [Theory]
+    [InlineData("thin")]
+    [InlineData("light")]
+    [InlineData("regular")]
+    [InlineData("medium")]
+    [InlineData("semibold")]
+    [InlineData("bold")]
+    [InlineData("italic")]
+    [InlineData("semibold-italic")]
+    public void Every_shipped_style_has_its_font_and_tells_what_it_can_show(string name)
     {
-        var style = new FontStyle { Faces = [_sheet.World.Assets.Load<Face>("fonts/Inter-Regular")] };
+        var style = _sheet.World.Assets.Load<FontStyle>("fonts/" + name);
+        Assert.False(Assert.Single(style.Faces).IsEmpty);
         Assert.True(style.CanShow("Šachmatai, Шахматы, Σκάκι 1.e4"));
         Assert.False(style.CanShow("a\U0010FFFF"));
     }
