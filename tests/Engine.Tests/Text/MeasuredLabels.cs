@@ -1,6 +1,6 @@
 namespace KivoChess.Engine.Tests.Text;
 
-public sealed class LabelTests : IDisposable
+public sealed class MeasuredLabels : IDisposable
 {
     private const string Paragraph = "Every game is saved after each move, so you can leave at any time and go on where you stopped.";
 
@@ -126,6 +126,36 @@ public sealed class LabelTests : IDisposable
         label.MaxSize = 100;
         label.Text = "Schwierigkeitsgrade";
         Assert.Equal([label.Text], Cut(label));
+    }
+
+    [Fact]
+    public void A_copy_takes_over_the_size_that_was_asked_for()
+    {
+        var label = Label(Paragraph, 200, 60);
+        label.Size = 30;
+        label.AutoSize = true;
+        Assert.NotEqual(30, label.Size);
+        var copy = label.Copy();
+        Assert.Equal(label.Size, copy.Size);
+        copy.AutoSize = false;
+        Assert.Equal(30, copy.Size);
+    }
+
+    [Fact]
+    public void A_column_makes_room_for_its_texts()
+    {
+        var column = new Box("column") { ExtraSize = new(200, 0) };
+        var stack = column.Add<Stack>();
+        (stack.Axis, stack.SpreadWidth) = (Axis.Down, true);
+        column.Add<Fit>().Height = true;
+        Label[] labels = [new Box("first", column).Add<Label>(), new Box("second", column).Add<Label>()];
+        foreach (var text in (string[])["Short", Paragraph, "Short"])
+        {
+            labels[0].Text = labels[1].Text = text;
+            column.LayOutNow();
+            Assert.All(labels, label => Assert.Equal(Height(label), label.Box.Size.Y, 0.01));
+            Assert.Equal(labels.Sum(Height), column.Size.Y, 0.01);
+        }
     }
 
     [Theory]
