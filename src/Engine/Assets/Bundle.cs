@@ -18,6 +18,7 @@ public sealed class Bundle
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
         [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), Downloaded),
+        [typeof(Face)] = new([".ttf", ".otf"], (_, file) => new Face(file), (_, file) => new Face(file)),
         [typeof(SoundClip)] = new([".wav"], (_, file) => SoundClip.FromWav(file), null),
         [typeof(byte[])] = new([""], (_, file) => file, (_, file) => file),
     };

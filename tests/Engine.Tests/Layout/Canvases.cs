@@ -5,10 +5,9 @@ namespace KivoChess.Engine.Tests.Layout;
 
 public sealed class Canvases : IDisposable
 {
-    private readonly World _world = new(new());
+    private readonly World _world = new(new() { Profile = DeviceProfile.Tablet.WithInsets("0 24 0 20") });
     private readonly Box _sheet = new("sheet");
 
-    public Canvases() => _world.Camera.Pixels = new(1080, 2340);
     public void Dispose() => _world.Dispose();
 
     [Theory]
@@ -33,26 +32,27 @@ public sealed class Canvases : IDisposable
         AssertCoversView();
         Assert.Equal(-1, corner.WorldPosition.Y, 3);
 
-        canvas.Units = new(1080, 2340);
-        AssertNear(new(1080, 2340), _sheet.Size);
+        canvas.Units = new(1668, 2388);
+        AssertNear(new(1668, 2388), _sheet.Size);
         AssertCoversView();
         Assert.Equal(-1, corner.WorldPosition.Y, 3);
     }
 
     [Fact]
-    public void Turning_the_screen_lays_out_what_hangs_on_the_canvas()
+    public void Turning_the_screen_lays_out_all_that_hangs_on_it()
     {
         _sheet.Add<Canvas>().Units = new(834, 1194);
-        _world.Camera.Pixels = new(1668, 2388);
-        var row = new Box("row", _sheet);
-        row.Fill();
-        row.Add<Stack>().SpreadWidth = true;
-        var line = new Box("line", row) { ExtraSize = new(0, 1) };
+        var safe = new Box("safe", _sheet);
+        safe.Add<SafeArea>();
+        safe.Add<Stack>().SpreadWidth = true;
+        var line = new Box("line", safe) { ExtraSize = new(0, 1) };
         _world.Frame();
-        Assert.Equal("0 0 834 1", line.Place());
-        _world.Camera.Pixels = new(2388, 1668);
+        Assert.Equal(("0 24 834 1150", "0 0 834 1"), (safe.Place(), line.Place()));
+
+        _world.Screen.Hold(Orientation.Landscape);
+        _sheet.Get<Canvas>()!.Units = new(1194, 834);
         _world.Frame();
-        Assert.Equal("0 0 1709.4 1", line.Place());
+        Assert.Equal(("24 0 1150 834", "0 0 1150 1"), (safe.Place(), line.Place()));
     }
 
     [Fact]
