@@ -53,6 +53,7 @@ public sealed class World : IDisposable
     public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
+    public Pointers Input { get; }
     public Files Files { get; }
     public TextStore Store => _store ??= new(Files, Log);
     public NativeBridge Native { get; }
@@ -62,7 +63,6 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
-    internal Pointers Input { get; }
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
     internal LayoutRunner Layout { get; }
@@ -73,7 +73,7 @@ public sealed class World : IDisposable
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
-    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null)!;
+    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
     /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean.</summary>
     public T Shared<T>() where T : class, new()
@@ -101,6 +101,7 @@ public sealed class World : IDisposable
         Clock.Advance();
         RunPosted();
         _window?.Poll(Input);
+        Input.Read();
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
         Hooks.Frame();

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>Everything below shows only inside this box, whatever its drawing order.</summary>
+[PackSafe]
 public sealed class Clip : Component
 {
     [Authored]

@@ -3,9 +3,10 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes: every active box below <see cref="HolesUnder"/>, with the radius of the
-/// image on it. That image is only a shape here; switch it off.
+/// Covers its box with a colour, except for holes: every active box below <see cref="HolesUnder"/>. An image on such a box
+/// gives the hole its radius, and closes it when switched off; keep its colour clear.
 /// </summary>
+[PackSafe]
 public sealed class Dimmer : Visual
 {
     [Authored] public Node? HolesUnder { get; set => Set(ref field, value); }
@@ -25,7 +26,8 @@ public sealed class Dimmer : Visual
         {
             var child = node.Children[i];
             if (!child.Active) continue;
-            if (child is Box hole) pen.On(hole).ClipTo(hole.Rect, hole.Get<Image>()?.Radius ?? 0, SKClipOperation.Difference);
+            var shape = child.Get<Image>();
+            if (child is Box hole && shape is null or { Enabled: true }) pen.On(hole).ClipTo(hole.Rect, shape?.Radius ?? 0, SKClipOperation.Difference);
             CutBelow(child, pen);
         }
         pen.Leave();

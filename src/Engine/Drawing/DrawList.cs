@@ -119,7 +119,8 @@ internal sealed class DrawList
             }
             try
             {
-                visual.DrawWith(new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity)));
+                var pen = new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
+                if (!pen.IsFlat) visual.DrawWith(pen);
             }
             catch (Exception problem)
             {

@@ -7,6 +7,7 @@ namespace KivoChess.Engine;
 public readonly record struct GradientStop(float Position, Color Color);
 
 /// <summary>Beside an image: its colour runs from one to another. What the image shows is multiplied by it.</summary>
+[PackSafe]
 public sealed class Gradient : Component
 {
     private SKShader? _shader;

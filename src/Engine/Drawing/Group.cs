@@ -1,6 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>Fades, disables or closes to touches everything below it. Groups inside groups count together.</summary>
+[PackSafe]
 public sealed class Group : Component
 {
     /// <summary>May leave 0..1 while a tween overshoots; it is cut only where things are drawn.</summary>

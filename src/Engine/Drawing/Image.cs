@@ -16,6 +16,7 @@ public enum ImageKind
 }
 
 /// <summary>Fills its box with a picture, or without one with a plain shape: rectangle, card, pill, disc, outline, ring.</summary>
+[PackSafe]
 public sealed class Image : Visual
 {
     [Authored] public Picture? Picture { get; set => Set(ref field, value); }

@@ -7,6 +7,7 @@ namespace KivoChess.Engine;
 /// Many small things that fall, tumble and fade: confetti, or copies of a picture. They lie in the drawing order like any
 /// other visual. All lengths are in the node's own units.
 /// </summary>
+[PackSafe]
 public sealed class Particles : Visual, IFrameHook
 {
     private const float Air = 1.4f;          // what is left of gravity once the air carries them
@@ -51,7 +52,7 @@ public sealed class Particles : Visual, IFrameHook
     [Authored] public float Size { get; set; } = 8;
 
     /// <summary>Each takes one of them, multiplied by <see cref="Visual.Color"/>.</summary>
-    [Authored] public IReadOnlyList<Color> Colors { get; set; } = [Color.White];
+    [Authored] public Color[] Colors { get; set; } = [Color.White];
 
     /// <summary>Whether it plays whenever it becomes active.</summary>
     [Authored] public bool PlaysAtOnce { get; set; } = true;
@@ -125,7 +126,7 @@ public sealed class Particles : Visual, IFrameHook
             Tumble = Between(0, MathF.Tau),
             TumbleSpeed = Between(3, 9),
             Look = _random.Next(3) == 0 ? 1 : 0,
-            Color = Colors.Count > 0 ? Colors[_random.Next(Colors.Count)] : Color.White,
+            Color = Colors.Length > 0 ? Colors[_random.Next(Colors.Length)] : Color.White,
         };
 
         float Between(float low, float high) => low + (high - low) * _random.NextSingle();

@@ -10,7 +10,7 @@ public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, Bott
 /// Draws in a visual's own space, y upwards, whatever turns and mirrors it. Unturned edges land on whole pixels, and
 /// nothing gets thinner than one. Colours are multiplied by the visual's tint and the opacity of the groups around it.
 /// </summary>
-public readonly ref struct Pen
+public readonly ref partial struct Pen
 {
     private readonly Easel _easel;
     private readonly Matrix3x2 _fromWorld, _toSurface;
@@ -31,6 +31,9 @@ public readonly ref struct Pen
     /// <summary>The size of one pixel of the screen.</summary>
     public Vector2 Pixel => new(1 / _scale.X, 1 / _scale.Y);
 
+    /// <summary>Scaled to nothing, or seen from the side: there is nothing to draw.</summary>
+    internal bool IsFlat => _scale.X * _scale.Y == 0;
+
     /// <summary>The canvas in the visual's own space, y upwards.</summary>
     internal SKCanvas Canvas => _easel.Canvas;
 
@@ -44,7 +47,7 @@ public readonly ref struct Pen
 
     public Rect Snap(Rect rect)
     {
-        if (!_upright || _scale.X == 0 || _scale.Y == 0) return rect;
+        if (!_upright || IsFlat) return rect;
         var (left, right) = Snap(rect.Left, rect.Right, _toSurface.M11, _toSurface.M31);
         var (bottom, top) = Snap(rect.Bottom, rect.Top, _toSurface.M22, _toSurface.M32);
         return Rect.Between(left, bottom, right, top);
@@ -87,6 +90,7 @@ public readonly ref struct Pen
     /// <summary>A border inside the rectangle; one side may stay open.</summary>
     public void Frame(Rect rect, float width, Color color, Edge? open = null)
     {
+        if (!_upright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
@@ -100,7 +104,12 @@ public readonly ref struct Pen
     /// <summary>A border with round corners, inside the rectangle.</summary>
     public void Frame(Rect rect, float width, Color color, float radius, Corners corners = Corners.All)
     {
-        if (radius <= 0 || corners == Corners.None) { Frame(rect, width, color); return; }
+        if (radius <= 0 || corners == Corners.None) Frame(rect, width, color);
+        else Ring(rect, width, color, radius, corners);
+    }
+
+    private void Ring(Rect rect, float width, Color color, float radius, Corners corners)
+    {
         rect = Snap(rect);
         radius = Fitting(radius, rect);
         var (x, y) = Border(width);
@@ -140,115 +149,8 @@ public readonly ref struct Pen
         _easel.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _easel.Line);
     }
 
-    /// <summary>Art, stretched to the rectangle and multiplied by the colour.</summary>
-    public void Draw(Picture? picture, Rect rect, Color color)
-    {
-        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _easel.Canvas.QuickReject(ToSkia(rect))) return;
-        var size = rect.Size * _scale;
-        var image = _easel.Rasters.Get(picture, size.X, size.Y, out var exact);
-        var paint = ImagePaint(color);
-        if (exact)
-        {
-            // As it is, pixel for pixel. The size is rounded before the place: it must not change while the picture moves.
-            size = new(image.Width, image.Height);
-            EnterPixels(rect.Center, size);
-            _easel.Canvas.DrawImage(image, 0, 0, _upright ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear), paint);
-        }
-        else
-        {
-            EnterPixels(rect.Center, size, smooth: true);
-            _easel.Canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
-        }
-        Leave();
-    }
-
-    /// <summary>Art whose borders keep their width while the middle stretches. The insets count in the picture's units, of which one is drawn <paramref name="scale"/> large.</summary>
-    public void DrawSliced(Picture? picture, Rect rect, Insets borders, float scale, Color color)
-    {
-        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _easel.Canvas.QuickReject(ToSkia(rect))) return;
-        rect = Snap(rect);
-        var grain = _scale * scale;
-        var whole = picture.Size * grain;
-        var image = _easel.Rasters.Get(picture, whole.X, whole.Y, out _);
-        var unit = new Vector2(image.Width, image.Height) / picture.Size;
-        var middle = new SKRectI(
-            (int)Round(borders.Left * unit.X), (int)Round(borders.Top * unit.Y),
-            image.Width - (int)Round(borders.Right * unit.X), image.Height - (int)Round(borders.Bottom * unit.Y));
-        if (middle.Right <= middle.Left) (middle.Left, middle.Right) = (image.Width / 2, image.Width / 2 + 1);
-        if (middle.Bottom <= middle.Top) (middle.Top, middle.Bottom) = (image.Height / 2, image.Height / 2 + 1);
-        var size = rect.Size * _scale;
-        EnterPixels(rect.Center, size);
-        var stretch = grain / unit;   // while the scale changes, the raster may be of another one
-        if (MathF.Abs(stretch.X - 1) + MathF.Abs(stretch.Y - 1) > 0.02f)
-        {
-            _easel.Canvas.Scale(stretch.X, stretch.Y);
-            size /= stretch;
-        }
-        _easel.Canvas.DrawImageNinePatch(image, middle, SKRect.Create(size.X, size.Y), SKFilterMode.Linear, ImagePaint(color));
-        Leave();
-    }
-
-    /// <summary>Art drawn onto any four corners, from the lower left clockwise: a board seen at an angle.</summary>
-    public void Quad(Picture? picture, ReadOnlySpan<Vector2> corners, Color color)
-    {
-        if (!picture.IsAlive()) return;
-        var (a, b, c, d) = (corners[1], corners[2], corners[3], corners[0]);   // upper left, then clockwise, as images count
-        var width = MathF.Max(Vector2.Distance(a, b), Vector2.Distance(d, c)) * _scale.X;
-        var height = MathF.Max(Vector2.Distance(a, d), Vector2.Distance(b, c)) * _scale.Y;
-        var image = _easel.Rasters.Get(picture, width, height, out _);
-
-        // The projection that takes the unit square to the four corners.
-        var (p, q, sum) = (b - c, d - c, a - b + c - d);
-        var area = p.X * q.Y - q.X * p.Y;
-        if (area == 0) return;
-        var (g, h) = ((sum.X * q.Y - q.X * sum.Y) / area, (p.X * sum.Y - sum.X * p.Y) / area);
-        var matrix = new SKMatrix(
-            b.X - a.X + g * b.X, d.X - a.X + h * d.X, a.X,
-            b.Y - a.Y + g * b.Y, d.Y - a.Y + h * d.Y, a.Y, g, h, 1);
-        _easel.Canvas.Concat(in matrix);
-        _easel.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), ImagePaint(color));
-        Leave();
-    }
-
-    /// <summary>One run of text, whose glyphs stand upright on a base line that begins at the given point.</summary>
-    internal void Text(SKTextBlob run, Vector2 start, Color color)
-    {
-        if (_upright && _scale.Y > 0)
-        {
-            var height = start.Y * _toSurface.M22 + _toSurface.M32;
-            start.Y = (Round(height) - _toSurface.M32) / _toSurface.M22;
-        }
-        var upright = Matrix3x2.CreateScale(1, -1) * Matrix3x2.CreateTranslation(start) * _toSurface;
-        _easel.Canvas.SetMatrix(ToSkia(upright));
-        _easel.Fill.Color = Tone(color);
-        _easel.Canvas.DrawText(run, 0, 0, _easel.Fill);
-        Leave();
-    }
-
-    /// <summary>
-    /// Until <see cref="Leave"/>, the canvas counts real pixels from the upper left corner of a rectangle around the centre, y down.
-    /// </summary>
-    internal void EnterPixels(Vector2 center, Vector2 size, bool smooth = false)
-    {
-        var right = new Vector2(_toSurface.M11, _toSurface.M12) / _scale.X;
-        var down = -new Vector2(_toSurface.M21, _toSurface.M22) / _scale.Y;
-        if (_upright) (right, down) = (new(MathF.Sign(right.X), 0), new(0, MathF.Sign(down.Y)));
-        var corner = Vector2.Transform(center, _toSurface) - (right * size.X + down * size.Y) / 2;
-        if (_upright && !smooth) corner = new(Round(corner.X), Round(corner.Y));
-        _easel.Canvas.SetMatrix(ToSkia(new Matrix3x2(right.X, right.Y, down.X, down.Y, corner.X, corner.Y)));
-    }
-
     /// <summary>Back to the visual's own space.</summary>
     internal void Leave() => _easel.Canvas.SetMatrix(ToSkia(_toSurface));
-
-    internal SKPaint ImagePaint(Color color)
-    {
-        var tone = (color * _tone).ToArgb();
-        var paint = _easel.Image;
-        paint.ColorFilter = _easel.TintOf(tone);
-        paint.Color = new(tone | 0xFFFFFF);   // of the colour, images take the opacity alone
-        return paint;
-    }
 
     /// <summary>Holds until the canvas is restored.</summary>
     internal void ClipTo(Rect rect, float radius, SKClipOperation how = SKClipOperation.Intersect)

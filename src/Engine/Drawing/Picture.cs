@@ -74,6 +74,14 @@ public sealed class Picture : IMortal, IDisposable
         return new(SKImage.FromBitmap(bitmap));
     }
 
+    /// <summary>Pixels in the blocks of phone graphics chips, as old downloads hold them.</summary>
+    /// <exception cref="InvalidDataException">The size is impossible, or the bytes end early.</exception>
+    public static Picture FromBlocks(BlockFormat format, int width, int height, ReadOnlySpan<byte> blocks)
+    {
+        var pixels = Blocks.ToPixels(format, width, height, blocks, LongestSide);
+        return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels));
+    }
+
     /// <summary>A drawing made by the build. Its reader was not written for hostile files, so never for downloaded ones.</summary>
     internal static Picture FromDrawing(ReadOnlySpan<byte> file)
     {

@@ -21,13 +21,14 @@ internal sealed class Raster(Picture of, float width, float height)
 
 /// <summary>
 /// Pictures, rasterised once for each size at which they are drawn. While a size changes, the nearest raster there is gets
-/// stretched; a size that is asked for in two drawn frames running is made exactly.
+/// stretched, as long as that looks well; a size that is asked for in two drawn frames running is made exactly.
 /// </summary>
 internal sealed class Rasters(Renderer renderer) : IDisposable
 {
     private const int FramesKept = 600;
     private const long MostBytes = 64 << 20;
     private const float LongestSide = 4096;
+    private const float MostStretched = 1.5f, MostShrunk = 0.4f;
 
     private readonly List<Raster> _all = [];
     private int _frame = 1;
@@ -49,7 +50,8 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         {
             // A slow end of a movement changes the size by less than a pixel a frame, and is a movement still.
             if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) wish = raster;
-            else if (raster.Image is not null && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
+            else if (raster.Image is not null && width / raster.Width is > MostShrunk and < MostStretched
+                && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
         }
         if (wish is null)
         {

@@ -6,6 +6,7 @@ namespace KivoChess.Engine;
 /// A soft shadow below the image beside it; several add up. Blurring is the most expensive thing a screen can do, so each
 /// shape is blurred once, into an image whose middle stretches.
 /// </summary>
+[PackSafe]
 public sealed class Shadow : Visual
 {
     /// <summary>How far the shadow lies below its box.</summary>

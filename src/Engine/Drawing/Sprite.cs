@@ -3,6 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>A picture in world units, on a node that needs no box: pieces, marks, rays.</summary>
+[PackSafe]
 public sealed class Sprite : Visual
 {
     [Authored] public Picture? Picture { get; set => Set(ref field, value); }

@@ -26,7 +26,7 @@ public sealed class KeptPictures : IDisposable
         Assert.Equal(2, Made());
         for (var i = 1; i <= 20; i++)
         {
-            board.Scale = new(1 + i * 0.05f);
+            board.Scale = new(1 + i * 0.02f);
             _sheet.Draw();
             Assert.Equal(2, Made());
         }
@@ -42,11 +42,23 @@ public sealed class KeptPictures : IDisposable
     }
 
     [Fact]
+    public void What_grows_from_nothing_is_no_blot_on_the_way()
+    {
+        var sprite = new Node("star").Add<Sprite>();
+        (sprite.Picture, sprite.Size) = (Picture.Missing("star"), new(80));
+        for (var i = 0; i <= 20; i++)
+        {
+            sprite.Node.Scale = new(i / 20f);
+            _sheet.Draw();
+            if (i > 0) Assert.Contains(sprite.Picture.Rasters, raster => raster.Image is { } image && image.Width * 1.5f >= 80 * i / 20f);
+        }
+        Assert.InRange(sprite.Picture.Rasters.Count(raster => raster.Image is not null), 2, 8);
+    }
+
+    [Fact]
     public void Memory_has_a_limit_that_only_the_present_frame_may_pass()
     {
         var picture = Picture.Missing("large");
-        for (var side = 1000; side <= 3000; side += 100) Rasters.Get(picture, side, 1000, out _);
-        Assert.InRange(Rasters.Bytes, 1, 10 << 20);   // the others are wishes
         Rasters.Exactly = true;
         for (var side = 1000; side <= 3000; side += 100)
         {
