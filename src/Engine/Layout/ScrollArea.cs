@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 /// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
 /// </summary>
 [PackSafe]
-public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
+public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
 {
     private const float WheelStep = 60;
 
@@ -56,6 +56,14 @@ public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
 
     /// <summary>Ends every movement at once, where it is.</summary>
     public void Stop() => (_sideways, _upright) = (default, default);
+
+    /// <summary>A finger stops content that runs, and does nothing else.</summary>
+    bool ICatch.OnCatch(Pointer pointer)
+    {
+        var running = _sideways.Runs || _upright.Runs;
+        Stop();
+        return running;
+    }
 
     public virtual void OnDragBegin(Pointer pointer)
     {
