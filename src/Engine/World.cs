@@ -37,6 +37,7 @@ public sealed class World : IDisposable
         Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
+        Assets = new(this, Path.Combine(AppContext.BaseDirectory, "assets"));
         Scenes = new(this);
     }
 
@@ -45,6 +46,7 @@ public sealed class World : IDisposable
     public WorldOptions Options { get; }
     public Node Root { get; }
     public Scenes Scenes { get; }
+    public Assets Assets { get; }
     public Random Random { get; }
     public Log Log { get; }
     public Renderer Renderer { get; }

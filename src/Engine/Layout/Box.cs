@@ -132,6 +132,11 @@ public class Box : Node
         PlaceChanged();
     }
 
+    private protected override Node NewTwin() => new Box(Name, World)
+    {
+        _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, WishedSize = WishedSize,
+    };
+
     private protected override Hanging? Hanging => _hangsOn?.Invoke();
 
     private protected override void RefreshSize() =>
