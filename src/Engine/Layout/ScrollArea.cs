@@ -58,7 +58,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
     public void Stop() => (_sideways, _upright) = (default, default);
 
     /// <summary>A finger stops content that runs, and does nothing else.</summary>
-    bool ICatch.OnCatch(Pointer pointer)
+    public virtual bool OnCatch(Pointer pointer)
     {
         var running = _sideways.Runs || _upright.Runs;
         Stop();
@@ -110,7 +110,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
         Stop();
     }
 
-    void ILateHook.OnLate()
+    public virtual void OnLate()
     {
         if (Content is null) return;
         var seconds = World.Clock.RealDelta;
@@ -132,7 +132,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
     }
 
     /// <summary>Content that became shorter must not leave an empty strip, not even for one picture.</summary>
-    void ISizeHook.OnSizeChanged()
+    public virtual void OnSizeChanged()
     {
         if (Content is null) return;
         if (_finger is null)
