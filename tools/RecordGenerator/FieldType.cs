@@ -22,8 +22,6 @@ internal sealed class FieldType
         [SpecialType.System_String] = (208, 0, "String"),
     };
 
-    private const string Serializer = "global::KivoChess.Core.KivoSerializer";
-
     private readonly string _name;
     private readonly string _reader = "";
     private readonly string _toNumber = "";
@@ -78,17 +76,17 @@ internal sealed class FieldType
         if (_recordCode is not null)
             return $"{_recordCode}.GetSize(ref size, {value})";
         if (_parts.Length == 0)
-            return Width > 0 ? $"size += {Width}" : $"{Serializer}.GetSize(ref size, {value})";
+            return Width > 0 ? $"size += {Width}" : $"KivoSerializer.GetSize(ref size, {value})";
         return _parts.All(part => part.Width > 0)
-            ? $"{Serializer}.GetSize(ref size, {value}, {_parts.Sum(part => part.Width)})"
-            : $"{Serializer}.GetSize(ref size, {value}{Parts(part => $"static (ref int size, {part._name} item) => {part.AddSize("item")}")})";
+            ? $"KivoSerializer.GetSize(ref size, {value}, {_parts.Sum(part => part.Width)})"
+            : $"KivoSerializer.GetSize(ref size, {value}{Parts(part => $"static (ref int size, {part._name} item) => {part.AddSize("item")}")})";
     }
 
     public string Write(string value)
     {
         if (_recordCode is not null)
             return $"{_recordCode}.SerializeClass(bytes, ref offset, {value})";
-        return $"{Serializer}.Serialize(bytes, ref offset, {_toNumber}{value}"
+        return $"KivoSerializer.Serialize(bytes, ref offset, {_toNumber}{value}"
             + Parts(part => $"static (byte[] bytes, ref int offset, {part._name} item) => {part.Write("item")}") + ")";
     }
 
@@ -97,10 +95,10 @@ internal sealed class FieldType
         if (_recordCode is not null)
             return $"{_recordCode}.DeserializeClass(bytes, ref offset, description)!";
         if (_parts.Length == 0)
-            return $"{_fromNumber}{Serializer}.Deserialize{_reader}(bytes, ref offset)" + (Width > 0 ? "" : "!");
+            return $"{_fromNumber}KivoSerializer.Deserialize{_reader}(bytes, ref offset)" + (Width > 0 ? "" : "!");
         string types = string.Join(", ", _parts.Select(part => part._name));
-        return $"{Serializer}.Deserialize{_reader}<{types}>(bytes, ref offset, description"
-            + Parts(part => $"static (byte[] bytes, ref int offset, global::KivoChess.Core.SerializationDescription description) => {part.Read()}") + ")!";
+        return $"KivoSerializer.Deserialize{_reader}<{types}>(bytes, ref offset, description"
+            + Parts(part => $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}") + ")!";
     }
 
     private string Parts(Func<FieldType, string> code) => string.Concat(_parts.Select(part => ", " + code(part)));

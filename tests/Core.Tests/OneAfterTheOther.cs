@@ -1,2 +1,0 @@
-// The serializer's reporter and the engine's world belong to the whole process.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
