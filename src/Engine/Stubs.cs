@@ -7,4 +7,4 @@ internal sealed class TweenRunner(World world) { public void Run() { } }
 internal sealed class RoutineRunner(World world) { public Routine? Start(IEnumerator<Wait> steps, Component? owner) => null; public void StopOwnedBy(Component owner) { } public void Run() { } public void RunEndOfFrame() { } }
 public sealed class Routine { }
 public readonly struct Wait { }
-public sealed class Log { public void Info(string text) { } public void Warn(string text) { } public void Error(string text) { } public void Error(Exception problem, object? source = null) => throw new InvalidOperationException(source?.ToString(), problem); }
+internal sealed class Pointers(World world) : IInputSink { public void Move(System.Numerics.Vector2 at) { } public void Press(System.Numerics.Vector2 at, PointerButton button) { } public void Release(System.Numerics.Vector2 at, PointerButton button) { } public void Wheel(System.Numerics.Vector2 at, System.Numerics.Vector2 steps) { } public void Back() { } public void Leave() { } }
