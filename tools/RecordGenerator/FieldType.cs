@@ -93,12 +93,12 @@ internal sealed class FieldType
     public string Read()
     {
         if (_recordCode is not null)
-            return $"{_recordCode}.DeserializeClass(bytes, ref offset, description)!";
+            return $"{_recordCode}.DeserializeClass(bytes, ref offset, description)";
         if (_parts.Length == 0)
-            return $"{_fromNumber}KivoSerializer.Deserialize{_reader}(bytes, ref offset)" + (Width > 0 ? "" : "!");
+            return $"{_fromNumber}KivoSerializer.Deserialize{_reader}(bytes, ref offset)";
         string types = string.Join(", ", _parts.Select(part => part._name));
         return $"KivoSerializer.Deserialize{_reader}<{types}>(bytes, ref offset, description"
-            + Parts(part => $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}") + ")!";
+            + Parts(part => $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}") + ")";
     }
 
     private string Parts(Func<FieldType, string> code) => string.Concat(_parts.Select(part => ", " + code(part)));

@@ -62,6 +62,8 @@ internal sealed class RecordClass
     /// <summary>Why this record cannot be stored, if so.</summary>
     public IEnumerable<string> Faults()
     {
+        if (Type.ContainingType is not null)
+            yield return "a record class cannot stand inside another class";
         if (ClassId is < 1 or > 199)
             yield return $"the class id {ClassId} is not between 1 and 199";
         foreach (var field in Fields.Where(field => field.Type.Id == 0))

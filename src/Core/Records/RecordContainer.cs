@@ -2,10 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Core;
 
-/// <summary>A kind of container, for tables that choose one by the type of the record.</summary>
+/// <summary>A kind of container, for serializers that choose one by the type of the record.</summary>
 public abstract class RecordContainer
 {
     public abstract Type RecordType { get; }
+
+    public abstract byte[] SerializeContainer(object item);
 }
 
 /// <summary>
@@ -20,6 +22,8 @@ public sealed class RecordContainer<T>(
     private const byte FormatVersion = 1;
 
     public override Type RecordType => typeof(T);
+
+    public override byte[] SerializeContainer(object item) => SerializeContainer((T)item);
 
     public byte[] SerializeContainer(T? item)
     {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core.Tests;
 
-/// <summary>A program that saves one game after the other, says so after each, and never ends by itself.</summary>
+/// <summary>A program that saves one game after the other and says so after each, until it is killed.</summary>
 public static class SavingProcess
 {
     public const string Key = "game_save";
@@ -10,7 +10,7 @@ public static class SavingProcess
     public static void Main(string[] args)
     {
         var store = Store(args[0]);
-        for (int saved = 1; ; saved++)
+        for (int saved = 1; saved < 10_000; saved++)
         {
             if (!store.SaveData(Key, GameSaveGeneratedContainer.SerializeContainer(Game(saved))))
                 throw new IOException("The game could not be saved");
