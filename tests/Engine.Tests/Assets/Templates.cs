@@ -144,6 +144,9 @@ public sealed class Templates : IDisposable
         Assert.Equal((3, bundle.Load<Plan>("data/other"), bundle.Load<Lamp>("house")), (plan.Rooms, plan.Next, plan.Model));
         Assert.Equal([typeof(Plan), typeof(SecretPlan), typeof(Plan)], plan.Parts.Select(part => part.GetType()));
         Assert.Equal((1, 3, plan.Next), (plan.Parts[0].Rooms, plan.Parts[1].Rooms, plan.Parts[2]));
+        var copy = Copies.OfData(plan);
+        copy.Parts.Clear();
+        Assert.Equal((typeof(SecretPlan), plan.Next, 3), (copy.GetType(), copy.Next, plan.Parts.Count));
         Assert.Empty(_errors);
 
         Assert.Equal(3, bundle.Load<Plan>("data/plan2").Rooms);
