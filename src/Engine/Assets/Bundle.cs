@@ -49,7 +49,7 @@ public sealed class Bundle
     public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
 
     /// <summary>All assets of a type or of types derived from it, in the bundle's order.</summary>
-    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => (T)Get(typeof(T), file));
+    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
@@ -146,7 +146,7 @@ public sealed class Bundle
         reading.Add((this, file));
         try
         {
-            var content = _files.Read(file);
+            var content = Content(file);
             if (_kinds.TryGetValue(type, out var kind))
                 return (Trusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
                     ?? throw new AssetException($"{file}: downloaded bundles may not bring a {type.Name}");
@@ -158,11 +158,17 @@ public sealed class Bundle
                 _ => throw new AssetException(file, top.Line, $"expected <Template> or <Data>, not <{top.Name}>"),
             };
         }
+        catch (InvalidDataException problem) { throw new AssetException($"{file}: {problem.Message}", problem); }
+        finally { reading.RemoveAt(reading.Count - 1); }
+    }
+
+    private byte[] Content(string file)
+    {
+        try { return _files.Read(file); }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             throw new AssetException($"{file}: {problem.Message}", problem);
         }
-        finally { reading.RemoveAt(reading.Count - 1); }
     }
 
     private static Picture Downloaded(string name, byte[] file)
@@ -175,11 +181,17 @@ public sealed class Bundle
     private TemplateHead HeadOf(string file)
     {
         if (_heads.TryGetValue(file, out var head)) return head;
-        return _heads[file] = TemplateHead.Of(NameOf(file), Element.Read(file, _files.Read(file), headOnly: true));
+        try { head = TemplateHead.Of(NameOf(file), Element.Read(file, Content(file), headOnly: true)); }
+        catch (AssetException problem)
+        {
+            Complain(problem.Message);
+            head = new(NameOf(file), null, null, null);     // one broken file must not hide the others from a catalogue
+        }
+        return _heads[file] = head;
     }
 
     private bool Holds(string file, Type type) =>
-        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(file.EndsWith) : IsXml(file) && HeadOf(file).Gives(type);
+        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)) : IsXml(file) && HeadOf(file).Gives(type);
 
     private static bool IsXml(string file) => file.EndsWith(".xml", StringComparison.Ordinal);
 

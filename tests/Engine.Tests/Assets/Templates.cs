@@ -173,6 +173,14 @@ public sealed class Templates : IDisposable
     }
 
     [Fact]
+    public void A_broken_file_does_not_hide_the_others_from_a_catalogue()
+    {
+        var bundle = Own(("templates/broken.xml", "<Template for='Lamp'"), ("templates/lamp.xml", """<Template for="Lamp"><Node><Lamp/></Node></Template>"""));
+        Assert.Same(bundle.Load<Lamp>("lamp"), bundle.First<Component>());
+        Assert.StartsWith("templates/broken.xml(1): ", Assert.Single(_errors), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_field_can_be_set_by_its_name()
     {
         var lamp = new Node("node").Add<Lamp>();
