@@ -1,0 +1,36 @@
+namespace KivoChess.Chess;
+
+/// <summary>One of the four rights to castle, with what the king's way asks for.</summary>
+public sealed class ChessCastlingRight
+{
+    /// <summary>In the order in which position texts list them.</summary>
+    public static IReadOnlyList<ChessCastlingRight> All { get; } =
+    [
+        new('K', ChessColor.White, new(ChessSquare.E1, ChessSquare.G1), [ChessSquare.F1, ChessSquare.G1]),
+        new('Q', ChessColor.White, new(ChessSquare.E1, ChessSquare.C1), [ChessSquare.C1, ChessSquare.D1], ChessSquare.B1),
+        new('k', ChessColor.Black, new(ChessSquare.E8, ChessSquare.G8), [ChessSquare.F8, ChessSquare.G8]),
+        new('q', ChessColor.Black, new(ChessSquare.E8, ChessSquare.C8), [ChessSquare.C8, ChessSquare.D8], ChessSquare.B8),
+    ];
+
+    ChessCastlingRight(char character, ChessColor color, ChessMove move, ChessSquare[] kingsWay, ChessSquare? besideTheRook = null)
+    {
+        Character = character;
+        Color = color;
+        CastlingMove = move;
+        foreach (var square in kingsWay)
+            KingsWay |= ChessBitBoard.Of(square);
+        EmptySquares = besideTheRook is { } extra ? KingsWay | ChessBitBoard.Of(extra) : KingsWay;
+    }
+
+    public char Character { get; }
+    public ChessColor Color { get; }
+
+    /// <summary>The king's move.</summary>
+    public ChessMove CastlingMove { get; }
+
+    /// <summary>The squares between king and rook.</summary>
+    public ChessBitBoard EmptySquares { get; }
+
+    /// <summary>The squares that the king enters, none of which may be attacked. Next to a queen-side rook there is one that may.</summary>
+    public ChessBitBoard KingsWay { get; }
+}
