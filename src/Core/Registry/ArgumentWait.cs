@@ -1,0 +1,62 @@
+namespace KivoChess.Core;
+
+/// <summary>
+/// Collects one service for each parameter of a constructor or callback, and hands all of them over once, when the last has come.
+/// </summary>
+internal sealed class ArgumentWait : IStoppable
+{
+    private readonly object[] _values;
+    private readonly IDependencyHandler?[] _pending;
+    private Action<object[]>? _complete;
+    private int _missing;
+
+    public ArgumentWait(IContext context, Type[] types, bool onlyBind, Action<object[]> complete)
+    {
+        _values = new object[types.Length];
+        _pending = new IDependencyHandler?[types.Length];
+        _missing = types.Length;
+        _complete = complete;
+        for (var i = 0; i < types.Length && _complete is not null; i++)
+        {
+            var slot = i;
+            _pending[slot] = new ContextDependency(context, types[slot], onlyBind);
+            _pending[slot]!.Resolve((_, value) => Take(slot, value));
+        }
+        CompleteIfReady();
+    }
+
+    public void Stop()
+    {
+        _complete = null;
+        for (var i = _pending.Length - 1; i >= 0; i--) _pending[i]?.Stop();
+    }
+
+    private void Take(int slot, object value)
+    {
+        if (_values[slot] is not null) return;
+        _values[slot] = value;
+        _missing--;
+        CompleteIfReady();
+    }
+
+    private void CompleteIfReady()
+    {
+        if (_missing > 0 || _complete is not { } complete) return;
+        Stop();
+        complete(_values);
+    }
+}
+
+/// <summary>Waits for several services and hands them to a callback with as many parameters.</summary>
+public sealed class DelegateContextCallback : IStoppable
+{
+    private readonly ArgumentWait _wait;
+
+    public DelegateContextCallback(IContext context, Delegate target, bool onlyBind)
+    {
+        var types = target.Method.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
+        _wait = new(context, types, onlyBind, values => target.DynamicInvoke(values));
+    }
+
+    public void Stop() => _wait.Stop();
+}

@@ -1,0 +1,104 @@
+namespace KivoChess.Core;
+
+/// <summary>Waits until a type is bound in a context and, unless told otherwise, until the bound service has started.</summary>
+public abstract class ContextCallbackBase(Type type, IContext context, bool onlyBind) : IContextCallback
+{
+    private IEInitialize? _starting;
+    private bool _isListening, _isFinished;
+
+    /// <summary>Begins to wait. What is ready already is answered inside this call.</summary>
+    public void StartResolving()
+    {
+        if (_isFinished || _isListening) return;
+        if (context.TryGetInstanceOfType(type, out var obj))
+        {
+            WaitForStart(obj!);
+            return;
+        }
+        _isListening = true;
+        context.TypeBound += OnTypeBound;
+    }
+
+    public void Stop()
+    {
+        if (_isFinished) return;
+        _isFinished = true;
+        StopListening();
+        StopWaiting();
+        OnStopResolving();
+    }
+
+    protected abstract void OnStopResolving();
+    protected abstract void OnObjectReady(object obj);
+
+    private void OnTypeBound(Type bound)
+    {
+        if (bound != type || !context.TryGetInstanceOfType(type, out var obj)) return;
+        StopListening();
+        WaitForStart(obj!);
+    }
+
+    private void WaitForStart(object obj)
+    {
+        if (!onlyBind && obj is IEInitialize { IsInitialized: false } starting)
+        {
+            _starting = starting;
+            starting.Initialized += OnInitialized;
+        }
+        else Finish(obj);
+    }
+
+    private void OnInitialized(IEInitialize service)
+    {
+        StopWaiting();
+        Finish(service);
+    }
+
+    private void Finish(object obj)
+    {
+        if (_isFinished) return;
+        _isFinished = true;
+        OnObjectReady(obj);
+    }
+
+    private void StopListening()
+    {
+        if (_isListening) context.TypeBound -= OnTypeBound;
+        _isListening = false;
+    }
+
+    private void StopWaiting()
+    {
+        if (_starting is { } starting) starting.Initialized -= OnInitialized;
+        _starting = null;
+    }
+}
+
+public sealed class ContextCallback<T>(IContext context, bool onlyBind, Action<T> callback) : ContextCallbackBase(typeof(T), context, onlyBind)
+{
+    private Action<T>? _callback = callback;
+
+    protected override void OnStopResolving() => _callback = null;
+
+    protected override void OnObjectReady(object obj)
+    {
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke((T)obj);
+    }
+}
+
+/// <summary>The same for a type that is known only at run time.</summary>
+public sealed class ContextCallback(IContext context, Type type, bool onlyBind, Action<object> callback) : ContextCallbackBase(type, context, onlyBind)
+{
+    private Action<object>? _callback = callback;
+
+    protected override void OnStopResolving() => _callback = null;
+
+    protected override void OnObjectReady(object obj)
+    {
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke(obj);
+    }
+}

@@ -1,0 +1,42 @@
+namespace KivoChess.Core;
+
+/// <summary>Waits for one type in a context, on behalf of a resolver.</summary>
+public sealed class ContextDependency : IDependencyHandler
+{
+    private readonly IContext _context;
+    private readonly bool _onlyBinding;
+    private DependencyHandlerResolvedDelegate? _callback;
+    private ContextCallback? _contextCallback;
+
+    public ContextDependency(IContext context, Type type, bool onlyBinding)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        ArgumentNullException.ThrowIfNull(context);
+        (_context, Type, _onlyBinding) = (context, type, onlyBinding);
+    }
+
+    public ContextDependency(Type type, bool onlyBinding) : this(ProjectContext.Global, type, onlyBinding) { }
+
+    public Type Type { get; }
+
+    public void Resolve(DependencyHandlerResolvedDelegate resolved)
+    {
+        _callback = resolved;
+        _contextCallback = new(_context, Type, _onlyBinding, OnReady);
+        _contextCallback.StartResolving();
+    }
+
+    public void Stop()
+    {
+        if (_callback is null) return;
+        _callback = null;
+        _contextCallback?.Stop();
+    }
+
+    private void OnReady(object obj)
+    {
+        var callback = _callback;
+        Stop();
+        callback?.Invoke(this, obj);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Reflection;
+
+namespace KivoChess.Core;
+
+/// <summary>Names a service that must be bound and started, anywhere, before the marked one starts.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true)]
+public sealed class DependencyAttribute : Attribute
+{
+    public DependencyAttribute(Type type)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        Type = type;
+    }
+
+    public Type Type { get; }
+}
+
+public delegate void DependencyResolved(object dependency);
+
+/// <summary>Waits for a list of dependencies and reports when the last one is ready.</summary>
+public sealed class DependencyResolver(Action? allComplete, DependencyResolved? oneComplete) : IStoppable
+{
+    private readonly List<IDependencyHandler> _list = [];
+    private Action? _allComplete = allComplete;
+    private DependencyResolved? _oneComplete = oneComplete;
+
+    public DependencyResolver(Action allComplete) : this(allComplete, null) { }
+    public DependencyResolver(DependencyResolved oneComplete) : this(null, oneComplete) { }
+
+    public static DependencyResolver OfDependencyAttributes(
+        IContext context, Action? allComplete, DependencyResolved? oneComplete, IEnumerable<DependencyAttribute> attributes)
+    {
+        var resolver = new DependencyResolver(allComplete, oneComplete);
+        foreach (var attribute in attributes) resolver.AddDependency(new ContextDependency(context, attribute.Type, onlyBinding: false));
+        return resolver;
+    }
+
+    /// <summary>Waits for what the class, or one of its base classes, depends on; without a context, wherever it is bound.</summary>
+    public static DependencyResolver OfType(Type type, Action? allComplete, DependencyResolved? oneComplete = null, IContext? context = null) =>
+        OfDependencyAttributes(context ?? ProjectContext.Global, allComplete, oneComplete, type.GetCustomAttributes<DependencyAttribute>(inherit: true));
+
+    public DependencyResolver AddDependency(IDependencyHandler handler)
+    {
+        _list.Add(handler ?? throw new EDependencyException("dependency is null"));
+        return this;
+    }
+
+    public void Start()
+    {
+        if (_list.Count == 0)
+        {
+            _allComplete?.Invoke();
+            return;
+        }
+        foreach (var handler in _list.ToArray().Reverse()) handler.Resolve(OnResolved);
+    }
+
+    public void Stop()
+    {
+        foreach (var handler in _list) handler.Stop();
+        _allComplete = null;
+        _oneComplete = null;
+    }
+
+    private void OnResolved(IDependencyHandler handler, object dependency)
+    {
+        _list.Remove(handler);
+        _oneComplete?.Invoke(dependency);
+        if (_list.Count == 0) _allComplete?.Invoke();
+    }
+}

@@ -1,0 +1,50 @@
+namespace KivoChess.Core;
+
+/// <summary>A context kept as data: a component context starts it after its own services, once its dependencies are ready.</summary>
+public abstract class ScriptableContext
+{
+    private enum InitState { None, Started, Initialized, Unloaded }
+
+    private readonly ContextBase _context = new();
+    private InitState _initState;
+    private DependencyResolver? _dependencyResolver;
+
+    public bool IsInitialized => _initState == InitState.Initialized;
+
+    public void Initialize()
+    {
+        if (_initState != InitState.None) throw new EMultipleInitializationException(GetType());
+        _initState = InitState.Started;
+        _dependencyResolver = DependencyResolver.OfType(GetType(), Finish);
+        _dependencyResolver.Start();
+    }
+
+    /// <summary>One that still waits for its dependencies gives up.</summary>
+    public virtual void Unload()
+    {
+        if (_initState is not (InitState.Started or InitState.Initialized)) return;
+        var wasBound = IsInitialized;
+        _initState = InitState.Unloaded;
+        _dependencyResolver?.Stop();
+        if (!wasBound) return;
+        _context.Unload();
+        ProjectContext.UnregisterContext(_context);
+    }
+
+    protected abstract void InitContainer();
+
+    public void Bind<T>(T obj) where T : notnull => _context.Bind(obj);
+    public void Bind(Type type, object obj) => _context.Bind(type, obj);
+    public void BindWithImplementation<T>(T obj) where T : notnull => _context.BindWithImplementation(obj);
+    public void BindLazy<T>(Func<T?> getInstance) where T : class => _context.BindLazy(getInstance);
+    public void BindLazy<T>() where T : class, new() => _context.BindLazy<T>();
+    public IContextBinding Bind(Type type, params Type[]? args) => _context.Bind(type, args);
+
+    private void Finish()
+    {
+        InitContainer();
+        ProjectContext.RegisterContext(_context);
+        _context.Initialize();
+        _initState = InitState.Initialized;
+    }
+}

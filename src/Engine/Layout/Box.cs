@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// A node with a size. Size and place hang on the parent box: the anchors span a part of it, and the box is that part
+/// plus <see cref="ExtraSize"/>, moved by <see cref="Offset"/>. Both are worked out when read, so they are never late.
+/// </summary>
+public class Box : Node
+{
+    private Anchors _anchors = Anchors.Center;
+    private Vector2 _pivot = new(0.5f);
+    private Vector2 _offset, _extraSize, _size;
+    private Func<Hanging>? _hangsOn;
+
+    public Box(string name, Node? parent = null) : base(name, parent) { }
+    internal Box(string name, World world) : base(name, world) { }
+
+    /// <summary>The part of the parent that the box spans; both corners alike tie it to a point.</summary>
+    public Anchors Anchors { get => _anchors; set => Set(ref _anchors, value); }
+
+    /// <summary>The point about which the box turns and scales, and the origin of its own space, as a fraction of its size.</summary>
+    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+
+    /// <summary>How far the pivot is from its place between the anchors.</summary>
+    public Vector2 Offset { get => _offset; set => Set(ref _offset, value, resizes: false); }
+
+    /// <summary>What the box is larger than the part it spans; for a box tied to a point, its size.</summary>
+    public Vector2 ExtraSize
+    {
+        get => _extraSize;
+        set
+        {
+            WishedSize = value;
+            Set(ref _extraSize, value);
+        }
+    }
+
+    public Vector2 Size { get { Refresh(); return _size; } }
+
+    /// <summary>The box in its own space, whose origin is the pivot.</summary>
+    public Rect Rect { get { var size = Size; return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y); } }
+
+    /// <summary>How far the four edges lie inside the part that the anchors span.</summary>
+    public Insets Insets
+    {
+        get
+        {
+            var low = _offset - _extraSize * _pivot;
+            var high = low + _extraSize;
+            return new(low.X, -high.Y, -high.X, low.Y);
+        }
+        set
+        {
+            ExtraSize = new(-value.Width, -value.Height);
+            Offset = new Vector2(value.Left, value.Bottom) + _extraSize * _pivot;
+        }
+    }
+
+    /// <summary>The extra size that code or template asked for last. Layout groups measure by it, never by what they gave themselves.</summary>
+    internal Vector2 WishedSize { get; private set; }
+
+    /// <summary>Makes the box this large along one axis, whatever its anchors span.</summary>
+    public void SetSize(Axis axis, float size) => ExtraSize = With(_extraSize, axis, size - SpannedSize(axis));
+
+    /// <summary>Ties the box to one edge of its parent, at a distance, with a size.</summary>
+    public void Place(Edge edge, float inset, float size)
+    {
+        var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
+        var far = edge is Edge.Right or Edge.Top;
+        var anchor = far ? 1 : 0;
+        var pivot = Along(_pivot, axis);
+        Anchors = new(With(_anchors.Min, axis, anchor), With(_anchors.Max, axis, anchor));
+        ExtraSize = With(_extraSize, axis, size);
+        Offset = With(_offset, axis, far ? -inset - size * (1 - pivot) : inset + size * pivot);
+    }
+
+    /// <summary>Covers the parent exactly.</summary>
+    public void Fill()
+    {
+        Anchors = Anchors.Fill;
+        Insets = default;
+    }
+
+    /// <summary>The corners in the world: bottom left, top left, top right, bottom right.</summary>
+    public void Corners(Span<Vector3> world)
+    {
+        var (rect, toWorld, depth) = (Rect, ToWorld, WorldDepth);
+        world[0] = Corner(rect.Left, rect.Bottom);
+        world[1] = Corner(rect.Left, rect.Top);
+        world[2] = Corner(rect.Right, rect.Top);
+        world[3] = Corner(rect.Right, rect.Bottom);
+
+        Vector3 Corner(float x, float y) => new(Vector2.Transform(new(x, y), toWorld), depth);
+    }
+
+    /// <summary>A point of the world in the box's own space.</summary>
+    public Vector2 ToLocal(Vector3 world) =>
+        Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(new(world.X, world.Y), back) : default;
+
+    /// <summary>Brings the groups around this box up to date inside the call, texts and size hooks included.</summary>
+    public void LayOutNow() => World.Layout.LayOutNow(this);
+
+    /// <summary>
+    /// A layout group puts the box here: <paramref name="start"/> is the distance of its lower or left edge from the parent's.
+    /// What code asked for is kept apart, so that a row that grew can shrink again.
+    /// </summary>
+    internal void Arrange(Axis axis, float start, float size)
+    {
+        var parent = ParentSize(axis);
+        var (min, max, pivot) = (Along(_anchors.Min, axis), Along(_anchors.Max, axis), Along(_pivot, axis));
+        var anchor = parent * (min + (max - min) * pivot);
+        Set(ref _extraSize, With(_extraSize, axis, size - parent * (max - min)), resizes: false);
+        Set(ref _offset, With(_offset, axis, start + size * pivot - anchor), resizes: false);
+    }
+
+    /// <summary>Hangs the box on the camera; it then takes size and place from there. Null gives it back to its parent.</summary>
+    internal void HangOn(Func<Hanging>? camera)
+    {
+        _hangsOn = camera;
+        PlaceChanged();
+    }
+
+    private protected override Hanging? Hanging => _hangsOn?.Invoke();
+
+    private protected override void RefreshSize() =>
+        _size = _hangsOn is { } camera ? camera().Size
+            : new(SpannedSize(Axis.Horizontal) + _extraSize.X, SpannedSize(Axis.Vertical) + _extraSize.Y);
+
+    private protected override Vector3 LocalPlace(Vector3 stored) => new(Anchor + _offset, stored.Z);
+
+    private protected override void SetLocalPlace(ref Vector3 stored, Vector3 value)
+    {
+        stored.Z = value.Z;
+        _offset = new Vector2(value.X, value.Y) - Anchor;
+    }
+
+    /// <summary>Where the pivot would be without offset, in the parent's space.</summary>
+    private Vector2 Anchor => Parent is Box parent
+        ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size
+        : Vector2.Zero;
+
+    private float SpannedSize(Axis axis) => ParentSize(axis) * Along(_anchors.Span, axis);
+    private float ParentSize(Axis axis) => Parent is Box parent ? Along(parent.Size, axis) : 0;
+
+    private static float Along(Vector2 pair, Axis axis) => axis == Axis.Horizontal ? pair.X : pair.Y;
+    private static Vector2 With(Vector2 pair, Axis axis, float value) => axis == Axis.Horizontal ? pair with { X = value } : pair with { Y = value };
+
+    private void Set<T>(ref T field, T value, bool resizes = true) where T : IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        PlaceChanged();
+        if (resizes) World.Layout.Changed(this);
+    }
+}

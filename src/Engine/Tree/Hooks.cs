@@ -1,0 +1,82 @@
+namespace KivoChess.Engine;
+
+/// <summary>Called once a frame, before routines and tweens.</summary>
+public interface IFrameHook { void OnFrame(); }
+
+/// <summary>Called once a frame, after every per-frame hook, routine and tween.</summary>
+public interface ILateHook { void OnLate(); }
+
+/// <summary>Called in the layout step when the box has another size than it was told last.</summary>
+public interface ISizeHook { void OnSizeChanged(); }
+
+/// <summary>The window gained or lost the focus; the game is about to end.</summary>
+public interface IAppHook
+{
+    void OnFocus(bool focused);
+    void OnQuit();
+}
+
+[Flags]
+internal enum HookKinds { None = 0, Start = 1, Frame = 2, Late = 4, App = 8 }
+
+/// <summary>The components that want to be called, by occasion. Who implements no hook costs nothing.</summary>
+internal sealed class Hooks(World world)
+{
+    private readonly List<Component> _starting = [];
+    private readonly List<Component> _frame = [], _late = [], _app = [];
+
+    public void Add(Component component)
+    {
+        if (!component.Started) List(component, HookKinds.Start, _starting);
+        if (component is IFrameHook) List(component, HookKinds.Frame, _frame);
+        if (component is ILateHook) List(component, HookKinds.Late, _late);
+        if (component is IAppHook) List(component, HookKinds.App, _app);
+    }
+
+    private static void List(Component component, HookKinds kind, List<Component> list)
+    {
+        if ((component.Listed & kind) != 0) return;
+        component.Listed |= kind;
+        list.Add(component);
+    }
+
+    /// <summary>Starts what became active, also what becomes active meanwhile, so that nothing is drawn that has not started.</summary>
+    public void StartNew()
+    {
+        for (var i = 0; i < _starting.Count; i++)
+        {
+            _starting[i].Listed &= ~HookKinds.Start;
+            if (_starting[i].On) _starting[i].StartNow();
+        }
+        _starting.Clear();
+    }
+
+    public void Frame() => Run(_frame, HookKinds.Frame, static component => ((IFrameHook)component).OnFrame());
+    public void Late() => Run(_late, HookKinds.Late, static component => ((ILateHook)component).OnLate());
+    public void Quit() => Run(_app, HookKinds.App, static component => ((IAppHook)component).OnQuit());
+
+    public void Focus(bool focused)
+    {
+        if (focused) Run(_app, HookKinds.App, static component => ((IAppHook)component).OnFocus(true));
+        else Run(_app, HookKinds.App, static component => ((IAppHook)component).OnFocus(false));
+    }
+
+    /// <summary>Calls those that were listed at the beginning, and drops those that no longer take part.</summary>
+    private void Run(List<Component> list, HookKinds kind, Action<Component> call)
+    {
+        var count = list.Count;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var component = list[i];
+            if (component.On && (component.Started || kind == HookKinds.App))
+            {
+                try { call(component); }
+                catch (Exception problem) { world.Log.Error(problem, component); }
+            }
+            if (component.On) list[kept++] = component;
+            else component.Listed &= ~kind;
+        }
+        list.RemoveRange(kept, count - kept);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Where a node is. World values are worked out when they are read and kept until something above changes.
+/// A node that is fresh has only fresh nodes above it; so a change marks everything below as stale and may stop at nodes that already are.
+/// </summary>
+public partial class Node
+{
+    private Vector3 _position;
+    private float _turn;
+    private Vector2 _scale = Vector2.One;
+
+    private bool _stale = true;
+    private Matrix3x2 _toWorld;
+    private float _worldDepth, _worldTurn;
+    private Vector2 _worldScale;
+
+    /// <summary>The place in the parent's space, counted from its pivot; z is the depth, and smaller is nearer.</summary>
+    public Vector3 Position
+    {
+        get => LocalPlace(_position);
+        set
+        {
+            var old = Position;
+            if (old == value) return;
+            SetLocalPlace(ref _position, value);
+            PlaceChanged();
+            if (old.Z != value.Z) World.Renderer.ListChanged();
+        }
+    }
+
+    /// <summary>The turn against the parent in degrees, counter-clockwise.</summary>
+    public float Turn
+    {
+        get => _turn;
+        set
+        {
+            if (_turn == value) return;
+            _turn = value;
+            PlaceChanged();
+        }
+    }
+
+    /// <summary>Negative scales are normal use: right-to-left languages mirror whole windows.</summary>
+    public Vector2 Scale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value) return;
+            _scale = value;
+            PlaceChanged();
+        }
+    }
+
+    /// <summary>From the node's own space into the world's, turn and scales of everything above included.</summary>
+    public Matrix3x2 ToWorld { get { Refresh(); return _toWorld; } }
+
+    public float WorldDepth { get { Refresh(); return _worldDepth; } }
+
+    public Vector3 WorldPosition
+    {
+        get { Refresh(); return new(_toWorld.Translation, _worldDepth); }
+        set
+        {
+            if (_parent is not { } parent) { Position = value; return; }
+            if (!Matrix3x2.Invert(parent.ToWorld, out var back)) return;   // a parent of no size has no inside to be placed in
+            Position = new(Vector2.Transform(new(value.X, value.Y), back), value.Z - parent.WorldDepth);
+        }
+    }
+
+    public float WorldTurn
+    {
+        get { Refresh(); return _worldTurn; }
+        set => Turn = _parent is { } parent ? (value - parent.WorldTurn) * Handedness(parent.WorldScale) : value;
+    }
+
+    /// <summary>The product of all scales from here upwards.</summary>
+    public Vector2 WorldScale { get { Refresh(); return _worldScale; } }
+
+    /// <summary>Marks everything that depends on this node's place or size as stale, and asks for a new picture.</summary>
+    internal void PlaceChanged()
+    {
+        if (!_stale) MarkStale();
+        if (ActiveInTree) World.Renderer.LookChanged();
+    }
+
+    private void MarkStale()
+    {
+        _stale = true;
+        foreach (var child in _children)
+            if (!child._stale) child.MarkStale();
+    }
+
+    private protected void Refresh()
+    {
+        if (!_stale) return;
+        _parent?.Refresh();
+        RefreshSize();
+        _stale = false;
+        if (Hanging is { } hanging)
+        {
+            _toWorld = Matrix3x2.CreateScale(hanging.Scale) * Matrix3x2.CreateTranslation(hanging.Position);
+            (_worldDepth, _worldTurn, _worldScale) = (_position.Z, 0, new(hanging.Scale));
+            return;
+        }
+        var place = LocalPlace(_position);
+        var own = Matrix3x2.CreateScale(_scale);
+        if (_turn != 0) own *= Matrix3x2.CreateRotation(_turn * (MathF.PI / 180));
+        own.Translation = new(place.X, place.Y);
+        if (_parent is { } parent)
+        {
+            _toWorld = own * parent._toWorld;
+            _worldDepth = parent._worldDepth + place.Z;
+            _worldTurn = parent._worldTurn + _turn * Handedness(parent._worldScale);
+            _worldScale = parent._worldScale * _scale;
+        }
+        else (_toWorld, _worldDepth, _worldTurn, _worldScale) = (own, place.Z, _turn, _scale);
+    }
+
+    /// <summary>Set while the box hangs on the camera instead of its parent.</summary>
+    private protected virtual Hanging? Hanging => null;
+
+    private protected virtual void RefreshSize() { }
+    private protected virtual Vector3 LocalPlace(Vector3 stored) => stored;
+    private protected virtual void SetLocalPlace(ref Vector3 stored, Vector3 value) => stored = value;
+
+    /// <summary>Inside one mirrored parent, a counter-clockwise turn looks clockwise.</summary>
+    private static float Handedness(Vector2 scale) => scale.X * scale.Y < 0 ? -1 : 1;
+}
+
+/// <summary>Where the camera puts a root canvas: its size in units, its middle in the world, and the world size of one unit.</summary>
+internal readonly record struct Hanging(Vector2 Size, Vector2 Position, float Scale);

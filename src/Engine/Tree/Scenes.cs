@@ -1,0 +1,69 @@
+namespace KivoChess.Engine;
+
+/// <summary>
+/// The one scene that is loaded, and the nodes that outlive it. Loading only asks: the old scene runs on until the next
+/// frame, where it is destroyed with all its hooks before anything of the new one exists.
+/// </summary>
+public sealed class Scenes
+{
+    private readonly World _world;
+    private string? _asked;
+
+    internal Scenes(World world)
+    {
+        _world = world;
+        Kept = new Node("Kept", world);
+        Kept.SetParent(world.Root);
+        Root = NewRoot("");
+    }
+
+    /// <summary>The name of the scene that is loaded. While a new one is being built, still that of the old.</summary>
+    public string Current { get; private set; } = "";
+
+    /// <summary>Scenes by number, as <see cref="Load(int)"/> takes them.</summary>
+    public IReadOnlyList<string> Names { get; set; } = [];
+
+    /// <summary>Raised with the scene's name when it is complete and its first hooks have run.</summary>
+    public event Action<string>? Loaded;
+
+    internal Node Root { get; private set; }
+    internal Node Kept { get; }
+
+    /// <summary>Builds the content of a scene below its root. The first thing it builds wakes first.</summary>
+    public Action<string, Node> Build { get; set; } = (_, _) => { };
+
+    public void Load(int number) => Load(Names[number]);
+
+    /// <summary>Asks for a scene; of several requests the last one counts.</summary>
+    public void Load(string name) => _asked = name;
+
+    internal void ChangeIfAsked()
+    {
+        if (_asked is not { } name) return;
+        _asked = null;
+        Root.Destroy();
+        Root = NewRoot(name);
+        try { Build(name, Root); }
+        catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }
+        Current = name;
+        foreach (var listener in Loaded?.GetInvocationList() ?? [])
+        {
+            try { ((Action<string>)listener)(name); }
+            catch (Exception problem) { _world.Log.Error(problem, listener.Target); }
+        }
+    }
+
+    internal void End()
+    {
+        Root.Destroy();
+        Kept.Destroy();
+    }
+
+    private Node NewRoot(string name)
+    {
+        var root = new Node(name, _world);
+        root.SetParent(_world.Root);
+        root.Index = 0;     // kept nodes stay above every scene
+        return root;
+    }
+}

@@ -1,0 +1,172 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Core.Tests.Registry;
+
+/// <summary>Which service starts when: what the app's three waves of services rest on.</summary>
+public sealed class StartingServices : IDisposable
+{
+    private readonly World _world = new(new());
+    private readonly List<string> _log = [];
+    private readonly ContextBase _project = new(), _scene = new();
+
+    public StartingServices() => ProjectContext.Global.RegisterContext(_project);
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Services_start_in_the_order_of_binding_but_after_what_they_depend_on()
+    {
+        _project.Bind(new NeedsBoth(_log));
+        _project.Bind(new NeedsApp(_log));
+        _project.Bind(new App(_log));
+        _project.Bind(new Plain(_log));
+        Assert.Empty(_log);
+        _project.Initialize();
+        Assert.Equal(["App", "NeedsApp", "NeedsBoth", "Plain"], _log);
+    }
+
+    [Fact]
+    public void A_slow_dependency_starts_its_dependants_when_it_is_ready_whatever_context_they_are_in()
+    {
+        _project.Bind(new NeedsApp(_log));
+        _project.Initialize();
+        ProjectContext.Global.RegisterContext(_scene);
+        _scene.Initialize();
+        var app = new App(_log) { IsSlow = true };
+        _scene.Bind(app);
+        Assert.Equal(["App"], _log);
+        Assert.Single(_project.GetUnready());
+        app.Finish();
+        Assert.Equal(["App", "NeedsApp"], _log);
+        Assert.Empty(_project.GetUnready());
+    }
+
+    [Fact]
+    public void A_service_that_waits_when_its_context_ends_never_starts()
+    {
+        _project.Initialize();
+        ProjectContext.Global.RegisterContext(_scene);
+        _scene.Bind(new NeedsApp(_log));
+        _scene.Initialize();
+        _scene.Unload();
+        _project.Bind(new App(_log));
+        Assert.Equal(["NeedsApp unloaded", "App"], _log);
+    }
+
+    [Fact]
+    public void An_object_with_two_keys_starts_and_unloads_once_and_a_key_is_bound_once()
+    {
+        var plain = new Plain(_log);
+        _project.BindWithImplementation<Service>(plain);
+        _project.Initialize();
+        Assert.Same(plain, _project.GetInstanceOfType(typeof(Plain)));
+        Assert.Same(plain, ProjectContext.Global.GetInstanceOfType(typeof(Service)));
+        Assert.Null(ProjectContext.Global.GetInstanceOfType(typeof(IEInitialize)));
+        Assert.Throws<EMultipleInstanceException>(() => _project.Bind(new Plain(_log)));
+        Assert.Throws<EMultipleInstanceException>(() => _project.BindLazy<Service>(() => plain));
+        _project.Unload();
+        Assert.Equal(["Plain", "Plain unloaded"], _log);
+        Assert.Null(_project.GetInstanceOfType(typeof(Plain)));
+        _project.Bind(new App(_log));
+        Assert.Equal(2, _log.Count);
+    }
+
+    [Fact]
+    public void A_callback_comes_once_when_the_service_is_bound_and_started()
+    {
+        _project.Initialize();
+        ProjectContext.Global.AddCallback<Service>(_ => _log.Add("wrong key"));
+        ProjectContext.Global.AddCallback<App>(_ => _log.Add("bound"), onlyBind: true);
+        ProjectContext.Global.AddCallback<App>(_ => _log.Add("started"));
+        ProjectContext.Global.AddCallback<App>(_ => _log.Add("stopped")).Stop();
+        ProjectContext.Global.AddCustomCallback((App _, Plain _) => _log.Add("both"));
+        var app = new App(_log) { IsSlow = true };
+        _project.Bind(app);
+        _project.Bind(new Plain(_log));
+        app.Finish();
+        ProjectContext.Global.AddCallback<App>(_ => _log.Add("at once"));
+        Assert.Equal(["bound", "App", "Plain", "started", "both", "at once"], _log);
+    }
+
+    [Fact]
+    public void Registering_a_context_releases_those_who_wait_for_what_it_holds()
+    {
+        _scene.Bind(new Plain(_log));
+        ProjectContext.Global.AddCallback<Plain>(_ => _log.Add("found"), onlyBind: true);
+        ProjectContext.Global.RegisterContext(_scene);
+        Assert.Equal(["found"], _log);
+        Assert.Throws<EMultipleContextException>(() => ProjectContext.Global.RegisterContext(_scene));
+    }
+
+    [Fact]
+    public void Objects_are_made_when_asked_for_or_when_their_arguments_are_there()
+    {
+        _project.Initialize();
+        _project.Bind(typeof(Composed), []).As<IDisposable>();
+        Assert.Null(_project.GetInstanceOfType(typeof(Composed)));
+        _project.BindLazy(() => new Plain(_log));
+        Assert.IsType<Composed>(_project.GetInstanceOfType(typeof(IDisposable)));
+        Assert.Equal(["Plain"], _log);
+    }
+
+    [Fact]
+    public void A_scene_whose_service_fails_to_unload_is_unregistered_all_the_same()
+    {
+        new Node("project").Add<TestProject>();
+        var node = new Node("scene");
+        var context = node.Add<TestScene>();
+        Assert.Equal("project", ProjectContext.GetInstance<string>());
+        Assert.NotNull(ProjectContext.GetInstance<Plain>());
+        Assert.Throws<InvalidOperationException>(node.Destroy);      // what the log's stand-in does with an error
+        Assert.False(ProjectContext.IsContextRegistered(context.InternalContext));
+        Assert.Null(ProjectContext.GetInstance<Plain>());
+    }
+
+    private abstract class Service(List<string> log) : EInitializeBase, IEUnload
+    {
+        public bool IsSlow;
+        public bool IsUnloaded { get; private set; }
+        public void Finish() => SetInitialized();
+        protected override void OnInitialize()
+        {
+            log.Add(GetType().Name);
+            if (!IsSlow) SetInitialized();
+        }
+        public virtual void Unload()
+        {
+            IsUnloaded = true;
+            log.Add($"{GetType().Name} unloaded");
+        }
+    }
+
+    private sealed class Plain(List<string> log) : Service(log);
+    private sealed class App(List<string> log) : Service(log);
+    [Dependency(typeof(App))] private class NeedsApp(List<string> log) : Service(log);
+    [Dependency(typeof(NeedsApp))] private sealed class NeedsBoth(List<string> log) : NeedsApp(log);
+
+    private sealed class Failing(List<string> log) : Service(log)
+    {
+        public override void Unload() => throw new NotSupportedException("will not go");
+    }
+
+    private sealed class Composed : IDisposable
+    {
+        private readonly Plain _part;
+        public Composed(Plain part) => _part = part;
+        public void Dispose() => _part.Unload();
+    }
+
+    private sealed class TestProject : ProjectContext
+    {
+        protected override void InitContainer() => Bind("project");
+    }
+
+    private sealed class TestScene : SceneContext
+    {
+        protected override void InitContainer()
+        {
+            Bind("scene");
+            Bind(new Failing([]));
+            Bind(new Plain([]));
+        }
+    }
+}
