@@ -4,9 +4,9 @@ namespace KivoChess.Chess.Tests;
 /// Counts the positions that lie a number of half-moves ahead. The counts of well-known positions are published,
 /// so a single wrong rule shows.
 /// </summary>
-static class Perft
+internal static class Perft
 {
-    static readonly ChessPieceType[] _promotions = [ChessPieceType.Queen, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight];
+    private static readonly ChessPieceType[] _promotions = [ChessPieceType.Queen, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight];
 
     public static long Count(ChessPosition position, int depth)
     {

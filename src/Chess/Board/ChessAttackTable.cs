@@ -8,19 +8,19 @@ namespace KivoChess.Chess;
 /// </summary>
 public static class ChessAttackTable
 {
-    static readonly ChessBitBoard[] _whitePawn = Table(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
-    static readonly ChessBitBoard[] _blackPawn = Table(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
-    static readonly ChessBitBoard[] _knight = Table(KnightLeaps);
-    static readonly ChessBitBoard[] _king = Table(KingSteps);
+    private static readonly ChessBitBoard[] _whitePawn = Table(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
+    private static readonly ChessBitBoard[] _blackPawn = Table(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
+    private static readonly ChessBitBoard[] _knight = Table(KnightLeaps);
+    private static readonly ChessBitBoard[] _king = Table(KingSteps);
 
-    static readonly ChessBitBoard[] _north = Ray(ShiftDirection.North);
-    static readonly ChessBitBoard[] _south = Ray(ShiftDirection.South);
-    static readonly ChessBitBoard[] _east = Ray(ShiftDirection.East);
-    static readonly ChessBitBoard[] _west = Ray(ShiftDirection.West);
-    static readonly ChessBitBoard[] _northEast = Ray(ShiftDirection.NorthEast);
-    static readonly ChessBitBoard[] _southEast = Ray(ShiftDirection.SouthEast);
-    static readonly ChessBitBoard[] _northWest = Ray(ShiftDirection.NorthWest);
-    static readonly ChessBitBoard[] _southWest = Ray(ShiftDirection.SouthWest);
+    private static readonly ChessBitBoard[] _north = Ray(ShiftDirection.North);
+    private static readonly ChessBitBoard[] _south = Ray(ShiftDirection.South);
+    private static readonly ChessBitBoard[] _east = Ray(ShiftDirection.East);
+    private static readonly ChessBitBoard[] _west = Ray(ShiftDirection.West);
+    private static readonly ChessBitBoard[] _northEast = Ray(ShiftDirection.NorthEast);
+    private static readonly ChessBitBoard[] _southEast = Ray(ShiftDirection.SouthEast);
+    private static readonly ChessBitBoard[] _northWest = Ray(ShiftDirection.NorthWest);
+    private static readonly ChessBitBoard[] _southWest = Ray(ShiftDirection.SouthWest);
 
     /// <summary>Builds the tables now; otherwise the first move does.</summary>
     public static void SetupPiecesAttackTable() => _ = KingAttacks(ChessSquare.A1);
@@ -53,7 +53,7 @@ public static class ChessAttackTable
     };
 
     // The first stopper on a ray towards higher squares is the lowest one. H8 stands in when there is none: no such ray leaves it.
-    static ChessBitBoard CutUp(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    private static ChessBitBoard CutUp(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = ray[(int)square];
         var first = BitOperations.TrailingZeroCount((full & stoppers).RawValue | 1UL << 63);
@@ -61,17 +61,17 @@ public static class ChessAttackTable
     }
 
     // The same towards lower squares, with A1 standing in.
-    static ChessBitBoard CutDown(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    private static ChessBitBoard CutDown(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = ray[(int)square];
         var first = BitOperations.Log2((full & stoppers).RawValue | 1);
         return full ^ ray[first];
     }
 
-    static ChessBitBoard[] Table(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
+    private static ChessBitBoard[] Table(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
         [.. Enum.GetValues<ChessSquare>().Select(square => attacksFrom(ChessBitBoard.Of(square)))];
 
-    static ChessBitBoard[] Ray(ShiftDirection direction) => Table(square =>
+    private static ChessBitBoard[] Ray(ShiftDirection direction) => Table(square =>
     {
         var ray = default(ChessBitBoard);
         for (var step = square.Shifted(direction); !step.IsEmpty; step = step.Shifted(direction))
@@ -79,14 +79,14 @@ public static class ChessAttackTable
         return ray;
     });
 
-    static ChessBitBoard KingSteps(ChessBitBoard square)
+    private static ChessBitBoard KingSteps(ChessBitBoard square)
     {
         var sides = square.Shifted(ShiftDirection.East) | square.Shifted(ShiftDirection.West);
         var row = square | sides;
         return sides | row.Shifted(ShiftDirection.North) | row.Shifted(ShiftDirection.South);
     }
 
-    static ChessBitBoard KnightLeaps(ChessBitBoard square)
+    private static ChessBitBoard KnightLeaps(ChessBitBoard square)
     {
         var one = square.Shifted(ShiftDirection.East) | square.Shifted(ShiftDirection.West);
         var two = square.Shifted(ShiftDirection.East).Shifted(ShiftDirection.East)

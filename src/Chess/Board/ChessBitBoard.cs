@@ -8,8 +8,8 @@ public enum ShiftDirection { North, South, East, West, NorthEast, SouthEast, Nor
 /// <summary>A set of squares, one bit for each. Walking it gives the squares from A1 to H8.</summary>
 public readonly record struct ChessBitBoard(ulong RawValue)
 {
-    const ulong NotColumnA = 0xFEFEFEFEFEFEFEFE;
-    const ulong NotColumnH = 0x7F7F7F7F7F7F7F7F;
+    private const ulong NotColumnA = 0xFEFEFEFEFEFEFEFE;
+    private const ulong NotColumnH = 0x7F7F7F7F7F7F7F7F;
 
     public static ChessBitBoard Of(ChessSquare square) => new(1UL << (int)square);
 
@@ -44,7 +44,7 @@ public readonly record struct ChessBitBoard(ulong RawValue)
 
     public struct Enumerator(ulong rest)
     {
-        ulong _rest = rest;
+        private ulong _rest = rest;
 
         public ChessSquare Current { get; private set; }
 

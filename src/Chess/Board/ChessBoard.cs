@@ -10,12 +10,12 @@ namespace KivoChess.Chess;
 public sealed class ChessBoard : IEnumerable<ChessSpace>
 {
     // White's start squares by piece type; Black's are the same, mirrored from top to bottom.
-    static readonly ulong[] _startSquares = [0xFF00, 0x42, 0x24, 0x81, 0x08, 0x10];
+    private static readonly ulong[] _startSquares = [0xFF00, 0x42, 0x24, 0x81, 0x08, 0x10];
 
-    readonly ChessBitBoard[] _byPiece = new ChessBitBoard[12];
-    readonly ChessBitBoard[] _byColor = new ChessBitBoard[2];
-    readonly ChessPiece?[] _bySquare = new ChessPiece?[64];
-    readonly SquareLine _line;
+    private readonly ChessBitBoard[] _byPiece = new ChessBitBoard[12];
+    private readonly ChessBitBoard[] _byColor = new ChessBitBoard[2];
+    private readonly ChessPiece?[] _bySquare = new ChessPiece?[64];
+    private readonly SquareLine _line;
 
     /// <summary>The start position.</summary>
     public ChessBoard()
@@ -32,7 +32,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         }
     }
 
-    ChessBoard(ChessBoard other)
+    private ChessBoard(ChessBoard other)
     {
         other._byPiece.CopyTo(_byPiece, 0);
         other._byColor.CopyTo(_byColor, 0);
@@ -145,7 +145,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         _line.Move(from, to);
     }
 
-    void Flip(ChessPiece piece, ChessBitBoard square)
+    private void Flip(ChessPiece piece, ChessBitBoard square)
     {
         _byPiece[piece.RawValue] ^= square;
         _byColor[(int)piece.Color] ^= square;

@@ -5,14 +5,14 @@ public enum ChessPieceType { Pawn, Knight, Bishop, Rook, Queen, King }
 /// <summary>A piece of one side, kept in a single byte: twice the type, plus one for Black.</summary>
 public readonly record struct ChessPiece
 {
-    const string Letters = "PpNnBbRrQqKk";
-    static readonly double[] _valuations = [1, 5, 5.25, 8, 12, 0];
+    private const string Letters = "PpNnBbRrQqKk";
+    private static readonly double[] _valuations = [1, 5, 5.25, 8, 12, 0];
 
-    readonly byte _rawValue;
+    private readonly byte _rawValue;
 
     public ChessPiece(ChessPieceType type, ChessColor color) => _rawValue = (byte)((int)type * 2 + (int)color);
 
-    ChessPiece(int rawValue) => _rawValue = (byte)rawValue;
+    private ChessPiece(int rawValue) => _rawValue = (byte)rawValue;
 
     /// <summary>0 to 11: white pawn, black pawn, white knight … black king.</summary>
     public int RawValue => _rawValue;

@@ -15,7 +15,7 @@ public enum ChessSquare
 
 public static class ChessSquareExtensions
 {
-    static readonly string[] _names =
+    private static readonly string[] _names =
         [.. from row in "12345678" from column in "abcdefgh" select $"{column}{row}"];
 
     extension(ChessSquare square)

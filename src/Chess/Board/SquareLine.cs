@@ -5,15 +5,15 @@ namespace KivoChess.Chess;
 /// so the computer opponent's choices depend on it: a piece keeps its place when it moves, and a newcomer takes
 /// the place vacated last, or else the end of the line.
 /// </summary>
-sealed class SquareLine
+internal sealed class SquareLine
 {
-    const byte Vacant = 64;
+    private const byte Vacant = 64;
 
-    readonly byte[] _squares = new byte[64];
-    readonly byte[] _places = new byte[64];
-    readonly byte[] _vacated = new byte[64];
-    int _length;
-    int _vacatedCount;
+    private readonly byte[] _squares = new byte[64];
+    private readonly byte[] _places = new byte[64];
+    private readonly byte[] _vacated = new byte[64];
+    private int _length;
+    private int _vacatedCount;
 
     public void Add(ChessSquare square)
     {
@@ -49,8 +49,8 @@ sealed class SquareLine
 
     public ref struct Enumerator(ReadOnlySpan<byte> squares)
     {
-        readonly ReadOnlySpan<byte> _squares = squares;
-        int _next;
+        private readonly ReadOnlySpan<byte> _squares = squares;
+        private int _next;
 
         public ChessSquare Current { get; private set; }
 

@@ -3,9 +3,9 @@ namespace KivoChess.Chess;
 /// <summary>How a game ends, and which draws may be claimed.</summary>
 public partial class ChessGame
 {
-    const uint FiftyMoves = 100;
+    private const uint FiftyMoves = 100;
 
-    static readonly ChessColor[] _bothPlayers = [ChessColor.White, ChessColor.Black];
+    private static readonly ChessColor[] _bothPlayers = [ChessColor.White, ChessColor.Black];
 
     /// <summary>The result, and none while the game goes on.</summary>
     public ChessGameFinish? ChessGameFinish { get; private set; }
@@ -85,13 +85,13 @@ public partial class ChessGame
     }
 
     // Two bare kings, one knight or bishop beside them, or one on each side.
-    static bool NobodyCanWin(ChessBoard board)
+    private static bool NobodyCanWin(ChessBoard board)
     {
         var white = MinorPieces(board, ChessColor.White);
         var black = MinorPieces(board, ChessColor.Black);
         return white <= 1 && black <= 1 && board.OccupiedSpaces.Count == 2 + white + black;
     }
 
-    static int MinorPieces(ChessBoard board, ChessColor color) =>
+    private static int MinorPieces(ChessBoard board, ChessColor color) =>
         (board.Bitboard(ChessPieceType.Knight, color) | board.Bitboard(ChessPieceType.Bishop, color)).Count;
 }

@@ -37,7 +37,7 @@ public partial class ChessGame
         [.. AttacksOn(squares, playerColor.Inverse(), Board.OccupiedSpaces)
             .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack))];
 
-    List<ChessMove> AttacksOn(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
+    private List<ChessMove> AttacksOn(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
         var targets = default(ChessBitBoard);
         foreach (var square in squares)

@@ -5,12 +5,12 @@ namespace KivoChess.Chess;
 /// </summary>
 public partial class ChessGame
 {
-    readonly ChessPosition _position;
-    readonly List<ChessMoveHistory> _moveHistory = [];
-    readonly List<ChessMoveWithPromotion> _undoHistory = [];
+    private readonly ChessPosition _position;
+    private readonly List<ChessMoveHistory> _moveHistory = [];
+    private readonly List<ChessMoveWithPromotion> _undoHistory = [];
 
     /// <summary>The positions that each side's moves led to, as EPD texts; the one in which the game started is in neither.</summary>
-    readonly List<string>[] _epdHistory = [[], []];
+    private readonly List<string>[] _epdHistory = [[], []];
 
     /// <summary>A game from the start position.</summary>
     public ChessGame() : this(new ChessPosition()) { }
@@ -105,17 +105,17 @@ public partial class ChessGame
         return done.Type;
     }
 
-    ChessMoveType ExecuteValid(ChessMove move, ChessPieceType promotion)
+    private ChessMoveType ExecuteValid(ChessMove move, ChessPieceType promotion)
     {
         if (!promotion.CanPromote && Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(PlayerTurn))
             throw InvalidPromotion(promotion);
         return Execute(move, promotion);
     }
 
-    ChessMoveException InvalidPromotion(ChessPieceType type) =>
+    private ChessMoveException InvalidPromotion(ChessPieceType type) =>
         new(MoveException.InvalidPromotion, new ChessPiece(type, PlayerTurn).ToString());
 
-    ChessMoveType ExecuteAndCheck(ChessMove move, ChessPieceType promotion)
+    private ChessMoveType ExecuteAndCheck(ChessMove move, ChessPieceType promotion)
     {
         var type = ExecuteValid(move, promotion);
         CheckIfGameHasFinished();
@@ -123,5 +123,5 @@ public partial class ChessGame
     }
 
     // Counted from where the game began, whatever number its position came with.
-    void CountFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
+    private void CountFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
 }

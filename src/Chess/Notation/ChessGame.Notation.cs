@@ -5,7 +5,7 @@ namespace KivoChess.Chess;
 /// <summary>Moves and games as text, and the way back.</summary>
 public partial class ChessGame
 {
-    const string PieceLetters = "PNBRQK";
+    private const string PieceLetters = "PNBRQK";
 
     /// <summary>
     /// Writes a move in standard algebraic notation, given the pieces that gave check after it. A double check has two signs,
@@ -59,6 +59,30 @@ public partial class ChessGame
             { WinColor: ChessColor.White } => " 1-0",
             _ => " 0-1",
         }).ToString();
+    }
+
+    /// <summary>Plays a whole game from its text. A result that the board doesn't show was agreed: somebody gave up, or both made peace.</summary>
+    public static ChessGame FromAlgebraicNotation(string text)
+    {
+        var game = new ChessGame();
+        ChessGameFinish? agreed = null;
+        foreach (var word in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            var move = word[(word.LastIndexOf('.') + 1)..];
+            agreed = move switch
+            {
+                "1-0" => new(ChessGameFinishType.Surrender, ChessColor.White),
+                "0-1" => new(ChessGameFinishType.Surrender, ChessColor.Black),
+                "1/2-1/2" => new(ChessGameFinishType.MutualAgreement),
+                _ => null,
+            };
+            if (agreed is not null || move is "" or "*")
+                continue;
+            var read = game.GetAlgebraicNotationMove(move, game.PlayerTurn);
+            game.ExecuteUncheckedMove(read.Move, read.PromotionType);
+        }
+        game.ChessGameFinish = game.CheckIfGameHasFinished() ?? agreed;
+        return game;
     }
 
     /// <summary>Finds the legal move that a text names, such as "Nbd7", "exd8=N+" or "O-O".</summary>
@@ -121,7 +145,7 @@ public partial class ChessGame
     }
 
     // Asked before the move is made. Only pieces that could really have gone there count, so a pinned twin doesn't.
-    DisambiguatingMove CheckIfMoveDisambiguate(ChessMove move)
+    private DisambiguatingMove CheckIfMoveDisambiguate(ChessMove move)
     {
         if (HasGameFinished || Board[move.Start] is not { } piece)
             return DisambiguatingMove.None;
@@ -144,7 +168,7 @@ public partial class ChessGame
         };
     }
 
-    ChessMove ReadCastling(string text, ChessColor playerTurn)
+    private ChessMove ReadCastling(string text, ChessColor playerTurn)
     {
         var side = text.Count('O') switch
         {
@@ -157,5 +181,5 @@ public partial class ChessGame
             : throw Unreadable("False castle algebraic notation provided : ", text, text);
     }
 
-    static FormatException Unreadable(string what, string rest, string text) => new($"{what}{rest} original : {text}");
+    private static FormatException Unreadable(string what, string rest, string text) => new($"{what}{rest} original : {text}");
 }

@@ -6,7 +6,7 @@ namespace KivoChess.Chess;
 /// Positions as text: FEN with its six fields, and EPD, which is the first four. Reading trusts nothing, because challenge
 /// positions come from a server: what is returned can be played.
 /// </summary>
-static class PositionText
+internal static class PositionText
 {
     /// <summary>Room enough for any EPD: 64 pieces, 7 strokes and " w KQkq e3".</summary>
     public const int LongestEPD = 64 + 7 + 10;
@@ -79,7 +79,7 @@ static class PositionText
         return board;
     }
 
-    static int WriteBoard(ChessBoard board, Span<char> text)
+    private static int WriteBoard(ChessBoard board, Span<char> text)
     {
         var length = 0;
         for (var row = ChessRow.Eight; row >= ChessRow.One; row--)
@@ -105,7 +105,7 @@ static class PositionText
         return length;
     }
 
-    static List<ChessPiece?> ReadRow(string text)
+    private static List<ChessPiece?> ReadRow(string text)
     {
         var pieces = new List<ChessPiece?>(8);
         foreach (var character in text)
@@ -120,11 +120,11 @@ static class PositionText
             : throw new FormatException("Board part of FEN string error, make sure the FEN string provided is valid");
     }
 
-    static bool TryReadNumber(string text, out uint number) =>
+    private static bool TryReadNumber(string text, out uint number) =>
         uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
     // A target counts only behind a pawn of the side that has just moved; any other is ignored.
-    static bool HasJustBeenPassed(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
+    private static bool HasJustBeenPassed(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
     {
         if (target is not { } passed || passed.Row != (playerTurn.IsWhite ? ChessRow.Six : ChessRow.Three))
             return false;
@@ -132,7 +132,7 @@ static class PositionText
         return board[passed] is null && board[pawn] == new ChessPiece(ChessPieceType.Pawn, playerTurn.Inverse());
     }
 
-    static string? WhatIsWrongWith(ChessPosition position)
+    private static string? WhatIsWrongWith(ChessPosition position)
     {
         var board = position.Board;
         var waiting = position.PlayerTurn.Inverse();

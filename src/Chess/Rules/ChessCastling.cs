@@ -3,13 +3,13 @@ namespace KivoChess.Chess;
 /// <summary>The rights to castle that are still held.</summary>
 public readonly struct ChessCastling : IEquatable<ChessCastling>
 {
-    const string Letters = "KQkq";
+    private const string Letters = "KQkq";
 
     // One bit for each right, and two bits for each place in the text: a text is written back in the order in which it came.
-    readonly byte _held;
-    readonly byte _order;
+    private readonly byte _held;
+    private readonly byte _order;
 
-    ChessCastling(int held, int order)
+    private ChessCastling(int held, int order)
     {
         _held = (byte)held;
         _order = (byte)order;
@@ -79,7 +79,7 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
     public static bool operator ==(ChessCastling a, ChessCastling b) => a.Equals(b);
     public static bool operator !=(ChessCastling a, ChessCastling b) => !a.Equals(b);
 
-    static int EndingAt(ChessSquare square) => square switch
+    private static int EndingAt(ChessSquare square) => square switch
     {
         ChessSquare.H1 => 0b0001,
         ChessSquare.A1 => 0b0010,

@@ -12,7 +12,7 @@ public sealed class ChessCastlingRight
         new('q', ChessColor.Black, new(ChessSquare.E8, ChessSquare.C8), [ChessSquare.C8, ChessSquare.D8], ChessSquare.B8),
     ];
 
-    ChessCastlingRight(char character, ChessColor color, ChessMove move, ChessSquare[] kingsWay, ChessSquare? besideTheRook = null)
+    private ChessCastlingRight(char character, ChessColor color, ChessMove move, ChessSquare[] kingsWay, ChessSquare? besideTheRook = null)
     {
         Character = character;
         Color = color;

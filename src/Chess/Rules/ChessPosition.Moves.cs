@@ -35,7 +35,7 @@ public sealed partial class ChessPosition
         return false;
     }
 
-    ChessBitBoard LegalDestinations(ChessSquare from, bool withSpecialMoves)
+    private ChessBitBoard LegalDestinations(ChessSquare from, bool withSpecialMoves)
     {
         if (Board[from] is not { } piece || KingIsDoubleChecked && !piece.IsKing)
             return default;
@@ -49,7 +49,7 @@ public sealed partial class ChessPosition
         return legal;
     }
 
-    ChessBitBoard Destinations(ChessSquare from, bool withSpecialMoves)
+    private ChessBitBoard Destinations(ChessSquare from, bool withSpecialMoves)
     {
         if (Board[from] is not { } piece || piece.Color != PlayerTurn)
             return default;
@@ -67,7 +67,7 @@ public sealed partial class ChessPosition
         return piece.IsKing && withSpecialMoves && !KingIsChecked ? destinations | CastlingDestinations(PlayerTurn) : destinations;
     }
 
-    ChessBitBoard PawnSteps(ChessSquare from)
+    private ChessBitBoard PawnSteps(ChessSquare from)
     {
         var forward = PlayerTurn.IsWhite ? ShiftDirection.North : ShiftDirection.South;
         var empty = ~Board.OccupiedSpaces;
@@ -90,7 +90,7 @@ public sealed partial class ChessPosition
     }
 
     // A position that came as a text may grant a right for which king or rook is missing.
-    bool IsOpen(ChessCastlingRight right)
+    private bool IsOpen(ChessCastlingRight right)
     {
         if (Board[right.CastlingMove.Start] != new ChessPiece(ChessPieceType.King, right.Color)
             || Board[right.CastlingMove.CastleSquares.Start] != new ChessPiece(ChessPieceType.Rook, right.Color)

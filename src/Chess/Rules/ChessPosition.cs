@@ -116,7 +116,7 @@ public sealed partial class ChessPosition
     public void SwapPlayerTurn() => PlayerTurn = PlayerTurn.Inverse();
 
     // The rook appears before it leaves: in the line of squares it goes to another place, unlike a piece that moves.
-    void MoveRook(ChessMove way)
+    private void MoveRook(ChessMove way)
     {
         Board[way.End] = Board[way.Start];
         Board[way.Start] = null;
@@ -124,11 +124,11 @@ public sealed partial class ChessPosition
 
     // The square passed over is on the sixth row of the side that may take there. After a swap of turns it is on the third,
     // and a pawn of the same side stands behind it.
-    bool IsEnPassant(ChessPiece piece, ChessMove move) =>
+    private bool IsEnPassant(ChessPiece piece, ChessMove move) =>
         piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && EnPassantIsOpen;
 
-    bool EnPassantIsOpen => EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
+    private bool EnPassantIsOpen => EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
 
-    bool IsCastling(ChessPiece piece, ChessMove move) =>
+    private bool IsCastling(ChessPiece piece, ChessMove move) =>
         piece.IsKing && move.IsCastle(PlayerTurn) && Board[move.CastleSquares.Start] == new ChessPiece(ChessPieceType.Rook, PlayerTurn);
 }
