@@ -1,0 +1,31 @@
+using BenchmarkDotNet.Attributes;
+using KivoChess.Chess.Tests;
+
+namespace KivoChess.Chess.Benchmarks;
+
+[MemoryDiagnoser]
+public class RulesBenchmarks
+{
+    private readonly ChessPosition _start = new();
+
+    [Benchmark]
+    public long PerftOfTheStartToDepth5() => Perft.Count(_start, 5);
+
+    [Benchmark]
+    public ChessGameOpening BuildTheOpeningBook() => new();
+}
+
+[MemoryDiagnoser]
+public class OpponentBenchmarks
+{
+    private ChessGameAI[] _games = [];
+
+    [Params(6, 7, 8, 9, 10)]
+    public int Level { get; set; }
+
+    [GlobalSetup]
+    public void Play() => _games = MiddleGames.At(Level);
+
+    [Benchmark(OperationsPerInvoke = 200)]
+    public int AnswerAMiddleGame() => _games.Count(game => game.AITurnToMove() is not null);
+}
