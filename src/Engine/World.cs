@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace KivoChess.Engine;
 
@@ -11,6 +12,8 @@ public sealed class World : IDisposable
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly Dictionary<Type, object> _shared = [];
+    private Window? _window;
+    private TextStore? _store;
     private bool _quitting;
 
     public World(WorldOptions options)
@@ -19,13 +22,22 @@ public sealed class World : IDisposable
         _current = this;
         Options = options;
         Random = options.Seed is { } seed ? new(seed) : new();
-        Log = new();
+        Log = new(Post);
+        Clock = options.Clock;
+        Screen = new(options.Profile, Log);
+        Files = new(options.Home);
+        Native = new(Log, Post);
+        Network = new(options.Reachability);
+        SystemSettings = new(options.Language, options.Dark, Log);
+        Speakers = new(Log, pretend: options.Window.Offscreen);
         Renderer = new(this);
         Layout = new(this);
         Routines = new(this);
         Tweens = new(this);
+        Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
+        Assets = new(this, Path.Combine(AppContext.BaseDirectory, "assets"));
         Scenes = new(this);
     }
 
@@ -34,11 +46,25 @@ public sealed class World : IDisposable
     public WorldOptions Options { get; }
     public Node Root { get; }
     public Scenes Scenes { get; }
+    public Assets Assets { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
+    public Clock Clock { get; }
+    public Screen Screen { get; }
+    public Pointers Input { get; }
+    public Files Files { get; }
+    public TextStore Store => _store ??= new(Files, Log);
+    public NativeBridge Native { get; }
+    public Network Network { get; }
+    public SystemSettings SystemSettings { get; }
 
+    /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
+    public Window Window => _window ??= OpenWindow();
+
+    internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -47,7 +73,7 @@ public sealed class World : IDisposable
     public void Post(Action work) => _posted.Enqueue(work);
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
-    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null)!;
+    public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
     /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean.</summary>
     public T Shared<T>() where T : class, new()
@@ -69,9 +95,13 @@ public sealed class World : IDisposable
     }
 
     /// <summary>One frame. The order is what the game's timing rests on.</summary>
-    public void Frame()
+    /// <returns>Whether a new picture was shown.</returns>
+    public bool Frame()
     {
+        Clock.Advance();
         RunPosted();
+        _window?.Poll(Input);
+        Input.Read();
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
         Hooks.Frame();
@@ -80,18 +110,42 @@ public sealed class World : IDisposable
         Hooks.Late();
         Hooks.StartNew();               // windows opened meanwhile start too: nothing is drawn that has not started
         Layout.Run();
-        Renderer.DrawIfChanged();
+        var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
+        _store?.Flush();
+        return drew;
     }
 
-    /// <summary>Frames until someone calls <see cref="Quit"/>.</summary>
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
+
+    /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
     {
-        while (!_quitting) Frame();
+        var window = Window;
+        var next = Stopwatch.GetTimestamp();
+        while (!_quitting)
+        {
+            var most = Frame() && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
+            var now = Stopwatch.GetTimestamp();
+            next = Math.Max(now, next + Stopwatch.Frequency / most);
+            Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
+        }
         Hooks.Quit();
     }
 
     public void Quit() => _quitting = true;
+
+    private Window OpenWindow()
+    {
+        var window = new Window(Screen, Options.Window);
+        window.FocusChanged += Hooks.Focus;
+        window.PictureLost += Renderer.LookChanged;
+        Renderer.Window = window;
+        window.SystemChanged += SystemSettings.Tell;
+        window.CloseAsked += Quit;
+        return window;
+    }
 
     /// <summary>Work that is posted meanwhile waits for the next frame.</summary>
     private void RunPosted()
@@ -107,6 +161,10 @@ public sealed class World : IDisposable
     {
         if (_current != this) return;
         Scenes.End();
+        _store?.Flush();
+        Speakers.Dispose();
+        Renderer.Dispose();
+        _window?.Dispose();
         _current = null;
     }
 }

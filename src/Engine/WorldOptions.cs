@@ -3,6 +3,18 @@ namespace KivoChess.Engine;
 /// <summary>What a run is given from outside, so that a test can own it.</summary>
 public sealed record WorldOptions
 {
+    public DeviceProfile Profile { get; init; } = DeviceProfile.Phone;
+    public WindowOptions Window { get; init; } = new("KivoChess");
+    public Clock Clock { get; init; } = new();
+
+    /// <summary>The folder for all that the game writes; null takes the system's usual place.</summary>
+    public string? Home { get; init; }
+
+    // Null asks the system, for each of these.
+    public string? Language { get; init; }
+    public bool? Dark { get; init; }
+    public Reachability? Reachability { get; init; }
+
     /// <summary>Null draws a new seed for every run.</summary>
     public int? Seed { get; init; }
 }

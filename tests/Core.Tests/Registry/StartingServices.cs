@@ -116,7 +116,7 @@ public sealed class StartingServices : IDisposable
         var context = node.Add<TestScene>();
         Assert.Equal("project", ProjectContext.GetInstance<string>());
         Assert.NotNull(ProjectContext.GetInstance<Plain>());
-        Assert.Throws<InvalidOperationException>(node.Destroy);      // what the log's stand-in does with an error
+        node.Destroy();
         Assert.False(ProjectContext.IsContextRegistered(context.InternalContext));
         Assert.Null(ProjectContext.GetInstance<Plain>());
     }

@@ -1,0 +1,16 @@
+namespace KivoChess.Engine;
+
+/// <summary>What is known about a request at one moment. The worker makes new ones, and the main thread shows the latest.</summary>
+internal sealed record WebAnswer
+{
+    public static readonly WebAnswer None = new();
+
+    public int Status { get; init; }
+    public IReadOnlyDictionary<string, string> Headers { get; init; } = new Dictionary<string, string>();
+    public float Sent { get; init; }
+    public float Progress { get; init; }
+    public long Received { get; init; }
+    public bool Done { get; init; }
+    public string? Failure { get; init; }
+    public string Reason { get; init; } = "";
+}

@@ -1,0 +1,169 @@
+using System.Buffers;
+using System.Diagnostics;
+using System.Net;
+
+namespace KivoChess.Engine;
+
+/// <summary>The part of a web request that runs on worker threads.</summary>
+internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDisposable
+{
+    private const int ChunkSize = 64 * 1024;
+    /// <summary>Where an answer of unknown length counts as half received.</summary>
+    private const float TypicalLength = 1024 * 1024;
+    private const string TimedOut = "Request timeout";
+    private const string Aborted = "Request aborted";
+
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.None,
+        UseCookies = false,
+        Proxy = new RemoteOnlyProxy(),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(10),    // servers move, and names are only looked up for new connections
+    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
+    private static readonly SearchValues<char> NameCharacters = SearchValues.Create("!#$%&'*+-.^_`|~0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
+
+    private readonly CancellationTokenSource _end = new();
+    private readonly long _begun = Stopwatch.GetTimestamp();
+    private WebAnswer _answer = WebAnswer.None;
+    private volatile float _sent;
+    private int _posted;
+    private volatile bool _aborted;
+
+    public required TimeSpan IdleTimeout { get; init; }
+    public required TimeSpan Timeout { get; init; }
+
+    /// <summary>The body's length and framing are the connection's own business.</summary>
+    public static bool CanSend(string name, string value) =>
+        !string.IsNullOrEmpty(name) && !name.AsSpan().ContainsAnyExcept(NameCharacters) && !value.AsSpan().ContainsAnyExceptInRange(' ', '~')
+        && !name.Equals("Content-Length", StringComparison.OrdinalIgnoreCase) && !name.Equals("Transfer-Encoding", StringComparison.OrdinalIgnoreCase);
+
+    public void Abort()
+    {
+        if (_aborted) return;
+        _aborted = true;
+        _end.Cancel();
+    }
+
+    public void Dispose()
+    {
+        Abort();
+        _end.Dispose();
+    }
+
+    /// <summary>Never throws: whatever goes wrong becomes the answer's failure.</summary>
+    public async Task Run(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, IReceiver into)
+    {
+        string? failure = null;
+        try
+        {
+            using var place = into.Begin();
+            await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+            await Exchange(method, url, headers, body, place);
+            if (_answer.Status is >= 200 and < 300) into.Keep(place);
+        }
+        catch (Exception problem)
+        {
+            failure = _aborted ? Aborted : _end.IsCancellationRequested ? TimedOut : problem.Message;
+        }
+        Tell(_answer with { Done = true, Failure = failure, Progress = failure is null ? 1 : _answer.Progress });
+    }
+
+    private async Task Exchange(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, Stream place)
+    {
+        StillAlive();
+        using var request = new HttpRequestMessage(new(method), url) { Version = HttpVersion.Version11, VersionPolicy = HttpVersionPolicy.RequestVersionExact };
+        if (body is not null) request.Content = new Upload(body, Uploaded);
+        foreach (var (name, value) in headers)
+        {
+            if (request.Headers.TryAddWithoutValidation(name, value)) continue;
+            // Headers like Content-Type hang on a body, even on an empty one.
+            request.Content ??= new Upload([], Uploaded);
+            request.Content.Headers.TryAddWithoutValidation(name, value);
+        }
+
+        using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token);
+        _sent = 1;
+        Tell(_answer with { Status = (int)response.StatusCode, Reason = response.ReasonPhrase ?? "", Headers = Flat(response) });
+        StillAlive();
+
+        var length = response.Content.Headers.ContentLength;
+        await using var content = await response.Content.ReadAsStreamAsync(_end.Token);
+        var chunk = new byte[ChunkSize];
+        for (var received = 0L; await content.ReadAsync(chunk, _end.Token) is > 0 and var count;)
+        {
+            StillAlive();
+            await place.WriteAsync(chunk.AsMemory(0, count), _end.Token);
+            received += count;
+            Tell(_answer with { Received = received, Progress = received / (length ?? received + TypicalLength) });
+        }
+    }
+
+    private void Uploaded(float part)
+    {
+        StillAlive();
+        _sent = part;
+        ShowSoon();
+    }
+
+    private void StillAlive()
+    {
+        var left = Timeout > TimeSpan.Zero ? Timeout - Stopwatch.GetElapsedTime(_begun) : TimeSpan.MaxValue;
+        if (left <= TimeSpan.Zero) _end.Cancel();
+        else _end.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
+    }
+
+    private void Tell(WebAnswer answer)
+    {
+        Volatile.Write(ref _answer, answer);
+        ShowSoon();
+    }
+
+    /// <summary>However much happens between two frames, the main thread has one thing to do.</summary>
+    private void ShowSoon()
+    {
+        if (Interlocked.Exchange(ref _posted, 1) == 0) world.Post(Show);
+    }
+
+    private void Show()
+    {
+        Interlocked.Exchange(ref _posted, 0);       // first, so that whatever comes from now on posts again
+        show(Volatile.Read(ref _answer) with { Sent = _sent });
+    }
+
+    private static Dictionary<string, string> Flat(HttpResponseMessage response)
+    {
+        var flat = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) flat[name] = string.Join(", ", values);
+        return flat;
+    }
+
+    private sealed class Upload(byte[] body, Action<float> uploaded) : HttpContent
+    {
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancel)
+        {
+            for (var at = 0; at < body.Length; at += ChunkSize)
+            {
+                var count = Math.Min(ChunkSize, body.Length - at);
+                await stream.WriteAsync(body.AsMemory(at, count), cancel);
+                uploaded((at + count) / (float)body.Length);
+            }
+        }
+
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => SerializeToStreamAsync(stream, context, default);
+
+        protected override bool TryComputeLength(out long length)
+        {
+            length = body.Length;
+            return true;
+        }
+    }
+
+    /// <summary>The system's proxy, but never for servers on this machine.</summary>
+    private sealed class RemoteOnlyProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}

@@ -1,0 +1,68 @@
+namespace KivoChess.Engine;
+
+/// <summary>
+/// One HTTP request, made to be looked at once a frame: everything it tells changes only at the start of a frame.
+/// Statuses below 400 are successes, also 304. Nothing is inflated.
+/// </summary>
+/// <param name="into">Where the body of the answer goes; by default into memory.</param>
+public sealed class WebRequest(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
+{
+    private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
+    private readonly IReceiver _into = into ?? new MemoryReceiver();
+    private WebExchange? _exchange;
+    private WebAnswer _answer = WebAnswer.None;
+
+    public string Url => url;
+
+    /// <summary>The longest the whole request may take; 0 sets no limit.</summary>
+    public int TimeoutSeconds { get; set; }
+    /// <summary>The longest pause without a single byte. It always holds, so that a dead connection cannot block a queue for ever.</summary>
+    public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(60);
+    /// <summary>False for receivers that the caller wants to read after the request is gone.</summary>
+    public bool DisposesReceiver { get; set; } = true;
+
+    public bool Done => _answer.Done;
+    /// <summary>0 without any answer.</summary>
+    public int Status => _answer.Status;
+    /// <summary>No whole answer came: no connection, a time-out, an abort.</summary>
+    public bool NetworkFailed => _answer.Failure is not null;
+    /// <summary>The server answered with 400 or above.</summary>
+    public bool HttpFailed => Done && !NetworkFailed && Status >= 400;
+    public string? Error => _answer.Failure ?? (HttpFailed ? $"HTTP/1.1 {Status} {_answer.Reason}" : null);
+
+    /// <summary>From 0 to 1. Grows with every byte, also when the server does not say how many there will be.</summary>
+    public float Progress => _answer.Progress;
+    public float SendProgress => _answer.Sent;
+    public long Received => _answer.Received;
+
+    /// <summary>Found by name in any case.</summary>
+    public IReadOnlyDictionary<string, string> AnswerHeaders => _answer.Headers;
+    public string? Answered(string header) => _answer.Headers.GetValueOrDefault(header);
+    public byte[] Data => _into.Data;
+
+    /// <summary>What was set, or "".</summary>
+    public string Header(string name) => _headers.GetValueOrDefault(name, "");
+
+    /// <summary>Goes out as given. Throws for what cannot be sent.</summary>
+    public void SetHeader(string name, string value)
+    {
+        if (!WebExchange.CanSend(name, value)) throw new ArgumentException($"The header '{name}: {value}' cannot be sent");
+        _headers[name] = value;
+    }
+
+    public void Send()
+    {
+        if (_exchange is not null) throw new InvalidOperationException($"The request to {url} was sent already");
+        _exchange = new(World.Current, answer => _answer = answer) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
+        _ = _exchange.Run(method, url, _headers, body, _into);
+    }
+
+    /// <summary>Ends a running request. It is done, as failed, in a later frame.</summary>
+    public void Abort() => _exchange?.Abort();
+
+    public void Dispose()
+    {
+        _exchange?.Dispose();
+        if (DisposesReceiver) _into.Dispose();
+    }
+}

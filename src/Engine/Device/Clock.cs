@@ -1,0 +1,68 @@
+using System.Diagnostics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Every time the game asks for. It stands still within a frame, except for the date and time of day.
+/// A test calls <see cref="StepBy"/> and then owns all of it.
+/// </summary>
+public sealed class Clock
+{
+    /// <summary>After a long pause the game goes on where it was, not where it would be by now.</summary>
+    private const float LongestStep = 1 / 3f;
+    /// <summary>Some code divides by the step.</summary>
+    private const float ShortestStep = 1 / 10_000f;
+
+    private readonly Stopwatch _watch = new();
+    private TimeSpan _shift;
+    private DateTime? _fixedStart;
+    private double? _fixedStep;
+
+    /// <summary>Seconds of game time.</summary>
+    public double Now { get; private set; }
+    public float Delta { get; private set; }
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds since the first frame, at any game speed.</summary>
+    public double RealNow { get; private set; }
+    /// <summary>Never 0, and at most a third of a second.</summary>
+    public float RealDelta { get; private set; } = 1 / 60f;
+
+    public int Frame { get; private set; }
+
+    /// <summary>Can be set, and runs on from there.</summary>
+    public DateTime Utc
+    {
+        get => SystemUtc + _shift;
+        set => _shift = DateTime.SpecifyKind(value, DateTimeKind.Utc) - SystemUtc;
+    }
+
+    /// <summary>Can be set, and runs on from there.</summary>
+    public DateTime Local
+    {
+        get => TimeZoneInfo.ConvertTimeFromUtc(Utc, Zone);
+        set => Utc = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(value, DateTimeKind.Unspecified), Zone);
+    }
+
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+
+    private DateTime SystemUtc => _fixedStart is { } start ? start + TimeSpan.FromSeconds(RealNow) : DateTime.UtcNow;
+
+    /// <summary>From now on every frame takes this many seconds, and no time passes between frames.</summary>
+    public void StepBy(double seconds)
+    {
+        _fixedStart ??= SystemUtc - TimeSpan.FromSeconds(RealNow);
+        _fixedStep = seconds;
+    }
+
+    public void Advance()
+    {
+        var now = _fixedStep is { } step ? RealNow + step : _watch.Elapsed.TotalSeconds;
+        _watch.Start();
+        RealDelta = Frame == 0 && _fixedStep is null ? 1 / 60f : (float)Math.Clamp(now - RealNow, ShortestStep, LongestStep);
+        RealNow = now;
+        Delta = RealDelta * Speed;
+        Now += Delta;
+        Frame++;
+    }
+}

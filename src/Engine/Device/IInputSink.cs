@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+public enum PointerButton { Left, Middle, Right }
+
+/// <summary>
+/// Where input goes: the window calls it, and tests do. Positions are in the screen's pixels from the lower left corner.
+/// </summary>
+public interface IInputSink
+{
+    void Move(Vector2 at);
+    void Press(Vector2 at, PointerButton button);
+    void Release(Vector2 at, PointerButton button);
+    void Wheel(Vector2 at, Vector2 steps);
+    /// <summary>The back key of a phone: Escape, or the back button of a mouse.</summary>
+    void Back();
+    /// <summary>The pointer left the screen, or was taken away in the middle of a press, which then ends without a click.</summary>
+    void Leave();
+}

@@ -1,0 +1,14 @@
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>What a window's pictures are drawn on: the graphics card, or plain memory where there is none.</summary>
+internal interface IPaper : IDisposable
+{
+    GRContext? Gpu { get; }
+    /// <summary>Whether <see cref="Show"/> waits for the display, so that nobody else has to slow the game down.</summary>
+    bool Paced { get; }
+    /// <summary>A canvas as large as the window; its content is undefined.</summary>
+    SKCanvas Take(SKSizeI size);
+    void Show();
+}

@@ -1,0 +1,58 @@
+namespace KivoChess.Engine;
+
+public enum LogLevel { Info, Warning, Error, Exception }
+
+/// <param name="Trace">One call a line, the innermost first, as "Class.Method (args) (at path:line)"; empty for plain information.</param>
+public sealed record LogLine(LogLevel Level, string Text, string Trace)
+{
+    public override string ToString() => Trace.Length == 0 ? $"{Level}: {Text}" : $"{Level}: {Text}\n{Trace}";
+}
+
+/// <summary>
+/// Takes lines from any thread and writes them at once. <see cref="Written"/> is raised on the thread that made the log:
+/// inside the call where that is possible, else through <paramref name="post"/> in a later frame.
+/// </summary>
+public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
+{
+    private readonly int _homeThread = Environment.CurrentManagedThreadId;
+    private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
+    private bool _raising;
+
+    public event Action<LogLine>? Written;
+
+    public void Info(string text) => Write(new(LogLevel.Info, text, ""));
+    public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
+    public void Error(string text) => Write(new(LogLevel.Error, text, CallTrace.Here()));
+
+    /// <param name="source">The component, or whatever else says where it happened.</param>
+    public void Error(Exception problem, object? source = null)
+    {
+        var text = $"{problem.GetType().Name}: {problem.Message}";
+        Write(new(LogLevel.Exception, source is null ? text : $"{text} [{source}]", CallTrace.Of(problem)));
+    }
+
+    /// <summary>Calls everyone who listens to an event. Whoever fails is logged, and the others hear of it all the same.</summary>
+    internal void Notify<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener); }
+            catch (Exception problem) { Error(problem, listener.Target ?? listener.Method.DeclaringType); }
+        }
+    }
+
+    private void Write(LogLine line)
+    {
+        _output.WriteLine(line);
+        if (Environment.CurrentManagedThreadId == _homeThread && !_raising) Raise(line);
+        else post?.Invoke(() => Raise(line));
+    }
+
+    private void Raise(LogLine line)
+    {
+        _raising = true;
+        try { Written?.Invoke(line); }
+        catch (Exception problem) { _output.WriteLine(new LogLine(LogLevel.Exception, $"A listener of the log failed: {problem.Message}", CallTrace.Of(problem))); }
+        finally { _raising = false; }
+    }
+}

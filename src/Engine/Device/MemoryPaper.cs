@@ -1,0 +1,43 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <summary>Draws into the window's own memory, for machines without OpenGL.</summary>
+internal sealed unsafe class MemoryPaper(SDL_Window* window) : IPaper
+{
+    private SKSurface? _surface;
+    private nint _pixels;
+    private SKSizeI _size;
+
+    public GRContext? Gpu => null;
+    public bool Paced => false;
+
+    public SKCanvas Take(SKSizeI size)
+    {
+        // The system replaces this memory whenever the window changes its size.
+        var memory = SDL_GetWindowSurface(window);
+        if (memory is null) throw new NoDisplayException(SDL_GetError() ?? "no window surface");
+        if (_surface is null || memory->pixels != _pixels || _size != new SKSizeI(memory->w, memory->h))
+        {
+            _surface?.Dispose();
+            _pixels = memory->pixels;
+            _size = new(memory->w, memory->h);
+            _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, ColorType(memory->format), SKAlphaType.Opaque), _pixels, memory->pitch);
+        }
+        return _surface.Canvas;
+    }
+
+    public void Show() => SDL_UpdateWindowSurface(window);
+
+    public void Dispose() => _surface?.Dispose();
+
+    private static SKColorType ColorType(SDL_PixelFormat format) => format switch
+    {
+        SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
+        SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+        SDL_PixelFormat.SDL_PIXELFORMAT_RGB565 => SKColorType.Rgb565,
+        _ => throw new NoDisplayException($"the display's pixel format {format} is not supported"),
+    };
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// The one way between the game and the phone's native side: calls by class and method name, and messages back.
+/// What nobody offers is logged once and answered with the type's default, so that the game runs on without it.
+/// </summary>
+public sealed class NativeBridge(Log log, Action<Action> post)
+{
+    private readonly Dictionary<string, NativePlugin> _plugins = [];
+    private readonly Dictionary<(string Type, string Method, int Count), MethodInfo?> _methods = [];
+
+    /// <summary>Name and JSON text, in the order in which they were sent.</summary>
+    public event Action<string, string>? Message;
+
+    public void Register(string type, NativePlugin plugin)
+    {
+        plugin.Bridge = this;
+        _plugins[type] = plugin;
+        _methods.Clear();
+    }
+
+    public void Call(string type, string method, params object?[] with) => Answer(type, method, with);
+
+    public T Call<T>(string type, string method, params object?[] with)
+    {
+        var answer = Answer(type, method, with);
+        if (answer is T fitting) return fitting;
+        if (answer is null) return default!;
+        try { return (T)Fit(answer, typeof(T))!; }
+        catch (Exception problem) when (problem is InvalidCastException or FormatException or OverflowException)
+        {
+            log.Error($"{type}.{method} answered {answer.GetType().Name} '{answer}' where {typeof(T).Name} was expected");
+            return default!;
+        }
+    }
+
+    /// <summary>May be called from any thread.</summary>
+    internal void Send(string name, string json) => post(() => log.Notify(Message, listener => listener(name, json)));
+
+    private object? Answer(string type, string method, object?[] with)
+    {
+        if (Find(type, method, with.Length) is not { } found) return null;
+        try
+        {
+            var parameters = found.GetParameters();
+            var fitted = with.Select((value, i) => Fit(value, parameters[i].ParameterType)).ToArray();
+            return found.Invoke(_plugins[type], BindingFlags.DoNotWrapExceptions, null, fitted, null);
+        }
+        catch (Exception problem)
+        {
+            log.Error(problem, $"{type}.{method}");
+            return null;
+        }
+    }
+
+    private MethodInfo? Find(string type, string method, int count)
+    {
+        if (_methods.TryGetValue((type, method, count), out var found)) return found;
+        if (!_plugins.TryGetValue(type, out var plugin)) log.Warn($"No native class {type} (asked for {method})");
+        else
+        {
+            found = plugin.GetType().GetMethods().FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == count);
+            if (found is null) log.Warn($"No native method {type}.{method} with {count} arguments");
+        }
+        return _methods[(type, method, count)] = found;
+    }
+
+    /// <summary>Native calls are loose about the width of numbers.</summary>
+    private static object? Fit(object? value, Type type) =>
+        value is null || type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,125 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Plays one clip at a time; several on one node sound together. The clock alone decides when a clip has ended,
+/// so the game behaves the same on a machine without sound.
+/// </summary>
+public sealed unsafe class Sound : Component, IFrameHook
+{
+    /// <summary>A looping clip is queued again this long before its end, so that a slow frame leaves no gap.</summary>
+    private const double Ahead = 0.5;
+    private const float LeastPitch = 0.01f;
+
+    private SDL_AudioStream* _stream;
+    private bool _waiting;      // for the delay to pass
+    private double _begins;     // real time
+    private double _ends;       // real time up to which sound is queued; 0 if nothing plays
+
+    /// <summary>Another clip ends the one that plays.</summary>
+    [Authored] public SoundClip? Clip
+    {
+        get;
+        set
+        {
+            if (field != value) Stop();
+            field = value;
+        }
+    }
+
+    [Authored] public bool Loop { get; set; }
+
+    /// <summary>2 is an octave higher and takes half the time.</summary>
+    [Authored] public float Pitch
+    {
+        get;
+        set
+        {
+            value = Math.Max(value, LeastPitch);
+            if (Playing)
+            {
+                var from = Math.Max(World.Clock.RealNow, _begins);
+                _ends = from + (_ends - from) * field / value;
+            }
+            field = value;
+            Tune();
+        }
+    } = 1;
+
+    [Authored] public float Volume { get; set { field = value; Tune(); } } = 1;
+    [Authored] public bool Muted { get; set { field = value; Tune(); } }
+
+    /// <summary>From the call of <see cref="Play"/> until the last sample, the delay included.</summary>
+    public bool Playing => _ends > 0 && (Loop || _waiting || World.Clock.RealNow < _ends);
+
+    /// <summary>Plays the clip from its start, after some seconds of real time. An inactive component plays nothing.</summary>
+    public void Play(float delay = 0)
+    {
+        Stop();
+        if (!On || Clip is null) return;
+        _begins = World.Clock.RealNow + delay;
+        _ends = _begins + Clip.Seconds / Pitch;
+        _waiting = true;
+        if (delay <= 0) Begin();
+    }
+
+    public void Stop()
+    {
+        if (_stream is not null) SDL_ClearAudioStream(_stream);
+        _waiting = false;
+        _ends = 0;
+    }
+
+    public void OnFrame()
+    {
+        if (!Playing)
+        {
+            _ends = 0;
+            return;
+        }
+        var now = World.Clock.RealNow;
+        if (_waiting && now >= _begins) Begin();
+        while (Loop && !_waiting && _ends < now + Ahead && Clip is { Seconds: > 0 })
+        {
+            Queue();
+            _ends = Math.Max(_ends, now) + Clip.Seconds / Pitch;
+        }
+    }
+
+    /// <summary>Opening the device takes a while: it must delay neither the first picture nor the first click.</summary>
+    protected override void OnStarted() => World.Post(World.Speakers.Open);
+
+    protected override void OnDeactivated() => Stop();
+
+    protected override void OnDestroyed()
+    {
+        SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+
+    private void Begin()
+    {
+        _waiting = false;
+        if (_stream is null) _stream = World.Speakers.NewStream(Clip!.Format);
+        Tune();
+        Queue();
+    }
+
+    private void Queue()
+    {
+        if (_stream is null) return;
+        var format = Clip!.Format;
+        SDL_SetAudioStreamFormat(_stream, &format, null);
+        fixed (byte* samples = Clip.Samples) SDL_PutAudioStreamData(_stream, (nint)samples, Clip.Samples.Length);
+        if (!Loop) SDL_FlushAudioStream(_stream);
+    }
+
+    private void Tune()
+    {
+        if (_stream is null) return;
+        SDL_SetAudioStreamFrequencyRatio(_stream, Pitch);
+        SDL_SetAudioStreamGain(_stream, Muted ? 0 : Volume);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <summary>What the player chose for the whole machine, and may choose anew while the game runs.</summary>
+/// <param name="language">Takes the place of the system's languages, as "de" or "pt-BR".</param>
+/// <param name="dark">Takes the place of the system's theme.</param>
+public sealed unsafe class SystemSettings(string? language, bool? dark, Log log)
+{
+    /// <summary>The most wanted first; a language as "de" or "pt-BR". Never empty.</summary>
+    public IReadOnlyList<string> Languages => language is null ? Preferred() : [language];
+
+    /// <summary>Known once the window is open.</summary>
+    public bool Dark => dark ?? SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
+
+    public event Action? Changed;
+
+    internal void Tell() => log.Notify(Changed, static listener => listener());
+
+    private static List<string> Preferred()
+    {
+        List<string> found = [];
+        using (var locales = SDL_GetPreferredLocales())
+        {
+            for (var i = 0; i < (locales?.Count ?? 0); i++)
+            {
+                var country = Marshal.PtrToStringUTF8((nint)locales![i].country);
+                found.Add(Marshal.PtrToStringUTF8((nint)locales[i].language) + (country is null ? "" : $"-{country}"));
+            }
+        }
+        if (found.Count == 0) found.Add("en");
+        return found;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <param name="Offscreen">A real window with real drawing on a machine without a display, for tests and tools.</param>
+/// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
+/// <param name="Gpu">False draws into plain memory, as on machines without OpenGL.</param>
+public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool Gpu = true);
+
+/// <summary>
+/// Shows the device's screen on the monitor, as large as the window allows, and hands the player's input on in the
+/// screen's pixels. Resizing changes nothing but the zoom.
+/// </summary>
+public sealed unsafe partial class Window : IDisposable
+{
+    internal const string OffscreenDriver = "offscreen";
+    private const int LeastWidth = 240;
+    /// <summary>The rest of the monitor's height is for the title bar.</summary>
+    private const float MonitorShare = 0.92f;
+    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
+    private readonly Screen _screen;
+    private readonly WindowOptions _options;
+    private readonly SDL_Window* _window;
+    private readonly IPaper _paper;
+    private Viewport _view;
+    private SKCanvas? _canvas;
+
+    public Window(Screen screen, WindowOptions options)
+    {
+        (_screen, _options) = (screen, options);
+        if (options.Offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, OffscreenDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
+
+        IPaper? paper = null;
+        if (options.Gpu)
+        {
+            GpuPaper.Prepare();
+            _window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (_window is not null) paper = GpuPaper.TryMake(_window);
+        }
+        if (paper is null)
+        {
+            SDL_DestroyWindow(_window);
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");   // else the system would try OpenGL once more
+            _window = Open(0);
+            if (_window is null) throw new NoDisplayException(SDL_GetError() ?? "");
+            paper = new MemoryPaper(_window);
+        }
+        _paper = paper;
+
+        var shape = screen.Pixels.X / screen.Pixels.Y;
+        SDL_SetWindowMinimumSize(_window, LeastWidth, (int)(LeastWidth / shape));
+        if (!screen.Profile.Turns) SDL_SetWindowAspectRatio(_window, shape, shape);
+        KeepAwake = false;
+        SDL_ShowWindow(_window);
+        Measure();
+        screen.Turned += FollowScreen;
+    }
+
+    /// <summary>The device pixels that show the screen: what drawing and snapping go by.</summary>
+    public Vector2 PixelSize => new(_view.Area.Width, _view.Area.Height);
+
+    /// <summary>Null without OpenGL.</summary>
+    public GRContext? Gpu => _paper.Gpu;
+
+    /// <summary>Whether <see cref="Present"/> waits for the display. If not, whoever draws has to pace itself.</summary>
+    public bool Paced => _paper.Paced;
+
+    /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
+    public bool Visible => (SDL_GetWindowFlags(_window) & Unseen) == 0;
+
+    /// <summary>What surrounds the screen where the window has other proportions.</summary>
+    public Color PageColor { get; set; } = Color.Black;
+
+    /// <summary>Keeps the monitor from going dark while the player thinks.</summary>
+    public bool KeepAwake
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();
+        }
+    }
+
+    public void SetIcon(SKImage icon)
+    {
+        using var pixels = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        icon.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        var surface = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    /// <summary>The canvas for one whole picture. (0, 0) is the screen's upper left corner, and a unit is a device pixel.</summary>
+    public SKCanvas Begin()
+    {
+        _canvas = _paper.Take(_view.Window);
+        _canvas.RestoreToCount(1);
+        _canvas.Clear(new SKColor(PageColor.ToArgb()));
+        _canvas.Save();
+        _canvas.ClipRect(_view.Area);
+        _canvas.Translate(_view.Area.Left, _view.Area.Top);
+        return _canvas;
+    }
+
+    public void Present()
+    {
+        _canvas?.RestoreToCount(1);
+        _paper.Show();
+    }
+
+    public void Dispose()
+    {
+        _screen.Turned -= FollowScreen;
+        _paper.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private SDL_Window* Open(SDL_WindowFlags drawing)
+    {
+        var size = FittingSize();
+        return SDL_CreateWindow(_options.Title, size.Width, size.Height,
+            drawing | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+    }
+
+    private SKSizeI FittingSize()
+    {
+        SDL_Rect free;
+        var zoom = _options.Zoom ?? 1;
+        if (_options.Zoom is null && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+        {
+            zoom = Math.Min(1, MonitorShare * Math.Min(free.w / _screen.Pixels.X, free.h / _screen.Pixels.Y));
+        }
+        return new((int)MathF.Round(_screen.Pixels.X * zoom), (int)MathF.Round(_screen.Pixels.Y * zoom));
+    }
+
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        _view = Viewport.Fit(new(Math.Max(width, 1), Math.Max(height, 1)), SDL_GetWindowPixelDensity(_window), _screen.Pixels);
+    }
+
+    /// <summary>A window pulled into the other shape is a device that was turned.</summary>
+    private void Resized()
+    {
+        Measure();
+        _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
+        PictureLost?.Invoke();
+    }
+
+    /// <summary>A device that was turned otherwise takes the window with it.</summary>
+    private void FollowScreen()
+    {
+        if (IsWide != (_screen.Orientation == Orientation.Landscape))
+        {
+            var size = FittingSize();
+            SDL_SetWindowSize(_window, size.Width, size.Height);
+        }
+        Measure();
+        PictureLost?.Invoke();
+    }
+
+    private bool IsWide => _view.Window.Width > _view.Window.Height;
+}

@@ -1,0 +1,95 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+public sealed unsafe partial class Window
+{
+    private int _held;      // one bit per button that went down on the screen and is still down
+
+    /// <summary>The window was resized or uncovered: what it shows is no longer right.</summary>
+    public event Action? PictureLost;
+    public event Action<bool>? FocusChanged;
+    /// <summary>The machine's theme or language is another one now.</summary>
+    public event Action? SystemChanged;
+    /// <summary>The player closed the window, or the system wants the game to end.</summary>
+    public event Action? CloseAsked;
+
+    public void Poll(IInputSink sink)
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) Take(happened, sink);
+    }
+
+    private void Take(in SDL_Event happened, IInputSink sink)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                var to = _view.ToScreen(happened.motion.x, happened.motion.y);
+                if (_held != 0 || _view.OnScreen(to)) sink.Move(to);
+                else sink.Leave();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                if (_held == 0) sink.Leave();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                TakeButton(happened.button, sink);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var over = _view.ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y);
+                if (_view.OnScreen(over)) sink.Wheel(over, new(happened.wheel.x, happened.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                if (happened.key.key == SDL_Keycode.SDLK_ESCAPE && !happened.key.repeat) sink.Back();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                Resized();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                PictureLost?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                FocusChanged?.Invoke(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                if (_held != 0) sink.Leave();       // the release may go to another window
+                _held = 0;
+                FocusChanged?.Invoke(false);
+                break;
+            case SDL_EventType.SDL_EVENT_SYSTEM_THEME_CHANGED or SDL_EventType.SDL_EVENT_LOCALE_CHANGED:
+                SystemChanged?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_QUIT:
+                CloseAsked?.Invoke();
+                break;
+        }
+    }
+
+    private void TakeButton(in SDL_MouseButtonEvent happened, IInputSink sink)
+    {
+        if (happened.Button == SDLButton.SDL_BUTTON_X1 && happened.down) sink.Back();
+        PointerButton? known = happened.Button switch
+        {
+            SDLButton.SDL_BUTTON_LEFT => PointerButton.Left,
+            SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
+            SDLButton.SDL_BUTTON_RIGHT => PointerButton.Right,
+            _ => null,
+        };
+        if (known is not { } button) return;
+
+        // A press beside the screen does nothing; a release there ends what began on the screen.
+        var at = _view.ToScreen(happened.x, happened.y);
+        var bit = 1 << (int)button;
+        if (happened.down && _view.OnScreen(at))
+        {
+            _held |= bit;
+            sink.Press(at, button);
+        }
+        else if (!happened.down && (_held & bit) != 0)
+        {
+            _held &= ~bit;
+            sink.Release(at, button);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>Cells of one size, line after line.</summary>
+[PackSafe]
+public sealed class Grid : ChildArranger
+{
+    [Authored] public Vector2 Cell { get; set => Set(ref field, value); } = new(100);
+    [Authored] public Vector2 Gap { get; set => Set(ref field, value); }
+
+    /// <summary>A fixed number of columns or rows. With neither, a line takes as many cells as fit.</summary>
+    [Authored] public int Columns { get; set => Set(ref field, value); }
+    [Authored] public int Rows { get; set => Set(ref field, value); }
+
+    /// <summary>Right fills row by row, down fills column by column.</summary>
+    [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Right;
+
+    /// <summary>The corner where the first cell lies, as a fraction of the box from the lower left.</summary>
+    [Authored] public Vector2 Corner { get; set => Set(ref field, value); } = new(0, 1);
+
+    public override SizeWish Wish(Axis axis)
+    {
+        var count = CountCells();
+        var (least, preferred) = (Lines(axis, count), Lines(axis, count));
+        // While the width is still open, a free grid likes to be about square and can do with one column.
+        if (axis == Axis.Horizontal && Columns <= 0 && Rows <= 0) (least, preferred) = (Math.Min(count, 1), (int)MathF.Ceiling(MathF.Sqrt(count)));
+        return new(Length(least), Length(preferred), 0);
+
+        float Length(int cells) => Padding.Get(axis) + Extent(axis, cells);
+    }
+
+    internal override bool Sizes(Axis axis) => true;
+
+    private protected override void Arrange(Axis axis)
+    {
+        var count = CountCells();
+        Arrange(axis, count);
+        // Columns that are filled downwards are as many as the height, known only now, calls for.
+        if (axis == Axis.Vertical && Axis == Axis.Down) Arrange(Axis.Horizontal, count);
+    }
+
+    private void Arrange(Axis axis, int count)
+    {
+        var lines = Lines(axis, count);
+        var perLine = Lines(Axis, count);
+        var start = (FreeRoom(axis) - Extent(axis, lines)) * Before(axis);
+        var step = Cell.Get(axis) + Gap.Get(axis);
+        var reversed = axis == Axis.Horizontal ? Corner.X > 0.5f : Corner.Y < 0.5f;
+        for (int i = 0, at = 0; i < Node.Children.Count; i++)
+        {
+            if (ChildAt(i) is not { } child) continue;
+            var place = axis == Axis ? at % perLine : at / perLine;
+            Put(child, axis, start + (reversed ? lines - 1 - place : place) * step, Cell.Get(axis));
+            at++;
+        }
+    }
+
+    /// <summary>How many columns (horizontal) or rows (vertical) the cells take.</summary>
+    private int Lines(Axis axis, int count)
+    {
+        if (count == 0) return 0;
+        var (along, most) = Columns > 0 ? (Axis.Horizontal, Columns) : Rows > 0 ? (Axis.Vertical, Rows) : (Axis, Fitting(Axis));
+        most = Math.Clamp(most, 1, count);
+        return axis == along ? most : (count + most - 1) / most;
+    }
+
+    /// <summary>A hair's breadth is added, because rounding must not cost a cell that fits exactly.</summary>
+    private int Fitting(Axis axis) => (int)((FreeRoom(axis) + Gap.Get(axis) + 0.001f) / Math.Max(Cell.Get(axis) + Gap.Get(axis), 0.001f));
+
+    private float Extent(Axis axis, int cells) => cells > 0 ? cells * Cell.Get(axis) + (cells - 1) * Gap.Get(axis) : 0;
+
+    private int CountCells()
+    {
+        var count = 0;
+        for (var i = 0; i < Node.Children.Count; i++)
+            if (ChildAt(i) is not null) count++;
+        return count;
+    }
+}

@@ -1,0 +1,51 @@
+namespace KivoChess.Engine;
+
+/// <summary>Moves all tweens on, once a frame, in the order in which they were made.</summary>
+internal sealed class TweenRunner(World world)
+{
+    private readonly List<Tween> _tweens = [];
+    private Ticker _game, _real;
+
+    public Tween Add(Tween tween)
+    {
+        if (tween.Listed) return tween;
+        tween.Listed = true;
+        _tweens.Add(tween);
+        return tween;
+    }
+
+    /// <summary>Those made meanwhile begin in the next pass, so a chain of tweens without length cannot hold up the frame.</summary>
+    public void Run()
+    {
+        var game = _game.Advance(world.Clock.Delta);
+        var real = _real.Advance(world.Clock.RealDelta);
+        for (int i = 0, count = _tweens.Count; i < count; i++)
+            if (!_tweens[i].IsStep) _tweens[i].Advance(game, real);
+
+        var kept = 0;
+        for (var i = 0; i < _tweens.Count; i++)
+        {
+            var tween = _tweens[i];
+            tween.Listed = tween.Active && !tween.IsStep;
+            if (tween.Listed) _tweens[kept++] = tween;
+        }
+        _tweens.RemoveRange(kept, _tweens.Count - kept);
+    }
+
+    public bool Any(object target) => _tweens.Exists(tween => tween.Moves(target));
+
+    public void Report(Exception problem, object source) => world.Log.Error(problem, source);
+
+    /// <summary>Cuts a clock into whole microseconds without losing the fractions.</summary>
+    private struct Ticker
+    {
+        private double _now;
+
+        public long Advance(float seconds)
+        {
+            var before = (long)Math.Round(_now);
+            _now += seconds * 1e6;
+            return (long)Math.Round(_now) - before;
+        }
+    }
+}

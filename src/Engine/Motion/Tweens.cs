@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>The verbs: what can be moved, on the thing that it moves. Places are the node's own, below its parent, unless said.</summary>
+public static class Tweens
+{
+    private static readonly Property
+        _place = Property.Of<Node>(node => new(node.Position, 0), (node, to) => node.Position = Place(to)),
+        _placeX = Property.Of<Node>(node => node.Position.X, (node, x) => node.Position = node.Position with { X = x }),
+        _placeY = Property.Of<Node>(node => node.Position.Y, (node, y) => node.Position = node.Position with { Y = y }),
+        _worldPlace = Property.Of<Node>(node => new(node.WorldPosition, 0), (node, to) => node.WorldPosition = Place(to)),
+        _scale = Property.Of<Node>(node => new(node.Scale, 0, 0), (node, to) => node.Scale = Pair(to)),
+        _scaleY = Property.Of<Node>(node => node.Scale.Y, (node, y) => node.Scale = node.Scale with { Y = y }),
+        _turn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn),
+        _shortTurn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn, wraps: true),
+        _offset = Property.Of<Box>(box => new(box.Offset, 0, 0), (box, to) => box.Offset = Pair(to)),
+        _offsetX = Property.Of<Box>(box => box.Offset.X, (box, x) => box.Offset = box.Offset with { X = x }),
+        _offsetY = Property.Of<Box>(box => box.Offset.Y, (box, y) => box.Offset = box.Offset with { Y = y }),
+        _size = Property.Of<Box>(box => new(box.Size, 0, 0), (box, to) => { box.SetSize(Axis.Horizontal, to.X); box.SetSize(Axis.Vertical, to.Y); }),
+        _width = Property.Of<Box>(box => box.Size.X, (box, width) => box.SetSize(Axis.Horizontal, width)),
+        _height = Property.Of<Box>(box => box.Size.Y, (box, height) => box.SetSize(Axis.Vertical, height)),
+        _color = Property.Of<Visual>(visual => visual.Color.ToVector(), (visual, to) => visual.Color = Color.FromVector(to)),
+        _tint = Property.Of<Visual>(visual => visual.Tint.ToVector(), (visual, to) => visual.Tint = Color.FromVector(to)),
+        _alpha = Property.Of<Visual>(visual => visual.Color.A, (visual, alpha) => visual.Color = visual.Color.WithAlpha(alpha)),
+        _opacity = Property.Of<Group>(group => group.Opacity, (group, opacity) => group.Opacity = opacity),
+        _scroll = Property.Of<ScrollArea>(area => new(area.Position, 0, 0), (area, to) => area.Position = Pair(to));
+
+    public static Tween MoveTo(this Node node, Vector3 position, float seconds) => Move(node, _place, new(position, 0), seconds);
+    public static Tween MoveXTo(this Node node, float x, float seconds) => Move(node, _placeX, new(x), seconds);
+    public static Tween MoveYTo(this Node node, float y, float seconds) => Move(node, _placeY, new(y), seconds);
+    public static Tween MoveToWorld(this Node node, Vector3 position, float seconds) => Move(node, _worldPlace, new(position, 0), seconds);
+
+    public static Tween ScaleTo(this Node node, float scale, float seconds) => Move(node, _scale, new(scale), seconds);
+    public static Tween ScaleTo(this Node node, Vector2 scale, float seconds) => Move(node, _scale, new(scale, 0, 0), seconds);
+    public static Tween ScaleYTo(this Node node, float scale, float seconds) => Move(node, _scaleY, new(scale), seconds);
+
+    /// <summary>The shorter way round to an angle.</summary>
+    public static Tween TurnTo(this Node node, float degrees, float seconds) => Move(node, _shortTurn, new(degrees), seconds);
+
+    /// <summary>The whole way, also when it is more than a full turn.</summary>
+    public static Tween TurnBy(this Node node, float degrees, float seconds) => Move(node, _turn, new(degrees), seconds).Relative();
+
+    public static Tween OffsetTo(this Box box, Vector2 offset, float seconds) => Move(box, _offset, new(offset, 0, 0), seconds);
+    public static Tween OffsetXTo(this Box box, float x, float seconds) => Move(box, _offsetX, new(x), seconds);
+    public static Tween OffsetYTo(this Box box, float y, float seconds) => Move(box, _offsetY, new(y), seconds);
+    public static Tween SizeTo(this Box box, Vector2 size, float seconds) => Move(box, _size, new(size, 0, 0), seconds);
+    public static Tween WidthTo(this Box box, float width, float seconds) => Move(box, _width, new(width), seconds);
+    public static Tween HeightTo(this Box box, float height, float seconds) => Move(box, _height, new(height), seconds);
+
+    public static Tween ColorTo(this Visual visual, Color color, float seconds) => Move(visual, _color, color.ToVector(), seconds);
+    public static Tween TintTo(this Visual visual, Color tint, float seconds) => Move(visual, _tint, tint.ToVector(), seconds);
+    public static Tween FadeTo(this Visual visual, float alpha, float seconds) => Move(visual, _alpha, new(alpha), seconds);
+    public static Tween FadeTo(this Group group, float opacity, float seconds) => Move(group, _opacity, new(opacity), seconds);
+
+    /// <summary>From 0 to 1 each, as <see cref="ScrollArea.Position"/>.</summary>
+    public static Tween ScrollTo(this ScrollArea area, Vector2 position, float seconds) => Move(area, _scroll, new(position, 0, 0), seconds);
+
+    private static Tween Move(Node node, Property property, Vector4 to, float seconds) => Move(node, node.World, property, to, seconds);
+    private static Tween Move(Component part, Property property, Vector4 to, float seconds) => Move(part, part.World, property, to, seconds);
+
+    private static Tween Move(object target, World world, Property property, Vector4 to, float seconds) =>
+        world.Tweens.Add(new(world.Tweens, target, property, to, seconds));
+
+    private static Vector2 Pair(Vector4 value) => new(value.X, value.Y);
+    private static Vector3 Place(Vector4 value) => new(value.X, value.Y, value.Z);
+}

@@ -1,0 +1,97 @@
+namespace KivoChess.Engine.Tests.Device;
+
+public sealed class Sounds : IDisposable
+{
+    private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
+
+    public Sounds()
+    {
+        _world.Clock.StepBy(0.1);
+        _world.Frame();
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData(0, 1, 10)]
+    [InlineData(0, 2, 5)]
+    [InlineData(0.5, 1, 15)]
+    [InlineData(0.5, 0.5, 25)]
+    public void A_sound_plays_from_the_call_to_its_last_sample_with_delay_and_pitch(float delay, float pitch, int frames)
+    {
+        var sound = NewSound();
+        sound.Pitch = pitch;
+        _world.Clock.Speed = 0;         // a stopped game still sounds
+        sound.Play(delay);
+        for (var frame = 1; frame < frames; frame++) _world.Frame();
+        Assert.True(sound.Playing);
+        _world.Clock.StepBy(0.11);
+        _world.Frame();
+        Assert.False(sound.Playing);
+    }
+
+    [Fact]
+    public void A_loop_plays_until_it_is_stopped_or_finishes_its_round()
+    {
+        var sound = NewSound();
+        sound.Loop = true;
+        sound.Play();
+        for (var frame = 0; frame < 55; frame++) _world.Frame();
+        Assert.True(sound.Playing);
+        sound.Loop = false;
+        for (var frame = 0; frame < 20; frame++) _world.Frame();
+        Assert.False(sound.Playing);
+
+        sound.Loop = true;
+        sound.Play();
+        sound.Node.Active = false;
+        Assert.False(sound.Playing);
+        sound.Play();
+        Assert.False(sound.Playing);
+    }
+
+    [Fact]
+    public void A_pitch_changed_on_the_way_bends_only_what_is_left()
+    {
+        var sound = NewSound();
+        sound.Play(delay: 0.2f);
+        for (var frame = 0; frame < 7; frame++) _world.Frame();     // half of the clip
+        sound.Pitch = 5;
+        Assert.True(sound.Playing);
+        _world.Clock.StepBy(0.11);
+        _world.Frame();
+        Assert.False(sound.Playing);
+    }
+
+    [Fact]
+    public void A_damaged_clip_is_refused_and_silence_ends_at_once()
+    {
+        Assert.Throws<InvalidDataException>(() => SoundClip.FromWav([]));
+        Assert.Throws<InvalidDataException>(() => SoundClip.FromWav(OneSecondOfWav().AsSpan(0, 30)));
+        var sound = NewSound();
+        sound.Clip = new();
+        sound.Play(delay: 0.15f);
+        _world.Frame();
+        Assert.True(sound.Playing);
+        _world.Frame();
+        Assert.False(sound.Playing);
+    }
+
+    private Sound NewSound()
+    {
+        var sound = new Node("speaker", _world.Root).Add<Sound>();
+        sound.Clip = SoundClip.FromWav(OneSecondOfWav());
+        return sound;
+    }
+
+    private static byte[] OneSecondOfWav()
+    {
+        const int Rate = 8000;
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write("RIFF"u8); writer.Write(36 + Rate * 2); writer.Write("WAVEfmt "u8);
+        writer.Write(16); writer.Write((short)1); writer.Write((short)1); writer.Write(Rate); writer.Write(Rate * 2); writer.Write((short)2); writer.Write((short)16);
+        writer.Write("data"u8); writer.Write(Rate * 2); writer.Write(new byte[Rate * 2]);
+        return file.ToArray();
+    }
+}

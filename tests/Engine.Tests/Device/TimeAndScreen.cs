@@ -1,0 +1,80 @@
+namespace KivoChess.Engine.Tests.Device;
+
+public class TimeAndScreen
+{
+    [Fact]
+    public void A_stepped_clock_slows_the_game_but_not_real_time_and_no_long_frame_reaches_the_game()
+    {
+        var clock = new Clock();
+        clock.StepBy(0.1);
+        clock.Advance();
+        clock.Speed = 0.5f;
+        clock.Advance();
+        Assert.Equal((0.15, 0.2, 2), (Math.Round(clock.Now, 5), Math.Round(clock.RealNow, 5), clock.Frame));
+
+        clock.Speed = 1;
+        clock.StepBy(10);
+        clock.Advance();
+        Assert.Equal((1 / 3f, 1 / 3f), (clock.Delta, clock.RealDelta));
+        Assert.Equal(10.2, clock.RealNow, 5);
+
+        clock.StepBy(0);
+        clock.Advance();
+        Assert.True(clock.RealDelta > 0);
+    }
+
+    [Fact]
+    public void A_date_that_was_set_runs_on_from_there_in_the_clocks_own_zone()
+    {
+        var clock = new Clock { Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far") };
+        clock.StepBy(60);
+        clock.Local = new(2026, 3, 19, 23, 59, 30);
+        Assert.Equal(new DateTime(2026, 3, 19, 14, 59, 30), clock.Utc);
+        clock.Advance();
+        Assert.Equal(new DateTime(2026, 3, 20, 0, 0, 30), clock.Local);
+    }
+
+    [Theory]
+    [InlineData("phone", 375, 812.5)]
+    [InlineData("phone-short", 375, 667)]
+    [InlineData("tablet", 834, 1194)]
+    public void Each_device_has_the_size_in_units_that_its_layouts_are_drawn_for(string name, double width, double height)
+    {
+        var screen = new Screen(DeviceProfile.Named(name), new());
+        Assert.Equal(width, screen.Pixels.X / screen.Scale, 0.001);
+        Assert.Equal(height, screen.Pixels.Y / screen.Scale, 0.001);
+    }
+
+    [Fact]
+    public void Turning_a_tablet_swaps_its_sides_and_takes_the_notch_along_but_waits_while_turning_is_off()
+    {
+        var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"), new());
+        var turns = 0;
+        screen.Turned += () => turns++;
+        Assert.Equal(new Rect(0, 20, 1668, 2388 - 68), screen.SafeArea);
+
+        screen.TurnAllowed = false;
+        screen.Hold(Orientation.Landscape);
+        Assert.Equal((0, new(1668, 2388)), (turns, screen.Pixels));
+        screen.TurnAllowed = true;
+        Assert.Equal((1, new(2388, 1668)), (turns, screen.Pixels));
+        Assert.Equal(new Rect(48, 0, 2388 - 68, 1668), screen.SafeArea);
+
+        var phone = new Screen(DeviceProfile.Phone, new());
+        phone.Hold(Orientation.Landscape);
+        Assert.Equal(Orientation.Portrait, phone.Orientation);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("1 2 3")]
+    [InlineData("1 2 3 four")]
+    [InlineData("0 -5 0 0")]
+    [InlineData("0 NaN 0 0")]
+    [InlineData("0 9999 0 0")]
+    public void Insets_that_make_no_sense_are_refused_with_a_hint(string units)
+    {
+        var problem = Assert.Throws<FormatException>(() => DeviceProfile.Phone.WithInsets(units));
+        Assert.Contains("left top right bottom", problem.Message);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine.Tests.Device;
+
+public unsafe class Windows
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_window_of_another_shape_shows_the_screen_in_its_middle_with_the_page_around_it(bool gpu)
+    {
+        var screen = new Screen(DeviceProfile.PhoneShort, new());
+        using var window = Open(screen, gpu);
+        Assert.Equal(new(375, 667), window.PixelSize);
+        Resize(window, 600, 667);
+        Assert.Equal((new(375, 667), new(750, 1334)), (window.PixelSize, screen.Pixels));
+
+        window.PageColor = Color.Parse("#102030");
+        var canvas = window.Begin();
+        canvas.DrawPaint(new() { Color = SKColors.Orange });
+        window.Gpu?.Flush();
+        using var picture = canvas.Surface!.Snapshot();
+        using var pixels = SKBitmap.FromImage(picture);
+        window.Present();
+        var row = Enumerable.Range(0, 600).Select(x => pixels.GetPixel(x, 300)).ToList();
+        Assert.Equal((112, 375), (row.IndexOf(SKColors.Orange), row.Count(color => color == SKColors.Orange)));
+        Assert.Equal(600 - 375, row.Count(color => color == new SKColor(0x10, 0x20, 0x30)));
+    }
+
+    [Fact]
+    public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
+    {
+        using var window = Open(new(DeviceProfile.PhoneShort, new()));
+        Resize(window, 600, 667);
+        var heard = new Notes();
+        Button(112.5f + 100, 667 - 50, down: true);
+        Motion(0, 0);
+        Button(0, 0, down: false);
+        Motion(0, 0);
+        Button(10, 300, down: true);
+        Button(300, 300, down: false);
+        Button(300, 300, down: true, SDLButton.SDL_BUTTON_X1);
+        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE } });
+        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, repeat = true } });
+        Button(300, 300, down: true);
+        Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Button(300, 300, down: false);
+        window.Poll(heard);
+        Assert.Equal(["press 201 100 Left", "move -224 1334", "release -224 1334 Left", "leave", "back", "back", "press 376 734 Left", "leave"], heard);
+    }
+
+    [Fact]
+    public void A_tablets_window_and_its_screen_turn_together_whoever_begins()
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        using var window = Open(screen);
+        Resize(window, 900, 500);
+        Assert.Equal(Orientation.Landscape, screen.Orientation);
+        Assert.Equal(500, window.PixelSize.Y);
+
+        screen.Hold(Orientation.Portrait);
+        window.Poll(new Notes());
+        Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.PixelSize));
+    }
+
+    [Fact]
+    public void Without_a_display_there_is_one_line_to_tell_the_player()
+    {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "none", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        var problem = Assert.Throws<NoDisplayException>(() => new Window(new(DeviceProfile.Phone, new()), new("test")));
+        Assert.StartsWith("The game needs a display", problem.Message);
+        Assert.DoesNotContain('\n', problem.Message);
+    }
+
+    private static Window Open(Screen screen, bool gpu = true)
+    {
+        var window = new Window(screen, new("test", Offscreen: true, Zoom: 0.5f, Gpu: gpu));
+        window.Poll(new Notes());
+        return window;
+    }
+
+    private static void Resize(Window window, int width, int height)
+    {
+        using var windows = SDL_GetWindows();
+        SDL_SetWindowAspectRatio(windows![0], 0, 0);        // as when the system maximises the window
+        SDL_SetWindowSize(windows[0], width, height);
+        window.Poll(new Notes());
+    }
+
+    private static void Motion(float x, float y) => Push(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y } });
+
+    private static void Button(float x, float y, bool down, SDLButton button = SDLButton.SDL_BUTTON_LEFT) => Push(new()
+    {
+        button = new() { type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = (byte)button, down = down, x = x, y = y },
+    });
+
+    private static void Push(SDL_Event happened) => SDL_PushEvent(&happened);
+
+    private sealed class Notes : List<string>, IInputSink
+    {
+        public void Move(Vector2 at) => Add($"move {at.X:0} {at.Y:0}");
+        public void Press(Vector2 at, PointerButton button) => Add($"press {at.X:0} {at.Y:0} {button}");
+        public void Release(Vector2 at, PointerButton button) => Add($"release {at.X:0} {at.Y:0} {button}");
+        public void Wheel(Vector2 at, Vector2 steps) => Add($"wheel {steps.Y:0}");
+        public void Back() => Add("back");
+        public void Leave() => Add("leave");
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Engine.Tests.Layout;
+
+/// <summary>Touches the screen, in units from its middle; every movement takes frames.</summary>
+internal sealed class Finger(World world)
+{
+    private Vector2 _at;
+    private bool _dragging;
+
+    public void Down(Vector2 at)
+    {
+        (_at, _dragging) = (at, false);
+        world.Input.Press(Pixels, PointerButton.Left);
+        world.Frame();
+    }
+
+    /// <summary>What the content moves by: the first few units only tell that this is a drag, and are gone through before.</summary>
+    public void MoveBy(Vector2 distance, int frames)
+    {
+        if (!_dragging) MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);
+        _dragging = true;
+        for (var i = 0; i < frames; i++) MoveOn(distance / frames);
+    }
+
+    public void Up()
+    {
+        world.Input.Release(Pixels, PointerButton.Left);
+        world.Frame();
+    }
+
+    public void Flick(Vector2 distance, int frames)
+    {
+        Down(Vector2.Zero);
+        MoveBy(distance, frames);
+        Up();
+    }
+
+    public void Wheel(Vector2 steps) => world.Input.Wheel(Pixels, steps);
+
+    private Vector2 Pixels => world.Screen.Pixels / 2 + _at * world.Screen.Scale;
+
+    private void MoveOn(Vector2 distance)
+    {
+        _at += distance;
+        world.Input.Move(Pixels);
+        world.Frame();
+    }
+}

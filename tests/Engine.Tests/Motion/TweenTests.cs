@@ -1,0 +1,305 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Engine.Tests.Motion;
+
+public sealed class TweenTests : WorldTest
+{
+    private readonly Node _node;
+    private float _value = -1;
+
+    public TweenTests() => _node = new("node") { Position = new(2, 3, 4) };
+
+    private Tween Value(float from, float to, float seconds) => Tween.Value(from, to, seconds, value => _value = value).Ease(Eases.Linear);
+
+    [Fact]
+    public void Creating_runs_nothing_and_the_first_pass_shows_the_start_even_after_a_long_frame()
+    {
+        Noted(Value(5, 9, 0.2f), "a");
+        Assert.Equal(-1, _value);
+        Frame(0.3);
+        Assert.Equal(5, _value);
+        Frame();
+        Assert.Equal(7, _value, 4);
+        Assert.Equal(["a starts"], Calls);
+        Frame();
+        Assert.Equal(9, _value);
+        Frames(3);
+        Assert.Equal(["a starts", "a is done", "a ends"], Calls);
+    }
+
+    [Fact]
+    public void The_start_value_is_read_after_OnStart_and_given_ones_show_at_once()
+    {
+        _node.MoveYTo(10, 0.2f).Delay(0.1f).Ease(Eases.Linear).OnStart(() => _node.Position = new(2, 6, 4));
+        _node.MoveXTo(8, 0.2f).From(7);
+        Assert.Equal(new(7, 3, 4), _node.Position);
+        Frame();
+        Frame();
+        Assert.Equal(6, _node.Position.Y, 4);
+        Frame();
+        Assert.Equal(8, _node.Position.Y, 4);
+        Frame();
+        Assert.Equal(new(8, 10, 4), _node.Position);
+    }
+
+    [Theory]
+    [InlineData(1, Repeat.Restart, "0 2 4 4 4 4 4")]
+    [InlineData(2, Repeat.Restart, "0 2 0 2 4 4 4")]
+    [InlineData(2, Repeat.Yoyo, "0 2 4 2 0 0 0")]
+    [InlineData(3, Repeat.Yoyo, "0 2 4 2 0 2 4")]
+    [InlineData(2, Repeat.Add, "0 2 4 6 8 8 8")]
+    [InlineData(-1, Repeat.Yoyo, "0 2 4 2 0 2 4")]
+    [InlineData(-1, Repeat.Add, "0 2 4 6 8 10 12")]
+    public void Rounds_repeat(int rounds, Repeat how, string values)
+    {
+        var tween = Value(0, 4, 0.2f).Repeat(rounds, how).OnDone(Note("done"));
+        var seen = new List<float>();
+        for (var i = 0; i < 7; i++)
+        {
+            Frame();
+            seen.Add(MathF.Round(_value, 3));
+        }
+        Assert.Equal(values, string.Join(' ', seen));
+        Assert.Equal(rounds < 0, tween.Active);
+        Assert.Equal(rounds < 0 ? 0 : 1, Calls.Count);
+    }
+
+    /// <summary>Every way to end, at every stage: which callbacks come, and where the value is left.</summary>
+    [Theory]
+    [InlineData("stop", 0, "ends", 2)]
+    [InlineData("stop", 2, "starts ends", 4)]
+    [InlineData("finish", 0, "starts is done ends", 6)]
+    [InlineData("finish", 2, "starts is done ends", 6)]
+    [InlineData("finish endless", 2, "starts ends", 4)]
+    [InlineData("destroy target", 0, "ends", 2)]
+    [InlineData("destroy target", 2, "starts ends", 4)]
+    [InlineData("destroy owner", 2, "starts ends", 4)]
+    [InlineData("fail", 2, "starts ends", 4)]
+    [InlineData("stop", 9, "starts is done ends", 6)]
+    [InlineData("finish", 9, "starts is done ends", 6)]
+    public void Done_comes_only_at_the_end_of_the_way_and_the_end_always(string how, int afterFrames, string calls, float x)
+    {
+        var owner = new Node("owner");
+        var fails = false;
+        var tween = _node.MoveXTo(6, 0.2f).Ease(Eases.Linear).EndWith(owner).Repeat(how == "finish endless" ? -1 : 1)
+            .OnUpdate(() => { if (fails) throw new InvalidOperationException("broken"); });
+        var other = new Node("other").MoveXTo(1, 5);
+        Noted(tween, "");
+        Frames(afterFrames);
+
+        if (how == "stop") tween.Stop();
+        else if (how.StartsWith("finish", StringComparison.Ordinal)) tween.Finish();
+        else if (how == "destroy target") _node.Destroy();
+        else if (how == "destroy owner") owner.Destroy();
+        else fails = true;
+        if (how is "fail" or "destroy target" or "destroy owner") Frame(0.0001);
+        Assert.Equal(calls, string.Join("", Calls).Trim());
+        Assert.False(tween.Active);
+        Assert.Equal(x, _node.Position.X, 2);
+
+        tween.Stop();
+        tween.Finish();
+        Frames(3);
+        Assert.Equal(calls, string.Join("", Calls).Trim());
+        Assert.True(other.Playing);
+        Assert.Equal(how == "fail" ? 1 : 0, Errors.Count);
+    }
+
+    [Theory]
+    [InlineData("OnStart")]
+    [InlineData("OnUpdate")]
+    [InlineData("OnDone")]
+    [InlineData("OnEnd")]
+    public void Callbacks_may_stop_finish_destroy_and_fail(string where)
+    {
+        Action<Tween>[] deeds =
+        [
+            tween => tween.Stop(), tween => tween.Finish(), tween => { tween.Finish(); tween.Stop(); }, tween => { tween.Stop(); tween.Finish(); },
+            _ => throw new InvalidOperationException("broken"),
+        ];
+        foreach (var deed in deeds)
+        {
+            int done = 0, ended = 0;
+            var node = new Node("one");
+            var tween = node.MoveXTo(1, 0.1f);
+            Action act = () => deed(tween);
+            if (where == "OnStart") tween.OnStart(act);
+            if (where == "OnUpdate") tween.OnUpdate(act);
+            tween.OnDone(() => done++).OnEnd(() => ended++);
+            if (where == "OnDone") tween.OnDone(act);
+            if (where == "OnEnd") tween.OnEnd(act);
+            Frames(4);
+            Assert.False(tween.Active);
+            Assert.InRange(done, 0, 1);
+            Assert.Equal(1, ended);
+            if (done == 1) Assert.Equal(1, node.Position.X);
+        }
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void Every_listener_hears_of_the_end_even_if_another_fails()
+    {
+        Action broken = () => throw new InvalidOperationException("broken");
+        Tween.After(0, broken).OnDone(Note("done")).OnEnd(broken).OnEnd(Note("end"));
+        Frame();
+        Assert.Equal(["done", "end"], Calls);
+        Assert.Equal(2, Errors.Count);
+    }
+
+    [Fact]
+    public void A_target_destroyed_during_the_last_update_gets_no_completion()
+    {
+        _node.MoveXTo(1, 0).OnUpdate(_node.Destroy).OnDone(Note("done")).OnEnd(Note("end"));
+        Frame();
+        Assert.Equal(["end"], Calls);
+    }
+
+    [Fact]
+    public void Tweens_made_by_a_completion_begin_in_the_next_frame()
+    {
+        var rounds = 0;
+        Again();
+        Frames(3);
+        Assert.Equal(3, rounds);
+
+        void Again() => Tween.After(0, () => { rounds++; Again(); });
+    }
+
+    [Fact]
+    public void Inactive_targets_move_on_and_the_real_clock_ignores_the_games_speed()
+    {
+        _node.Active = false;
+        var other = new Node("other");
+        _node.MoveXTo(4, 0.2f).Ease(Eases.Linear);
+        other.MoveXTo(4, 0.2f).Ease(Eases.Linear).RealTime();
+        World.Clock.Speed = 0.5f;
+        Frames(2);
+        Assert.Equal(2.5f, _node.Position.X, 4);
+        Assert.Equal(2, other.Position.X, 4);
+    }
+
+    [Fact]
+    public void Paused_tweens_wait_and_restarted_ones_begin_again_with_what_they_are_given()
+    {
+        var tween = Value(0, 8, 0.4f).OnDone(Note("done"));
+        Frames(3);
+        tween.Pause();
+        Frames(3);
+        Assert.Equal(4, _value, 4);
+        Assert.True(tween.Active && !tween.Playing);
+        tween.Resume();
+        Frame();
+        Assert.Equal(6, _value, 4);
+
+        tween.Restart(from: 5, seconds: 0.3f);
+        Assert.Equal(5, _value);
+        Frames(2);
+        Assert.Equal(6, _value, 4);
+        Frames(5);
+        tween.Rewind();
+        Assert.Equal(5, _value);
+        Frames(2);
+        Assert.Equal(5, _value);
+        tween.Restart();
+        Frames(5);
+        Assert.Equal(["done", "done"], Calls);
+    }
+
+    [Fact]
+    public void Anything_that_moves_a_target_is_known_until_it_ends()
+    {
+        var step = _node.ScaleTo(2, 0.1f);
+        var sequence = new Sequence().Then(step).Idle(1);
+        Assert.True(Tween.Any(_node));
+        Frames(3);
+        Assert.False(Tween.Any(_node));
+        Assert.True(sequence.Active);
+    }
+
+    /// <summary>A turn to an angle takes the shorter way; a turn by an angle goes all of it.</summary>
+    [Theory]
+    [InlineData(-270, 0, 45, 0)]
+    [InlineData(350, 10, 0, 10)]
+    [InlineData(0, 90, 45, 90)]
+    public void Turns_take_the_shorter_way(float from, float to, float half, float end)
+    {
+        _node.Turn = from;
+        _node.TurnTo(to, 0.2f).Ease(Eases.Linear);
+        Frames(2);
+        Assert.Equal(half, _node.Turn, 3);
+        Frame();
+        Assert.Equal(end, _node.Turn);
+        _node.TurnBy(-720, 0.2f).Ease(Eases.Linear);
+        Frames(2);
+        Assert.Equal(end - 360, _node.Turn, 3);
+    }
+
+    [Fact]
+    public void Boxes_and_nodes_end_exactly_where_they_were_sent()
+    {
+        var page = new Box("page") { ExtraSize = new(100, 200) };
+        var box = new Box("box", page) { Anchors = Anchors.Fill };
+        box.SizeTo(new(30, 40), 0.1f);
+        box.OffsetTo(new(1, 2), 0.1f);
+        var row = new Box("row", page) { ExtraSize = new(10, 10) };
+        row.HeightTo(50, 0.1f);
+        _node.MoveToWorld(new(0.1f, 0.2f, 0.3f), 0.1f);
+        _node.ScaleTo(0.7f, 0.1f);
+        Frames(3);
+        Assert.Equal(new Vector2(30, 40), box.Size);
+        Assert.Equal(new Vector2(1, 2), box.Offset);
+        Assert.Equal(new Vector2(10, 50), row.Size);
+        Assert.Equal(new(0.1f, 0.2f, 0.3f), _node.WorldPosition);
+        Assert.Equal(new(0.7f), _node.Scale);
+    }
+
+    [Fact]
+    public void Looks_and_scroll_areas_move_too_and_may_go_past_their_end_on_the_way()
+    {
+        var page = new Box("page") { ExtraSize = new(100, 200) };
+        var image = page.Add<Image>();
+        var group = page.Add<Group>();
+        var area = page.Add<ScrollArea>();
+        (area.Content, area.Vertical) = (new Box("rows", page) { ExtraSize = new(100, 900) }, true);
+        image.ColorTo(new(0.2f, 0.4f, 0.6f, 0), 0.1f);
+        image.FadeTo(0.5f, 0.2f).From(1);
+        group.FadeTo(1, 0.2f).From(0).Ease(Eases.OutBack);
+        area.ScrollTo(new(0, 0.25f), 0.2f);
+        Frames(2);
+        Assert.InRange(group.Opacity, 1.05f, 1.1f);
+        Frame();
+        Assert.Equal(new(0.2f, 0.4f, 0.6f, 0.5f), image.Color);
+        Assert.Equal(1, group.Opacity);
+        Assert.Equal(0.25f, area.Position.Y, 4);
+    }
+
+    [Fact]
+    public void Hundreds_of_running_tweens_allocate_nothing()
+    {
+        for (var i = 0; i < 300; i++)
+        {
+            var node = new Node("node");
+            node.MoveTo(new(1, 2, 3), 100);
+            new Sequence().Then(node.ScaleTo(2, 100)).With(node.TurnBy(90, 100)).Ease(Eases.InOutQuad);
+        }
+        World.Clock.StepBy(1 / 60.0);
+        Pass(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Pass(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Pass(int count)
+        {
+            for (; count > 0; count--)
+            {
+                World.Clock.Advance();
+                World.Tweens.Run();
+            }
+        }
+    }
+
+    private void Noted(Tween tween, string name) =>
+        tween.OnStart(Note($"{name} starts")).OnDone(Note($"{name} is done")).OnEnd(Note($"{name} ends"));
+}

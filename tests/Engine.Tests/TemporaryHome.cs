@@ -1,0 +1,8 @@
+namespace KivoChess.Engine.Tests;
+
+/// <summary>A folder of its own for one test.</summary>
+public sealed class TemporaryHome : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("kivo").FullName;
+    public void Dispose() => Directory.Delete(Path, recursive: true);
+}
