@@ -101,6 +101,25 @@ public class GameTests
 
         Assert.Equal([Move("A8A2")], game.OpponentMovesOnTiles([ChessSquare.A2], selectedSquare: ChessSquare.A4));
         Assert.Equal([Move("B2A4"), Move("A8A4")], game.OpponentAttacksOnTiles([ChessSquare.A4, ChessSquare.E1], ChessColor.White));
+
+        // Castling takes nothing.
+        game = new ChessGame(ChessPosition.FromFEN("4k2r/8/8/8/8/8/8/4K1R1 w k - 0 1"));
+        Assert.Equal([Move("H8G8")], game.OpponentMovesOnTiles([ChessSquare.G8], selectedSquare: ChessSquare.G1));
+    }
+
+    [Fact]
+    public void A_hint_looks_two_moves_ahead_and_leaves_its_game_as_it_was()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("7k/4P3/8/8/8/8/8/4K3 w - - 0 1"));
+        var before = game.ChessPosition.FEN;
+
+        game.ExecuteUncheckedMoveForHint(Move("E1E2"), ChessPieceType.Pawn);
+        game.SwapPlayerTurn();
+        Assert.Equal(8, game.MovableForPieceNextMove(ChessSquare.E2).Length);
+        game.UndoMove();
+        game.SwapPlayerTurn();
+
+        Assert.Equal(before, game.ChessPosition.FEN);
     }
 
     [Fact]

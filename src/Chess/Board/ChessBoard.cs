@@ -15,12 +15,11 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     private readonly ChessBitBoard[] _byPiece = new ChessBitBoard[12];
     private readonly ChessBitBoard[] _byColor = new ChessBitBoard[2];
     private readonly ChessPiece?[] _bySquare = new ChessPiece?[64];
-    private readonly SquareLine _line;
 
     /// <summary>The start position.</summary>
     public ChessBoard()
     {
-        _line = new SquareLine();
+        Line = new SquareLine();
         foreach (var color in Enum.GetValues<ChessColor>())
         {
             foreach (var type in Enum.GetValues<ChessPieceType>())
@@ -37,7 +36,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         other._byPiece.CopyTo(_byPiece, 0);
         other._byColor.CopyTo(_byColor, 0);
         other._bySquare.CopyTo(_bySquare, 0);
-        _line = other._line.Clone();
+        Line = other.Line.Clone();
     }
 
     public ChessPiece? this[ChessSquare square]
@@ -66,10 +65,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         }
     }
 
-    /// <summary>The board as the first field of a position text.</summary>
-    public string FEN => PositionText.Write(this);
-
-    internal SquareLine Line => _line;
+    internal SquareLine Line { get; }
 
     /// <summary>Where such pieces stand at the start of a game.</summary>
     public static ChessBitBoard StartFor(ChessPiece piece)
@@ -125,14 +121,14 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     {
         Flip(piece, ChessBitBoard.Of(square));
         _bySquare[(int)square] = piece;
-        _line.Add(square);
+        Line.Add(square);
     }
 
     internal void Remove(ChessSquare square)
     {
         Flip(_bySquare[(int)square]!.Value, ChessBitBoard.Of(square));
         _bySquare[(int)square] = null;
-        _line.Remove(square);
+        Line.Remove(square);
     }
 
     /// <summary>Takes a piece to an empty square, where it may stand as another one: that is a promotion, or one taken back.</summary>
@@ -142,7 +138,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         Flip(arriving, ChessBitBoard.Of(to));
         _bySquare[(int)from] = null;
         _bySquare[(int)to] = arriving;
-        _line.Move(from, to);
+        Line.Move(from, to);
     }
 
     private void Flip(ChessPiece piece, ChessBitBoard square)

@@ -15,6 +15,9 @@ public partial class ChessGame
 
     public bool HasGameFinished => ChessGameFinish is not null;
 
+    /// <summary>Whether the side to move is mated, seen from the board alone.</summary>
+    public bool GameIsFinishedByCheckmate => KingIsChecked && !_position.HasLegalMove();
+
     /// <summary>Ends the game from outside: a claimed draw, a surrender, no time left.</summary>
     public void SetGameFinished(ChessGameFinish finish) => ChessGameFinish = finish;
 

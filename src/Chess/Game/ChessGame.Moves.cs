@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>What can be done next. Every answer is found without touching the game.</summary>
+/// <summary>What can be done next, and what threatens.</summary>
 public partial class ChessGame
 {
     public bool IsMoveLegal(ChessMove move) => _position.IsMoveLegal(move);
@@ -48,10 +48,7 @@ public partial class ChessGame
         {
             if (Board[from] is not { } piece || piece.Color != attacker || _position.KingIsDoubleChecked && !piece.IsKing)
                 continue;
-            var reach = ChessAttackTable.Attacks(piece, from, stoppers);
-            if (piece.IsKing && !_position.KingIsChecked)
-                reach |= _position.CastlingDestinations(attacker);
-            foreach (var to in reach & targets)
+            foreach (var to in ChessAttackTable.Attacks(piece, from, stoppers) & targets)
                 attacks.Add(new ChessMove(from, to));
         }
         return attacks;

@@ -1,7 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game: the position on the board, the moves that led to it, and how it ended. One thread at a time may use it.
+/// A game: the position on the board, the moves that led to it, and how it ended. Questions never change it, so several
+/// threads may ask at a time, as long as none of them makes a move.
 /// </summary>
 public partial class ChessGame
 {
@@ -94,12 +95,12 @@ public partial class ChessGame
     /// <summary>What every way of making a move comes down to.</summary>
     protected virtual ChessMoveType Execute(ChessMove move, ChessPieceType promotion)
     {
-        var (mover, disambiguation) = (PlayerTurn, CheckIfMoveDisambiguate(move));
+        var disambiguation = CheckIfMoveDisambiguate(move);
         var done = _position.Execute(move, promotion) with { Disambiguation = disambiguation };
 
         _moveHistory.Add(done);
         CountFullMoves();
-        _epdHistory[(int)mover].Add(_position.EPD);
+        _epdHistory[(int)done.Piece.Color].Add(_position.EPD);
         _undoHistory.Clear();
         ChessGameFinishOption = null;
         return done.Type;

@@ -50,7 +50,7 @@ public partial class ChessGame
             text.Append(GetAlgebraicNotation(
                 _moveHistory[i],
                 isLast ? AttackersToKing : _moveHistory[i + 1].KingAttackers,
-                isLast && HasGameFinished && KingIsChecked && !_position.HasLegalMove())).Append(' ');
+                isLast && HasGameFinished && GameIsFinishedByCheckmate)).Append(' ');
         }
         return text.Append(ChessGameFinish switch
         {
@@ -170,14 +170,14 @@ public partial class ChessGame
 
     private ChessMove ReadCastling(string text, ChessColor playerTurn)
     {
-        var side = text.Count('O') switch
+        var right = text.Count('O') switch
         {
-            2 => CastlingSide.KingSide,
-            3 => CastlingSide.QueenSide,
-            _ => throw Unreadable("False castle algebraic notation provided : ", text, text),
+            2 => ChessCastlingRight.For(playerTurn)[0],
+            3 => ChessCastlingRight.For(playerTurn)[1],
+            _ => null,
         };
-        var move = ChessCastlingRight.All.First(right => right.Color == playerTurn && right.CastlingMove.CastleSide == side).CastlingMove;
-        return MovableForPiece(move.Start).Contains(move.End) ? move
+        return right is not null && MovableForPiece(right.CastlingMove.Start).Contains(right.CastlingMove.End)
+            ? right.CastlingMove
             : throw Unreadable("False castle algebraic notation provided : ", text, text);
     }
 

@@ -11,12 +11,6 @@ internal static class PositionText
     /// <summary>Room enough for any EPD: 64 pieces, 7 strokes and " w KQkq e3".</summary>
     public const int LongestEPD = 64 + 7 + 10;
 
-    public static string Write(ChessBoard board)
-    {
-        Span<char> text = stackalloc char[LongestEPD];
-        return new string(text[..WriteBoard(board, text)]);
-    }
-
     public static string WriteEPD(ChessPosition position)
     {
         Span<char> text = stackalloc char[LongestEPD];

@@ -47,23 +47,26 @@ public sealed class ChessAI
     /// <summary>The move to play, and none only when the game is over. The game itself is left alone.</summary>
     public ChessMove? SearchMove(ChessGame game)
     {
-        ChessMove? best = null;
-        var bestRating = double.MinValue;
-        foreach (var (move, rating) in RateBoardAfterEachMove(game))
+        var ratings = RateBoardAfterEachMove(game);
+        if (ratings.Count == 0)
         {
-            if (best is not null && !(rating > bestRating))
-                continue;
-            (best, bestRating) = (move, rating);
+            // Where castling or an en-passant capture is all that is left, it has to be played after all.
+            return game.AllAvailableMoves() is [var only, ..] ? only : null;
         }
 
-        // Where castling or an en-passant capture is all that is left, it has to be played after all.
-        return best ?? game.AllAvailableMoves().Cast<ChessMove?>().FirstOrDefault();
+        var best = ratings[0];
+        foreach (var rated in ratings)
+        {
+            if (rated.Rating > best.Rating)
+                best = rated;
+        }
+        return best.Move;
     }
 
     /// <summary>Every move that the opponent considers, in order, with the sum of its ratings.</summary>
-    public IReadOnlyList<(ChessMove Move, double Rating)> RateBoardAfterEachMove(ChessGame game)
+    public List<(ChessMove Move, double Rating)> RateBoardAfterEachMove(ChessGame game)
     {
-        var ratings = new List<(ChessMove, double)>();
+        var ratings = new List<(ChessMove Move, double Rating)>();
         if (game.HasGameFinished)
             return ratings;
 

@@ -41,7 +41,7 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
         return new ChessCastling(held, order);
     }
 
-    public bool Contains(ChessCastlingRight right) => (_held & 1 << Letters.IndexOf(right.Character)) != 0;
+    public bool Contains(ChessCastlingRight right) => (_held & 1 << right.Index) != 0;
 
     /// <summary>What is left after a move: a right ends when anything leaves or enters the square of its king or its rook.</summary>
     public ChessCastling After(ChessMove move) =>

@@ -64,7 +64,7 @@ public sealed partial class ChessPosition
         }
 
         var destinations = attacks & ~Board.Bitboard(PlayerTurn);
-        return piece.IsKing && withSpecialMoves && !KingIsChecked ? destinations | CastlingDestinations(PlayerTurn) : destinations;
+        return piece.IsKing && withSpecialMoves && !KingIsChecked ? destinations | CastlingDestinations() : destinations;
     }
 
     private ChessBitBoard PawnSteps(ChessSquare from)
@@ -76,14 +76,12 @@ public sealed partial class ChessPosition
         return atHome ? step | step.Shifted(forward) & empty : step;
     }
 
-    internal ChessBitBoard CastlingDestinations(ChessColor color)
+    private ChessBitBoard CastlingDestinations()
     {
         var destinations = default(ChessBitBoard);
-        if (CastlingRights.IsEmpty)
-            return destinations;
-        foreach (var right in ChessCastlingRight.All)
+        foreach (var right in ChessCastlingRight.For(PlayerTurn))
         {
-            if (right.Color == color && CastlingRights.Contains(right) && IsOpen(right))
+            if (CastlingRights.Contains(right) && IsOpen(right))
                 destinations |= ChessBitBoard.Of(right.CastlingMove.End);
         }
         return destinations;

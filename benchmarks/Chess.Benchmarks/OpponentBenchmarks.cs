@@ -1,19 +1,6 @@
 using BenchmarkDotNet.Attributes;
-using KivoChess.Chess.Tests;
 
 namespace KivoChess.Chess.Benchmarks;
-
-[MemoryDiagnoser]
-public class RulesBenchmarks
-{
-    private readonly ChessPosition _start = new();
-
-    [Benchmark]
-    public long PerftOfTheStartToDepth5() => Perft.Count(_start, 5);
-
-    [Benchmark]
-    public ChessGameOpening BuildTheOpeningBook() => new();
-}
 
 [MemoryDiagnoser]
 public class OpponentBenchmarks
