@@ -3,25 +3,27 @@ namespace KivoChess.Chess.Tests;
 public class GameTests
 {
     [Fact]
-    public void Taking_back_every_move_of_a_game_restores_every_position()
+    public void Taking_back_every_move_of_a_game_restores_every_position_and_the_order_of_its_moves()
     {
-        var played = ChessGame.FromAlgebraicNotation(NotationTests.ImmortalDraw);
+        var played = ChessGame.FromAlgebraicNotation(NotationTests.MorphyAtTheOpera);
         var game = new ChessGame();
-        var positions = new Stack<string>();
+        var states = new Stack<string>();
         foreach (var move in played.MoveHistory)
         {
-            positions.Push(game.ChessPosition.FEN);
+            states.Push(State());
             game.ExecuteUncheckedMove(move.Move, move.PromotionType);
         }
 
-        while (positions.TryPop(out var before))
+        while (states.TryPop(out var before))
         {
             Assert.NotNull(game.UndoMove());
-            Assert.Equal(before, game.ChessPosition.FEN);
+            Assert.Equal(before, State());
         }
         Assert.Null(game.UndoMove());
         Assert.Empty(game.WEPDHistory);
         Assert.Empty(game.BEPDHistory);
+
+        string State() => $"{game.ChessPosition.FEN}: {string.Join(' ', game.AllAvailableMoves())}";
     }
 
     [Theory]
