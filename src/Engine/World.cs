@@ -37,6 +37,7 @@ public sealed class World : IDisposable
         Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
+        Assets = new(this, Path.Combine(AppContext.BaseDirectory, "assets"));
         Scenes = new(this);
     }
 
@@ -48,10 +49,14 @@ public sealed class World : IDisposable
     public WorldOptions Options { get; }
     public Node Root { get; }
     public Scenes Scenes { get; }
+    public Assets Assets { get; }
     public Random Random { get; }
     public Log Log { get; }
+    public Renderer Renderer { get; }
+    public Camera Camera => Renderer.Camera;
     public Clock Clock { get; }
     public Screen Screen { get; }
+    public Pointers Input { get; }
     public Files Files { get; }
     public TextStore Store => _store ??= new(Files, Log);
     public NativeBridge Native { get; }
@@ -61,10 +66,8 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
-    internal Pointers Input { get; }
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
-    internal Renderer Renderer { get; }
     internal LayoutRunner Layout { get; }
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -95,6 +98,7 @@ public sealed class World : IDisposable
         Clock.Advance();
         RunPosted();
         _window?.Poll(Input);
+        Input.Read();
         Scenes.ChangeIfAsked();
         Hooks.StartNew();
         Hooks.Frame();
@@ -108,6 +112,9 @@ public sealed class World : IDisposable
         _store?.Flush();
         return drew;
     }
+
+    /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
+    public void LayOutNow() => Layout.Run();
 
     /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
     public void Run()
@@ -131,6 +138,7 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += Hooks.Focus;
         window.PictureLost += Renderer.LookChanged;
+        Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
@@ -152,6 +160,7 @@ public sealed class World : IDisposable
         Scenes.End();
         _store?.Flush();
         Speakers.Dispose();
+        Renderer.Dispose();
         _window?.Dispose();
         _current = null;
     }

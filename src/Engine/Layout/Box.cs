@@ -31,7 +31,9 @@ public class Box : Node
         get => _extraSize;
         set
         {
-            WishedSize = value;
+            // Who sets one axis writes the other one back as it was: that is no wish, it may be what a group gave.
+            if (value.X != _extraSize.X) WishedSize = WishedSize with { X = value.X };
+            if (value.Y != _extraSize.Y) WishedSize = WishedSize with { Y = value.Y };
             Set(ref _extraSize, value);
         }
     }
@@ -61,7 +63,13 @@ public class Box : Node
     internal Vector2 WishedSize { get; private set; }
 
     /// <summary>Makes the box this large along one axis, whatever its anchors span.</summary>
-    public void SetSize(Axis axis, float size) => ExtraSize = With(_extraSize, axis, size - SpannedSize(axis));
+    public void SetSize(Axis axis, float size)
+    {
+        ExtraSize = _extraSize.With(axis, size - SpannedSize(axis));
+        if (WishedSize.Get(axis) == size) return;
+        WishedSize = WishedSize.With(axis, size);
+        World.Layout.Changed(this);
+    }
 
     /// <summary>Ties the box to one edge of its parent, at a distance, with a size.</summary>
     public void Place(Edge edge, float inset, float size)
@@ -69,10 +77,10 @@ public class Box : Node
         var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
         var far = edge is Edge.Right or Edge.Top;
         var anchor = far ? 1 : 0;
-        var pivot = Along(_pivot, axis);
-        Anchors = new(With(_anchors.Min, axis, anchor), With(_anchors.Max, axis, anchor));
-        ExtraSize = With(_extraSize, axis, size);
-        Offset = With(_offset, axis, far ? -inset - size * (1 - pivot) : inset + size * pivot);
+        var pivot = _pivot.Get(axis);
+        Anchors = new(_anchors.Min.With(axis, anchor), _anchors.Max.With(axis, anchor));
+        ExtraSize = _extraSize.With(axis, size);
+        Offset = _offset.With(axis, far ? -inset - size * (1 - pivot) : inset + size * pivot);
     }
 
     /// <summary>Covers the parent exactly.</summary>
@@ -108,11 +116,14 @@ public class Box : Node
     internal void Arrange(Axis axis, float start, float size)
     {
         var parent = ParentSize(axis);
-        var (min, max, pivot) = (Along(_anchors.Min, axis), Along(_anchors.Max, axis), Along(_pivot, axis));
+        var (min, max, pivot) = (_anchors.Min.Get(axis), _anchors.Max.Get(axis), _pivot.Get(axis));
         var anchor = parent * (min + (max - min) * pivot);
-        Set(ref _extraSize, With(_extraSize, axis, size - parent * (max - min)), resizes: false);
-        Set(ref _offset, With(_offset, axis, start + size * pivot - anchor), resizes: false);
+        Resize(axis, size);
+        Set(ref _offset, _offset.With(axis, start + size * pivot - anchor), resizes: false);
     }
+
+    /// <summary>A layout group gives the box this size; it grows or shrinks about its pivot.</summary>
+    internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
     /// <summary>Hangs the box on the camera; it then takes size and place from there. Null gives it back to its parent.</summary>
     internal void HangOn(Func<Hanging>? camera)
@@ -120,6 +131,11 @@ public class Box : Node
         _hangsOn = camera;
         PlaceChanged();
     }
+
+    private protected override Node NewTwin() => new Box(Name, World)
+    {
+        _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, WishedSize = WishedSize,
+    };
 
     private protected override Hanging? Hanging => _hangsOn?.Invoke();
 
@@ -140,11 +156,8 @@ public class Box : Node
         ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size
         : Vector2.Zero;
 
-    private float SpannedSize(Axis axis) => ParentSize(axis) * Along(_anchors.Span, axis);
-    private float ParentSize(Axis axis) => Parent is Box parent ? Along(parent.Size, axis) : 0;
-
-    private static float Along(Vector2 pair, Axis axis) => axis == Axis.Horizontal ? pair.X : pair.Y;
-    private static Vector2 With(Vector2 pair, Axis axis, float value) => axis == Axis.Horizontal ? pair with { X = value } : pair with { Y = value };
+    private float SpannedSize(Axis axis) => ParentSize(axis) * _anchors.Span.Get(axis);
+    private float ParentSize(Axis axis) => Parent is Box parent ? parent.Size.Get(axis) : 0;
 
     private void Set<T>(ref T field, T value, bool resizes = true) where T : IEquatable<T>
     {

@@ -35,6 +35,7 @@ public readonly record struct Anchors(Vector2 Min, Vector2 Max)
     public Vector2 Span => Max - Min;
 }
 
-public enum Axis { Horizontal, Vertical }
+/// <summary>Templates say which way children follow each other; that names the same two axes.</summary>
+public enum Axis { Horizontal, Vertical, Right = Horizontal, Down = Vertical }
 
 public enum Edge { Left, Top, Right, Bottom }

@@ -19,7 +19,12 @@ public static class Tweens
         _offsetY = Property.Of<Box>(box => box.Offset.Y, (box, y) => box.Offset = box.Offset with { Y = y }),
         _size = Property.Of<Box>(box => new(box.Size, 0, 0), (box, to) => { box.SetSize(Axis.Horizontal, to.X); box.SetSize(Axis.Vertical, to.Y); }),
         _width = Property.Of<Box>(box => box.Size.X, (box, width) => box.SetSize(Axis.Horizontal, width)),
-        _height = Property.Of<Box>(box => box.Size.Y, (box, height) => box.SetSize(Axis.Vertical, height));
+        _height = Property.Of<Box>(box => box.Size.Y, (box, height) => box.SetSize(Axis.Vertical, height)),
+        _color = Property.Of<Visual>(visual => visual.Color.ToVector(), (visual, to) => visual.Color = Color.FromVector(to)),
+        _tint = Property.Of<Visual>(visual => visual.Tint.ToVector(), (visual, to) => visual.Tint = Color.FromVector(to)),
+        _alpha = Property.Of<Visual>(visual => visual.Color.A, (visual, alpha) => visual.Color = visual.Color.WithAlpha(alpha)),
+        _opacity = Property.Of<Group>(group => group.Opacity, (group, opacity) => group.Opacity = opacity),
+        _scroll = Property.Of<ScrollArea>(area => new(area.Position, 0, 0), (area, to) => area.Position = Pair(to));
 
     public static Tween MoveTo(this Node node, Vector3 position, float seconds) => Move(node, _place, new(position, 0), seconds);
     public static Tween MoveXTo(this Node node, float x, float seconds) => Move(node, _placeX, new(x), seconds);
@@ -43,8 +48,19 @@ public static class Tweens
     public static Tween WidthTo(this Box box, float width, float seconds) => Move(box, _width, new(width), seconds);
     public static Tween HeightTo(this Box box, float height, float seconds) => Move(box, _height, new(height), seconds);
 
-    private static Tween Move(Node node, Property property, Vector4 to, float seconds) =>
-        node.World.Tweens.Add(new(node.World.Tweens, node, property, to, seconds));
+    public static Tween ColorTo(this Visual visual, Color color, float seconds) => Move(visual, _color, color.ToVector(), seconds);
+    public static Tween TintTo(this Visual visual, Color tint, float seconds) => Move(visual, _tint, tint.ToVector(), seconds);
+    public static Tween FadeTo(this Visual visual, float alpha, float seconds) => Move(visual, _alpha, new(alpha), seconds);
+    public static Tween FadeTo(this Group group, float opacity, float seconds) => Move(group, _opacity, new(opacity), seconds);
+
+    /// <summary>From 0 to 1 each, as <see cref="ScrollArea.Position"/>.</summary>
+    public static Tween ScrollTo(this ScrollArea area, Vector2 position, float seconds) => Move(area, _scroll, new(position, 0, 0), seconds);
+
+    private static Tween Move(Node node, Property property, Vector4 to, float seconds) => Move(node, node.World, property, to, seconds);
+    private static Tween Move(Component part, Property property, Vector4 to, float seconds) => Move(part, part.World, property, to, seconds);
+
+    private static Tween Move(object target, World world, Property property, Vector4 to, float seconds) =>
+        world.Tweens.Add(new(world.Tweens, target, property, to, seconds));
 
     private static Vector2 Pair(Vector4 value) => new(value.X, value.Y);
     private static Vector3 Place(Vector4 value) => new(value.X, value.Y, value.Z);

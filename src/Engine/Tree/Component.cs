@@ -27,6 +27,7 @@ public abstract class Component : IMortal
     /// <summary>Which of the world's hook lists hold the component.</summary>
     internal HookKinds Listed { get; set; }
 
+    [Authored]
     public bool Enabled
     {
         get => _enabled;

@@ -17,7 +17,7 @@ public interface IAppHook
 }
 
 [Flags]
-internal enum HookKinds { None = 0, Start = 1, Frame = 2, Late = 4, App = 8 }
+internal enum HookKinds { None = 0, Start = 1, Frame = 2, Late = 4, App = 8, Size = 16 }
 
 /// <summary>The components that want to be called, by occasion. Who implements no hook costs nothing.</summary>
 internal sealed class Hooks(World world)
@@ -31,6 +31,11 @@ internal sealed class Hooks(World world)
         if (component is IFrameHook) List(component, HookKinds.Frame, _frame);
         if (component is ILateHook) List(component, HookKinds.Late, _late);
         if (component is IAppHook) List(component, HookKinds.App, _app);
+        if (component is ISizeHook && component.Node is Box box && (component.Listed & HookKinds.Size) == 0)
+        {
+            component.Listed |= HookKinds.Size;
+            world.Layout.Watch(component, box);
+        }
     }
 
     private static void List(Component component, HookKinds kind, List<Component> list)

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace KivoChess.Engine;
 
 /// <summary>
@@ -6,6 +8,7 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class Scenes
 {
+    private const string Folder = "scenes/";
     private readonly World _world;
     private string? _asked;
 
@@ -15,13 +18,14 @@ public sealed class Scenes
         Kept = new Node("Kept", world);
         Kept.SetParent(world.Root);
         Root = NewRoot("");
+        Build = (name, root) => world.Assets.Load<Node>(Folder + name.ToLowerInvariant()).Copy(root);
     }
 
     /// <summary>The name of the scene that is loaded. While a new one is being built, still that of the old.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>Scenes by number, as <see cref="Load(int)"/> takes them.</summary>
-    public IReadOnlyList<string> Names { get; set; } = [];
+    /// <summary>Scenes by number, as <see cref="Load(int)"/> takes them; unless set, the lines of scenes.txt beside the scenes' templates.</summary>
+    public IReadOnlyList<string> Names { get => field ??= ReadNames(); set; }
 
     /// <summary>Raised with the scene's name when it is complete and its first hooks have run.</summary>
     public event Action<string>? Loaded;
@@ -29,8 +33,8 @@ public sealed class Scenes
     internal Node Root { get; private set; }
     internal Node Kept { get; }
 
-    /// <summary>Builds the content of a scene below its root. The first thing it builds wakes first.</summary>
-    public Action<string, Node> Build { get; set; } = (_, _) => { };
+    /// <summary>Builds the content of a scene below its root, by default from its template. The first thing it builds wakes first.</summary>
+    public Action<string, Node> Build { get; set; }
 
     public void Load(int number) => Load(Names[number]);
 
@@ -58,6 +62,9 @@ public sealed class Scenes
         Root.Destroy();
         Kept.Destroy();
     }
+
+    private string[] ReadNames() => Encoding.UTF8.GetString(_world.Assets.Load<byte[]>($"templates/{Folder}scenes.txt"))
+        .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     private Node NewRoot(string name)
     {

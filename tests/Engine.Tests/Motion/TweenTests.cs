@@ -256,6 +256,26 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
+    public void Looks_and_scroll_areas_move_too_and_may_go_past_their_end_on_the_way()
+    {
+        var page = new Box("page") { ExtraSize = new(100, 200) };
+        var image = page.Add<Image>();
+        var group = page.Add<Group>();
+        var area = page.Add<ScrollArea>();
+        (area.Content, area.Vertical) = (new Box("rows", page) { ExtraSize = new(100, 900) }, true);
+        image.ColorTo(new(0.2f, 0.4f, 0.6f, 0), 0.1f);
+        image.FadeTo(0.5f, 0.2f).From(1);
+        group.FadeTo(1, 0.2f).From(0).Ease(Eases.OutBack);
+        area.ScrollTo(new(0, 0.25f), 0.2f);
+        Frames(2);
+        Assert.InRange(group.Opacity, 1.05f, 1.1f);
+        Frame();
+        Assert.Equal(new(0.2f, 0.4f, 0.6f, 0.5f), image.Color);
+        Assert.Equal(1, group.Opacity);
+        Assert.Equal(0.25f, area.Position.Y, 4);
+    }
+
+    [Fact]
     public void Hundreds_of_running_tweens_allocate_nothing()
     {
         for (var i = 0; i < 300; i++)

@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+
+namespace KivoChess.Engine;
+
+/// <summary>What the game reads at run time: the files that ship with it, and bundles that were downloaded.</summary>
+public sealed class Assets
+{
+    private readonly World _world;
+    private readonly Dictionary<string, Bundle> _open = [];
+
+    internal Assets(World world, string folder)
+    {
+        _world = world;
+        Shipped = new(world, new FolderFiles(folder), app: null);
+        _ = Types.Prepare();
+    }
+
+    /// <summary>The game's own assets.</summary>
+    public Bundle Shipped { get; }
+
+    /// <summary>
+    /// A template, picture or data asset of the game, by its path without ending: "icons/back", "data/levels"; for templates
+    /// below templates/, as in "widgets/row". A component type gives the component on the template's root, ready to be copied.
+    /// A broken or missing one costs a line in the log, and a stand-in comes back.
+    /// </summary>
+    public T Load<T>(string path) where T : class => Shipped.Load<T>(path);
+
+    /// <summary>Opens a downloaded bundle. While it is open, opening it again gives the same one, and each call needs its <see cref="Bundle.Close"/>.</summary>
+    /// <exception cref="AssetException">The file is missing, damaged, or breaks a rule for downloaded bundles.</exception>
+    public Bundle Open(string path)
+    {
+        path = Path.GetFullPath(path);
+        if (_open.TryGetValue(path, out var known)) return known.Again();
+        try { return Open(path, File.ReadAllBytes(path)); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            throw new AssetException($"The bundle cannot be read: {problem.Message}", problem);
+        }
+    }
+
+    /// <inheritdoc cref="Open(string)"/>
+    public Bundle Open(byte[] content)
+    {
+        var key = Convert.ToHexString(SHA256.HashData(content));
+        return _open.TryGetValue(key, out var known) ? known.Again() : Open(key, content);
+    }
+
+    /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
+    internal List<(Bundle Bundle, string File)> Reading { get; } = [];
+
+    private Bundle Open(string key, byte[] content)
+    {
+        var bundle = new Bundle(_world, new ZipFiles(content), Shipped) { Closed = () => _open.Remove(key) };
+        return _open[key] = bundle;
+    }
+}

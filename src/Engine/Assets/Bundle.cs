@@ -1,0 +1,174 @@
+namespace KivoChess.Engine;
+
+/// <summary>
+/// A set of assets with the layout of assets/: the game's own, or a downloaded one. Each is loaded once and then shared.
+/// Downloaded ones are untrusted: any fault in them throws, and they get at little more than themselves.
+/// </summary>
+public sealed class Bundle
+{
+    private const int MostNested = 16;
+    private const string Templates = "templates/";
+
+    /// <summary>What downloaded bundles may take from the game.</summary>
+    private static readonly string[] _lent = ["art/", "icons/", "fonts/", "sounds/", Templates + "widgets/"];
+
+    private sealed record Kind(string[] Endings, Func<string, byte[], bool, object> Read);
+
+    /// <summary>Assets that are not written in XML.</summary>
+    private static readonly Dictionary<Type, Kind> _kinds = new()
+    {
+        [typeof(byte[])] = new([""], (_, content, _) => content),
+        [typeof(Face)] = new([".ttf", ".otf"], (_, content, _) => new Face(content)),
+    };
+
+    private readonly World _world;
+    private readonly IAssetFiles _files;
+    private readonly Bundle? _app;
+    private readonly Dictionary<string, object> _loaded = [];
+    private readonly Dictionary<(Type, string), object> _standIns = [];
+    private readonly Dictionary<string, TemplateHead> _heads = [];
+    private int _uses = 1;
+
+    internal Bundle(World world, IAssetFiles files, Bundle? app) => (_world, _files, _app) = (world, files, app);
+
+    internal static bool IsFile(Type type) => _kinds.ContainsKey(type);
+
+    internal World World => _world;
+    internal bool Trusted => _app is null;
+    internal Action? Closed { get; init; }
+
+    /// <summary>The paths of all assets, as <see cref="Load"/> takes them.</summary>
+    public IEnumerable<string> Names => _files.Names.Select(NameOf);
+
+    /// <summary>What all templates and data files say about themselves.</summary>
+    public IEnumerable<TemplateHead> Heads => _files.Names.Where(IsXml).Select(HeadOf);
+
+    /// <inheritdoc cref="Assets.Load"/>
+    public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
+
+    /// <summary>All assets of a type or of types derived from it, in the bundle's order.</summary>
+    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => (T)Get(typeof(T), file));
+
+    public T? First<T>() where T : class => All<T>().FirstOrDefault();
+
+    /// <summary>
+    /// Ends one use of the bundle. The last one forgets it: what was loaded then stays with those who hold it, or is destroyed everywhere.
+    /// </summary>
+    public void Close(bool keepLoaded)
+    {
+        if (Trusted || _uses == 0 || --_uses > 0) return;
+        Closed?.Invoke();
+        if (keepLoaded) return;
+        foreach (var asset in _loaded.Values)
+            if (asset is Template template) template.Root.Destroy();
+            else (asset as IDisposable)?.Dispose();
+        _loaded.Clear();
+    }
+
+    internal Bundle Again()
+    {
+        _uses++;
+        return this;
+    }
+
+    internal object Load(Type type, string path)
+    {
+        if (_standIns.TryGetValue((type, path), out var standIn)) return standIn;
+        try { return Find(type, path); }
+        catch (AssetException problem) when (Trusted)
+        {
+            _world.Log.Error(problem.Message);
+            return _standIns[(type, path)] = StandIns.For(type, path, this) ?? throw new AssetException($"Nothing can stand in for '{path}'", problem);
+        }
+    }
+
+    /// <summary>The asset itself, or an exception that says what is wrong.</summary>
+    internal object Find(Type type, string path)
+    {
+        var (owner, file) = Locate(type, path) ?? throw new AssetException($"there is no {type.Name} '{path}'");
+        return owner.Get(type, file);
+    }
+
+    internal Template FindTemplate(string path)
+    {
+        var (owner, file) = Locate(typeof(Node), path) ?? throw new AssetException($"there is no template '{path}'");
+        owner.Get(typeof(Node), file);
+        return (Template)owner._loaded[file];
+    }
+
+    internal Type? KindOf(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.HeadOf(file).For : null;
+
+    internal void Release(Type type, string path)
+    {
+        _standIns.Remove((type, path));
+        if (Locate(type, path) is var (owner, file)) owner._loaded.Remove(file);
+    }
+
+    /// <summary>A fault in one place. The rest of the game's own files is still worth having; a download is refused as a whole.</summary>
+    internal void Complain(string problem)
+    {
+        if (!Trusted) throw new AssetException(problem);
+        _world.Log.Error(problem);
+    }
+
+    private (Bundle Owner, string File)? Locate(Type type, string path)
+    {
+        string[] endings = [".xml"];
+        if (Values.IsPartOfTree(type)) path = path.StartsWith(Templates, StringComparison.Ordinal) ? path : Templates + path;
+        else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
+        foreach (var ending in endings)
+        {
+            var file = path + ending;
+            if (_files.Has(file)) return (this, file);
+            if (_app is not null && _app._files.Has(file) && _lent.Any(folder => file.StartsWith(folder, StringComparison.Ordinal))) return (_app, file);
+        }
+        return null;
+    }
+
+    private object Get(Type type, string file)
+    {
+        if (!_loaded.TryGetValue(file, out var asset)) _loaded[file] = asset = Read(type, file);
+        var wanted = asset is Template template && !type.IsInstanceOfType(template.Root)
+            ? template.Root.Components.FirstOrDefault(type.IsInstanceOfType)
+            : (asset as Template)?.Root ?? asset;
+        return type.IsInstanceOfType(wanted) ? wanted : throw new AssetException($"{file}: there is no {type.Name} at its top");
+    }
+
+    private object Read(Type type, string file)
+    {
+        var reading = _world.Assets.Reading;
+        if (reading.Contains((this, file))) throw new AssetException($"{file} needs itself");
+        if (reading.Count >= MostNested) throw new AssetException($"{file}: more than {MostNested} files need each other in a row");
+        reading.Add((this, file));
+        try
+        {
+            var content = _files.Read(file);
+            return _kinds.TryGetValue(type, out var kind)
+                ? kind.Read(NameOf(file), content, Trusted)
+                : new TemplateReader(this, file, content.Length).Read(Element.Read(file, content));
+        }
+        catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            throw new AssetException($"{file}: {problem.Message}", problem);
+        }
+        finally { reading.RemoveAt(reading.Count - 1); }
+    }
+
+    private TemplateHead HeadOf(string file)
+    {
+        if (_heads.TryGetValue(file, out var head)) return head;
+        return _heads[file] = TemplateHead.Of(NameOf(file), Element.Read(file, _files.Read(file), headOnly: true));
+    }
+
+    private bool Holds(string file, Type type) =>
+        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(file.EndsWith) : IsXml(file) && HeadOf(file).Gives(type);
+
+    private static bool IsXml(string file) => file.EndsWith(".xml", StringComparison.Ordinal);
+
+    private static string NameOf(string file)
+    {
+        if (file.StartsWith(Templates, StringComparison.Ordinal)) file = file[Templates.Length..];
+        var dot = file.LastIndexOf('.');
+        return dot > file.LastIndexOf('/') ? file[..dot] : file;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Xml;
+
+namespace KivoChess.Engine;
+
+/// <summary>One element of a template or data file, with its line for messages. Upper case is an object, lower case a field.</summary>
+internal sealed class Element(string name, int line)
+{
+    public const int MostLevels = 64;
+    public const int LongestFile = 4 << 20;
+
+    // Files may come from outside: nothing here reaches for other files or grows while it is read.
+    private static readonly XmlReaderSettings _settings = new()
+    {
+        DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, MaxCharactersInDocument = LongestFile,
+        IgnoreComments = true, IgnoreProcessingInstructions = true, IgnoreWhitespace = true,
+    };
+
+    public string Name => name;
+    public int Line => line;
+    public List<(string Name, string Text)> Attributes { get; } = [];
+    public List<Element> Children { get; } = [];
+    public string Text { get; private set; } = "";
+    public bool IsObject => char.IsAsciiLetterUpper(name[0]);
+
+    public string? this[string attribute]
+    {
+        get
+        {
+            foreach (var (key, text) in Attributes)
+                if (key == attribute) return text;
+            return null;
+        }
+    }
+
+    /// <summary>The whole file, or only what its first element says about it.</summary>
+    public static Element Read(string file, byte[] content, bool headOnly = false)
+    {
+        if (content.Length > LongestFile) throw new AssetException($"{file}: longer than {LongestFile >> 20} MB");
+        try
+        {
+            using var reader = XmlReader.Create(new MemoryStream(content), _settings);
+            reader.MoveToContent();
+            return Read(reader, file, headOnly);
+        }
+        catch (XmlException problem)
+        {
+            var text = problem.Message;
+            var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);   // it stands in front already
+            throw new AssetException(file, Math.Max(problem.LineNumber, 1), place > 0 ? text[..place] : text);
+        }
+    }
+
+    private static Element Read(XmlReader reader, string file, bool headOnly)
+    {
+        var element = new Element(reader.Name, ((IXmlLineInfo)reader).LineNumber);
+        if (reader.Depth >= MostLevels) throw new AssetException(file, element.Line, $"more than {MostLevels} levels");
+        while (reader.MoveToNextAttribute()) element.Attributes.Add((reader.Name, reader.Value));
+        reader.MoveToElement();
+        if (headOnly || reader.IsEmptyElement) return element;
+        while (reader.Read() && reader.NodeType != XmlNodeType.EndElement)
+        {
+            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(Read(reader, file, headOnly: false));
+            else if (element.Text.Length == 0) element.Text = reader.Value.Trim();
+            else throw new AssetException(file, ((IXmlLineInfo)reader).LineNumber, $"the text of <{element.Name}> is interrupted");
+        }
+        return element;
+    }
+}

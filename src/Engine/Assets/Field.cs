@@ -1,0 +1,80 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace KivoChess.Engine;
+
+/// <summary>One authored field or property of a type: how to read and write it on any object of that type.</summary>
+internal sealed class Field
+{
+    private readonly Access _access;
+
+    public Field(MemberInfo member)
+    {
+        var name = member.Name.TrimStart('_');
+        Name = char.ToLowerInvariant(name[0]) + name[1..];
+        Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+        MayPointIntoTree = Values.MayPointIntoTree(Type);
+        _access = member is PropertyInfo { DeclaringType.IsValueType: false } property ? Access.Quick(property) : new Reflected(member);
+    }
+
+    public string Name { get; }
+    public Type Type { get; }
+
+    /// <summary>False for plain values and shared assets, which a copy takes over as they are.</summary>
+    public bool MayPointIntoTree { get; }
+
+    public object? Get(object owner) => _access.Get(owner);
+    public void Set(object owner, object? value) => _access.Set(owner, value);
+    public void Copy(object from, object to) => _access.Copy(from, to);
+
+    private abstract class Access
+    {
+        /// <summary>Mentioned here, the usual ones are compiled with the game and not at its start.</summary>
+        private static readonly Access[] _usual =
+        [
+            new Property<Component, object>(), new Property<Component, bool>(), new Property<Component, int>(), new Property<Component, float>(),
+            new Property<Component, Vector2>(), new Property<Component, Color>(), new Property<Component, Insets>(),
+        ];
+
+        public abstract object? Get(object owner);
+        public abstract void Set(object owner, object? value);
+        public abstract void Copy(object from, object to);
+        protected virtual void Bind(PropertyInfo property) { }
+
+        /// <summary>Calling a property by reflection compiles code for each one. Delegates don't, and enumerations pass as their numbers.</summary>
+        public static Access Quick(PropertyInfo property)
+        {
+            var type = property.PropertyType.IsEnum ? property.PropertyType.GetEnumUnderlyingType() : property.PropertyType;
+            var access = (Access)Activator.CreateInstance(typeof(Property<,>).MakeGenericType(property.DeclaringType!, type))!;
+            access.Bind(property);
+            return access;
+        }
+    }
+
+    private sealed class Property<TOwner, T> : Access where TOwner : class
+    {
+        private Func<TOwner, T> _get = null!;
+        private Action<TOwner, T> _set = null!;
+
+        protected override void Bind(PropertyInfo property)
+        {
+            _get = property.GetMethod!.CreateDelegate<Func<TOwner, T>>();
+            _set = property.SetMethod!.CreateDelegate<Action<TOwner, T>>();
+        }
+
+        public override object? Get(object owner) => _get((TOwner)owner);
+        public override void Set(object owner, object? value) => _set((TOwner)owner, (T)value!);
+        public override void Copy(object from, object to) => _set((TOwner)to, _get((TOwner)from));
+    }
+
+    private sealed class Reflected(MemberInfo member) : Access
+    {
+        public override object? Get(object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
+        public override void Copy(object from, object to) => Set(to, Get(from));
+        public override void Set(object owner, object? value)
+        {
+            if (member is FieldInfo field) field.SetValue(owner, value);
+            else ((PropertyInfo)member).SetValue(owner, value);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace KivoChess.Engine;
+
+/// <summary>The authored fields of every type, by the names that templates use. One table serves templates, copies and callers who know only a name.</summary>
+public static class Fields
+{
+    private static readonly Dictionary<Type, Field[]> _known = [];
+
+    /// <summary>Sets a field that is known by its name only, such as "color". False if the object has no such field for such a value.</summary>
+    public static bool Set(object target, string name, object? value)
+    {
+        if (Find(target.GetType(), name) is not { } field) return false;
+        if (value is null ? field.Type.IsValueType && Nullable.GetUnderlyingType(field.Type) is null : !field.Type.IsInstanceOfType(value)) return false;
+        field.Set(target, value);
+        return true;
+    }
+
+    internal static Field? Find(Type type, string name)
+    {
+        foreach (var field in Of(type))
+            if (field.Name == name) return field;
+        return null;
+    }
+
+    /// <summary>The fields of the base types come first.</summary>
+    internal static Field[] Of(Type type)
+    {
+        if (_known.TryGetValue(type, out var fields)) return fields;
+        List<Field> found = type.BaseType is { } above && above != typeof(object) ? [.. Of(above)] : [];
+        foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        {
+            if (member is not (FieldInfo or PropertyInfo) || !member.IsDefined(typeof(AuthoredAttribute), inherit: false)) continue;
+            var field = new Field(member);
+            if (found.Exists(known => known.Name == field.Name)) continue;      // an override says it again
+            found.Add(field);
+        }
+        return _known[type] = [.. found];
+    }
+}

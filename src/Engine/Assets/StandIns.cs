@@ -1,0 +1,34 @@
+namespace KivoChess.Engine;
+
+/// <summary>What the game gets in place of a broken or missing asset: plain to see, and harmless.</summary>
+internal static class StandIns
+{
+    private const string Mark = "widgets/missing";
+
+    /// <summary>Null if nothing of this type can be made.</summary>
+    public static object? For(Type type, string path, Bundle bundle)
+    {
+        if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, 0);
+        if (!Values.IsPartOfTree(type)) return Make(type);
+        var tree = Tree(path, bundle);
+        if (type.IsInstanceOfType(tree)) return tree;
+        if (Make(type) is not Component component) return null;
+        tree.Take(component);
+        return component;
+    }
+
+    public static Node Tree(string path, Bundle bundle)
+    {
+        Node tree;
+        try { tree = bundle.FindTemplate(Mark).Root.Twin([]); }
+        catch (AssetException) { tree = new Box("", bundle.World); }
+        tree.Name = path[(path.LastIndexOf('/') + 1)..];
+        return tree;
+    }
+
+    private static object? Make(Type type)
+    {
+        try { return type.IsAbstract ? null : Activator.CreateInstance(type, nonPublic: true); }
+        catch (Exception) { return null; }
+    }
+}

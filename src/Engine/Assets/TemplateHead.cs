@@ -1,0 +1,16 @@
+namespace KivoChess.Engine;
+
+/// <summary>What the first element of a template or data file says, read without building anything. Catalogues choose by it.</summary>
+public sealed record TemplateHead(string Name, Type? For, string? Device, string? Orientation)
+{
+    /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too.</summary>
+    public bool Gives(Type type) => type.IsAssignableFrom(For);
+
+    internal static TemplateHead Of(string name, Element first)
+    {
+        Type? type = null;
+        try { type = first[first.Name == "Data" ? "type" : "for"] is { } named ? Types.Find(named, typeof(object)) : null; }
+        catch (FormatException) { }     // said with its line when the file is loaded
+        return new(name, type, first["device"], first["orientation"]);
+    }
+}

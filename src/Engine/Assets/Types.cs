@@ -1,0 +1,56 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Finds the game's types by the simple names that templates use. The names come out of the assemblies' metadata,
+/// which is far cheaper than loading every type; a type is loaded when someone names it.
+/// </summary>
+internal static class Types
+{
+    private sealed record Entry(string Assembly, int Token, Entry? Next);
+
+    private static readonly Task<Dictionary<string, Entry>> _names = Task.Run(ReadNames);
+    private static readonly Dictionary<(string, Type), Type> _found = [];
+
+    /// <summary>Begins to read the names on another thread; whoever asks for a type waits for the end.</summary>
+    public static Task Prepare() => _names;
+
+    /// <summary>The one type of this name that is a <paramref name="kind"/>. Throws if there is none, or more than one.</summary>
+    public static Type Find(string name, Type kind)
+    {
+        if (_found.TryGetValue((name, kind), out var known)) return known;
+        Type? found = null;
+        for (var entry = _names.GetAwaiter().GetResult().GetValueOrDefault(name); entry is not null; entry = entry.Next)
+        {
+            var type = Assembly.Load(entry.Assembly).ManifestModule.ResolveType(entry.Token);
+            if (!kind.IsAssignableFrom(type)) continue;
+            if (found is not null) throw new FormatException($"both {found.FullName} and {type.FullName} are called {name}");
+            found = type;
+        }
+        return _found[(name, kind)] = found ?? throw new FormatException($"there is no {(kind == typeof(object) ? "type" : kind.Name)} called {name}");
+    }
+
+    private static Dictionary<string, Entry> ReadNames()
+    {
+        Dictionary<string, Entry> names = [];
+        var own = typeof(Types).Assembly.GetName().Name!;
+        foreach (var path in Directory.EnumerateFiles(AppContext.BaseDirectory, own[..own.IndexOf('.')] + ".*.dll"))
+        {
+            using var file = new PEReader(File.OpenRead(path), PEStreamOptions.PrefetchMetadata);
+            var metadata = file.GetMetadataReader();
+            var assembly = Path.GetFileNameWithoutExtension(path);
+            foreach (var handle in metadata.TypeDefinitions)
+            {
+                var type = metadata.GetTypeDefinition(handle);
+                if ((type.Attributes & TypeAttributes.Interface) != 0 || type.GetGenericParameters().Count > 0) continue;
+                var name = metadata.GetString(type.Name);
+                if (char.IsAsciiLetterUpper(name[0])) names[name] = new(assembly, MetadataTokens.GetToken(handle), names.GetValueOrDefault(name));
+            }
+        }
+        return names;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+
+namespace KivoChess.Engine;
+
+/// <summary>How a field's type decides what its text means.</summary>
+internal static class Values
+{
+    private delegate bool TryParser<T>(ReadOnlySpan<char> text, out T value);
+
+    private static readonly Dictionary<Type, Func<string, object>> _readers = new()
+    {
+        [typeof(string)] = text => text,
+        [typeof(bool)] = text => text switch { "true" => true, "false" => false, _ => throw new FormatException($"'{text}' is neither true nor false") },
+        [typeof(int)] = text => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number : throw new FormatException($"'{text}' is no whole number"),
+        [typeof(float)] = text => Numbers(text, 1, 1)[0],
+        [typeof(double)] = text => (double)Numbers(text, 1, 1)[0],
+        [typeof(Vector2)] = text => Numbers(text, 1, 2) is [var x, .. var more] ? new Vector2(x, more is [var y] ? y : x) : default,
+        [typeof(Vector3)] = text => Numbers(text, 2, 3) is [var x, var y, .. var more] ? new Vector3(x, y, more is [var z] ? z : 0) : default,
+        [typeof(Vector4)] = text => Numbers(text, 4, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default,
+        [typeof(Insets)] = text => Numbers(text, 4, 4) is [var left, var top, var right, var bottom] ? new Insets(left, top, right, bottom) : default,
+        [typeof(Rect)] = text => Numbers(text, 4, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default,
+        [typeof(Anchors)] = text => ReadAnchors(text),
+    };
+
+    /// <summary>A plain value. Types that have a TryParse of their own read themselves.</summary>
+    public static object Read(Type type, string text)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (!_readers.TryGetValue(type, out var read)) _readers[type] = read = ReaderFor(type);
+        return read(text);
+    }
+
+    public static T Read<T>(string text) => (T)Read(typeof(T), text);
+
+    /// <summary>What the elements of a list are; null if the type is none.</summary>
+    public static Type? ItemOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        return type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+    }
+
+    /// <summary>A node, a component, or anything that a component may also be.</summary>
+    public static bool IsPartOfTree(Type type) =>
+        typeof(Component).IsAssignableFrom(type) || typeof(Node).IsAssignableFrom(type) || (type.IsInterface && ItemOf(type) is null);
+
+    /// <summary>Lists and structs belong to the object that holds them; all other classes are shared.</summary>
+    public static bool MayPointIntoTree(Type type) =>
+        IsPartOfTree(type) || ItemOf(type) is not null || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
+
+    private static bool IsOwnStruct(Type type) => type.IsValueType && !type.IsPrimitive && !type.IsEnum && Nullable.GetUnderlyingType(type) is null;
+
+    private static Func<string, object> ReaderFor(Type type)
+    {
+        if (type.IsEnum) return text => ReadEnum(type, text);
+        var parse = type.GetMethod("TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(ReadOnlySpan<char>), type.MakeByRefType()])
+            ?? throw new FormatException($"a {type.Name} cannot be written as text");
+        return typeof(Values).GetMethod(nameof(SelfReader), BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(type).CreateDelegate<Func<MethodInfo, Func<string, object>>>()(parse);
+    }
+
+    private static Func<string, object> SelfReader<T>(MethodInfo parse) where T : notnull
+    {
+        var parser = parse.CreateDelegate<TryParser<T>>();
+        return text => parser(text, out var value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}");
+    }
+
+    /// <summary>Names in any case, without hyphens; several of them for flags.</summary>
+    private static object ReadEnum(Type type, string text)
+    {
+        var names = text.Replace("-", "", StringComparison.Ordinal).Replace(' ', ',');
+        return !char.IsAsciiDigit(text.Length > 0 ? text[0] : '0') && Enum.TryParse(type, names, ignoreCase: true, out var value)
+            ? value : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}");
+    }
+
+    private static float[] Numbers(string text, int fewest, int most)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[parts.Length];
+        for (var i = 0; i < parts.Length; i++)
+            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]) || !float.IsFinite(numbers[i]))
+                throw new FormatException($"'{parts[i]}' is no number");
+        return parts.Length >= fewest && parts.Length <= most ? numbers
+            : throw new FormatException($"'{text}' has {parts.Length} numbers instead of {(fewest == most ? $"{most}" : $"{fewest} or {most}")}");
+    }
+
+    /// <summary>Two words, across and up, as in "fill top"; or the fractions of left, bottom, right and top.</summary>
+    private static Anchors ReadAnchors(string text)
+    {
+        if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var across, var up])
+            return Numbers(text, 4, 4) is [var left, var bottom, var right, var top] ? new Anchors(new(left, bottom), new(right, top)) : default;
+        var (x, y) = (Span(across, "left", "center", "right"), Span(up, "bottom", "middle", "top"));
+        return new Anchors(new(x.Low, y.Low), new(x.High, y.High));
+
+        static (float Low, float High) Span(string word, string low, string middle, string high) =>
+            word == "fill" ? (0, 1) : word == low ? (0, 0) : word == middle ? (0.5f, 0.5f) : word == high ? (1, 1)
+            : throw new FormatException($"'{word}' is none of {low}, {middle}, {high}, fill");
+    }
+}

@@ -1,0 +1,179 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Everything visible below one node, sorted from back to front. Built again only when something came, went or changed its
+/// order; what merely moves or fades leaves it alone.
+/// </summary>
+internal sealed class DrawList
+{
+    private const int PlaceBits = 20, DepthBits = 20;
+    private const int MostPlaces = 1 << PlaceBits;
+
+    private readonly record struct Entry(Visual Visual, int Clip, int Group);
+    private readonly record struct Scope(int Clip, int Group, DrawOrder Order);
+
+    // A visual's place is one number: layer, order, depth (nearer is later), place in the tree. Its lowest bits are also
+    // the index of the entry, so that sorting means sorting plain numbers.
+    private ulong[] _places = new ulong[256];
+    private Entry[] _entries = new Entry[256];
+    private int _count;
+
+    // Both begin with what holds where nothing is said; "Above" is the index of the next one outwards.
+    private readonly List<(Clip? Clip, int Above)> _clips = [];
+    private readonly List<(Group? Group, int Above)> _groups = [];
+    private float[] _opacities = new float[16];
+
+    private readonly HashSet<Visual> _failing = [];
+
+    public int Count => _count;
+
+    public void Build(Node top)
+    {
+        var before = _count;
+        _count = 0;
+        _clips.Clear();
+        _groups.Clear();
+        _clips.Add((null, -1));
+        _groups.Add((null, -1));
+        Add(top, default);
+        if (_count < before) Array.Clear(_entries, _count, before - _count);   // or they would keep destroyed objects in memory
+        Array.Sort(_places, 0, _count);
+        _failing.RemoveWhere(static visual => !visual.Alive);
+    }
+
+    private void Add(Node node, Scope scope)
+    {
+        if (!node.Active) return;
+        var components = node.Components;   // indexed, because walking it as an interface would allocate
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Canvas canvas)
+            {
+                if (!canvas.Enabled) return;
+                if (canvas.Order is { } order) scope = scope with { Order = order };
+            }
+            else if (components[i] is Group { Enabled: true } group)
+            {
+                _groups.Add((group, group.Alone ? 0 : scope.Group));
+                scope = scope with { Group = _groups.Count - 1 };
+            }
+        }
+        var inside = scope;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Shadow { Enabled: true } shadow) Add(shadow, scope);   // below whatever throws it
+            else if (components[i] is Clip { Enabled: true } clip)
+            {
+                _clips.Add((clip, scope.Clip));
+                inside = scope with { Clip = _clips.Count - 1 };
+            }
+        }
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is Visual { Enabled: true } and not Shadow) Add((Visual)components[i], scope);
+        for (var i = 0; i < node.Children.Count; i++) Add(node.Children[i], inside);
+    }
+
+    private void Add(Visual visual, in Scope scope)
+    {
+        if (_count == MostPlaces) return;
+        if (_count == _entries.Length)
+        {
+            Array.Resize(ref _entries, _count * 2);
+            Array.Resize(ref _places, _count * 2);
+        }
+        _entries[_count] = new(visual, scope.Clip, scope.Group);
+        _places[_count] = Place(visual.Order ?? scope.Order, visual.Node.WorldDepth) | (uint)_count;
+        _count++;
+    }
+
+    private static ulong Place(DrawOrder order, float depth)
+    {
+        const int middle = 1 << (DepthBits - 1);
+        // In thousandths, so that what a parent's scale leaves behind the comma does not count.
+        var nearness = (ulong)Math.Clamp(middle - (long)MathF.Round(depth * 1000), 0, 2 * middle - 1);
+        var rank = (ulong)(Math.Clamp(order.Order, short.MinValue, short.MaxValue) - short.MinValue);
+        return (ulong)order.Layer << 56 | rank << (DepthBits + PlaceBits) | nearness << PlaceBits;
+    }
+
+    public void Draw(Easel easel, in Matrix3x2 toSurface)
+    {
+        FadeGroups();
+        var canvas = easel.Canvas;
+        var bottom = canvas.Save();
+        var clip = 0;
+        for (var i = 0; i < _count; i++)
+        {
+            ref readonly var entry = ref _entries[(int)(_places[i] & (MostPlaces - 1))];
+            var visual = entry.Visual;
+            var opacity = _opacities[entry.Group];
+            if (opacity <= 0 || visual.Tint.A <= 0) continue;
+            if (entry.Clip != clip)
+            {
+                canvas.RestoreToCount(bottom);
+                canvas.Save();
+                clip = entry.Clip;
+                Apply(clip, easel, toSurface);
+            }
+            try
+            {
+                var pen = new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
+                if (!pen.IsFlat) visual.DrawWith(pen);
+            }
+            catch (Exception problem)
+            {
+                // Once, not sixty times a second. It may have left the canvas in any state.
+                if (_failing.Add(visual)) visual.World.Log.Error(problem, visual);
+                canvas.RestoreToCount(bottom);
+                canvas.Save();
+                clip = 0;
+            }
+        }
+        canvas.RestoreToCount(bottom);
+    }
+
+    private void FadeGroups()
+    {
+        if (_opacities.Length < _groups.Count) _opacities = new float[_groups.Count * 2];
+        _opacities[0] = 1;
+        for (var i = 1; i < _groups.Count; i++) _opacities[i] = _opacities[_groups[i].Above] * Math.Clamp(_groups[i].Group!.Opacity, 0, 1);
+    }
+
+    private void Apply(int index, Easel easel, in Matrix3x2 toSurface)
+    {
+        if (index == 0) return;
+        var (clip, above) = _clips[index];
+        Apply(above, easel, toSurface);
+        new Pen(easel, clip!.Node, toSurface, Color.White).ClipTo(clip.Box.Rect, clip.Radius);
+    }
+
+    /// <summary>
+    /// The next visual, from front to back, that a touch at this point of the world reaches: it takes touches and covers the
+    /// point, and no clip or group keeps the touch out. Start with <paramref name="next"/> at <see cref="Count"/>.
+    /// </summary>
+    public Visual? Under(Vector2 world, ref int next)
+    {
+        while (--next >= 0)
+        {
+            ref readonly var entry = ref _entries[(int)(_places[next] & (MostPlaces - 1))];
+            if (entry.Visual.TakesTouches && IsOpen(entry.Group) && entry.Visual.Covers(world) && Shows(entry.Clip, world)) return entry.Visual;
+        }
+        return null;
+    }
+
+    private bool IsOpen(int group)
+    {
+        for (; group > 0; group = _groups[group].Above)
+            if (!_groups[group].Group!.LetsTouchesIn) return false;
+        return true;
+    }
+
+    private bool Shows(int clip, Vector2 world)
+    {
+        for (; clip > 0; clip = _clips[clip].Above)
+            if (!_clips[clip].Clip!.Contains(world)) return false;
+        return true;
+    }
+}

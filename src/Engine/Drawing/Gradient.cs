@@ -1,0 +1,101 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>A colour somewhere along a gradient, whose length is 1.</summary>
+public readonly record struct GradientStop(float Position, Color Color);
+
+/// <summary>Beside an image: its colour runs from one to another. What the image shows is multiplied by it.</summary>
+[PackSafe]
+public sealed class Gradient : Component
+{
+    private SKShader? _shader;
+    private (Rect Rect, Color Color) _madeFor;
+
+    [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
+    [Authored] public Color To { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>Where it runs to, in degrees counter-clockwise from the right. Downwards unless said.</summary>
+    [Authored] public float Angle { get; set => Set(ref field, value); } = -90;
+
+    /// <summary>From the middle to the edges instead.</summary>
+    [Authored] public bool Radial { get; set => Set(ref field, value); }
+
+    /// <summary>More than two colours, in order of their positions; they take the place of <see cref="From"/> and <see cref="To"/>.</summary>
+    public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
+
+    internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
+    {
+        Begin(pen, rect, color);
+        pen.Fill(rect, radius, corners, pen.Easel.Fill);
+        End(pen);
+    }
+
+    /// <summary>Over what the image has drawn into a layer.</summary>
+    internal void Multiply(in Pen pen, Rect rect)
+    {
+        Begin(pen, rect, Color.White);
+        pen.Easel.Fill.Color = SKColors.White;   // the content has the group's opacity already
+        pen.Easel.Fill.BlendMode = SKBlendMode.Modulate;
+        pen.Canvas.DrawRect(Pen.ToSkia(rect), pen.Easel.Fill);
+        pen.Easel.Fill.BlendMode = SKBlendMode.SrcOver;
+        End(pen);
+    }
+
+    private void Begin(in Pen pen, Rect rect, Color color)
+    {
+        var paint = pen.Easel.Fill;
+        var tone = pen.Tone(Color.White);
+        if (_shader is null || _madeFor != (rect, color))
+        {
+            _shader?.Dispose();
+            _shader = MakeShader(rect, color);
+            _madeFor = (rect, color);
+        }
+        paint.Shader = _shader;
+        paint.Color = SKColors.White.WithAlpha(tone.Alpha);
+        paint.ColorFilter = pen.Easel.TintOf((uint)tone);
+        paint.IsDither = pen.Easel.HasGpu;   // from one dark blue to the next there would be bands; without a graphics card it costs too much
+    }
+
+    private static void End(in Pen pen)
+    {
+        var paint = pen.Easel.Fill;
+        paint.Shader = null;
+        paint.ColorFilter = null;
+        paint.IsDither = false;
+    }
+
+    private SKShader MakeShader(Rect rect, Color color)
+    {
+        var colors = Stops?.Select(stop => new SKColor((stop.Color * color).ToArgb())).ToArray() ?? [new((From * color).ToArgb()), new((To * color).ToArgb())];
+        var positions = Stops?.Select(stop => stop.Position).ToArray();
+        var (middle, half) = (rect.Center, rect.Size / 2);
+        if (Radial)
+        {
+            var stretch = Matrix3x2.CreateScale(half) * Matrix3x2.CreateTranslation(middle);
+            return SKShader.CreateRadialGradient(default, 1, colors, positions, SKShaderTileMode.Clamp, Pen.ToSkia(stretch));
+        }
+        var direction = new Vector2(MathF.Cos(Angle * MathF.PI / 180), MathF.Sin(Angle * MathF.PI / 180));
+        var reach = direction * Vector2.Dot(Vector2.Abs(direction), half);   // ends exactly in the farthest corners
+        return SKShader.CreateLinearGradient(ToPoint(middle - reach), ToPoint(middle + reach), colors, positions, SKShaderTileMode.Clamp);
+
+        static SKPoint ToPoint(Vector2 v) => new(v.X, v.Y);
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        _shader?.Dispose();
+        _shader = null;
+        if (On) World.Renderer.LookChanged();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _shader?.Dispose();
+        _shader = null;
+    }
+}

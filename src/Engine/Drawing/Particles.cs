@@ -1,0 +1,209 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Many small things that fall, tumble and fade: confetti, or copies of a picture. They lie in the drawing order like any
+/// other visual. All lengths are in the node's own units.
+/// </summary>
+[PackSafe]
+public sealed class Particles : Visual, IFrameHook
+{
+    private const float Air = 1.4f;          // what is left of gravity once the air carries them
+    private const float FadePart = 0.25f;    // of the lifetime, at its end
+
+    private struct Piece
+    {
+        public Vector2 Place, Speed;
+        public float Born, Life, Size, Turn, Spin, Tumble, TumbleSpeed;
+        public int Look;
+        public Color Color;
+    }
+
+    private Piece[] _pieces = [];
+    private SKPoint[] _corners = [], _cells = [];
+    private SKColor[] _colors = [];
+    private ushort[] _order = [];
+    private SKShader? _looks;
+    private Picture? _looksOf;
+    private Random _random = new(0);
+    private float _time;
+    private int _begun, _limit;
+
+    /// <summary>Null: paper strips and discs.</summary>
+    [Authored] public Picture? Picture { get; set; }
+
+    /// <summary>How many one <see cref="Play"/> sends out.</summary>
+    [Authored] public int Count { get; set; } = 80;
+
+    /// <summary>Seconds from the first to the last.</summary>
+    [Authored] public float Duration { get; set; } = 1;
+
+    /// <summary>Seconds that each one lives; they differ by a fifth.</summary>
+    [Authored] public float Lifetime { get; set; } = 3;
+    [Authored] public float Gravity { get; set; } = 300;
+
+    /// <summary>The area around the node in which they start.</summary>
+    [Authored] public Vector2 Spread { get; set; } = new(375, 0);
+
+    /// <summary>How fast they leave, in any direction.</summary>
+    [Authored] public float Burst { get; set; } = 60;
+    [Authored] public float Size { get; set; } = 8;
+
+    /// <summary>Each takes one of them, multiplied by <see cref="Visual.Color"/>.</summary>
+    [Authored] public Color[] Colors { get; set; } = [Color.White];
+
+    /// <summary>Whether it plays whenever it becomes active.</summary>
+    [Authored] public bool PlaysAtOnce { get; set; } = true;
+
+    /// <summary>True while anything flies or is still to come.</summary>
+    public bool Playing { get; private set; }
+
+    /// <summary>Begins anew; what still flies is gone.</summary>
+    public void Play()
+    {
+        Clear();
+        if (Count <= 0) return;
+        if (_pieces.Length != Count) Reserve(Math.Min(Count, ushort.MaxValue / 4));
+        _random = new(World.Clock.Frame);   // another picture every time, and the same one in a test
+        _limit = _pieces.Length;
+        Playing = true;
+    }
+
+    /// <summary>Sends out no more; what flies goes on.</summary>
+    public void Stop() => _limit = _begun;
+
+    public void Clear()
+    {
+        (_time, _begun, _limit) = (0, 0, 0);
+        if (!Playing) return;
+        Playing = false;
+        if (On) World.Renderer.LookChanged();
+    }
+
+    protected override void OnActivated()
+    {
+        if (PlaysAtOnce) Play();
+    }
+
+    protected override void OnDeactivated() => Clear();
+
+    void IFrameHook.OnFrame()
+    {
+        if (!Playing) return;
+        var step = World.Clock.Delta;
+        _time += step;
+        while (_begun < _limit && _begun * Duration <= _time * _pieces.Length) _pieces[_begun++] = Send();
+        var flying = _begun < _limit;
+        for (var i = 0; i < _begun; i++)
+        {
+            ref var piece = ref _pieces[i];
+            if (_time - piece.Born >= piece.Life) continue;
+            flying = true;
+            piece.Speed += new Vector2(MathF.Sin(piece.Tumble) * Gravity * 0.2f, -Gravity) * step;
+            piece.Speed /= 1 + Air * step;
+            piece.Place += piece.Speed * step;
+            piece.Turn += piece.Spin * step;
+            piece.Tumble += piece.TumbleSpeed * step;
+        }
+        Playing = flying;
+        World.Renderer.LookChanged();
+    }
+
+    private Piece Send()
+    {
+        var direction = Between(0, MathF.Tau);
+        return new()
+        {
+            Place = new Vector2(Between(-0.5f, 0.5f), Between(-0.5f, 0.5f)) * Spread,
+            Speed = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(0.3f, 1) * Burst,
+            Born = _time,
+            Life = Lifetime * Between(0.8f, 1),
+            Size = Size * Between(0.7f, 1.1f),
+            Turn = Between(0, MathF.Tau),
+            Spin = Between(-3, 3),
+            Tumble = Between(0, MathF.Tau),
+            TumbleSpeed = Between(3, 9),
+            Look = _random.Next(3) == 0 ? 1 : 0,
+            Color = Colors.Length > 0 ? Colors[_random.Next(Colors.Length)] : Color.White,
+        };
+
+        float Between(float low, float high) => low + (high - low) * _random.NextSingle();
+    }
+
+    protected override void Draw(in Pen pen)
+    {
+        if (!Playing) return;
+        if (_looks is null || _looksOf != Picture) Prepare();
+        for (var i = 0; i < _pieces.Length; i++)
+        {
+            ref readonly var piece = ref _pieces[i];
+            var left = i < _begun ? 1 - (_time - piece.Born) / piece.Life : 0;
+            var corners = _corners.AsSpan(4 * i, 4);
+            corners.Clear();   // a piece of no size is not drawn
+            if (left <= 0) continue;
+            var color = pen.Tone(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart)));
+            _colors.AsSpan(4 * i, 4).Fill(color);
+            var (sin, cos) = MathF.SinCos(piece.Turn);
+            var half = piece.Size / 2;
+            var across = new Vector2(cos, sin) * half;
+            // Paper that tumbles shows now its face, now its edge.
+            var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
+            corners[0] = Point(piece.Place - across + along);
+            corners[1] = Point(piece.Place + across + along);
+            corners[2] = Point(piece.Place + across - along);
+            corners[3] = Point(piece.Place - across - along);
+            var cell = Picture is null ? piece.Look * CellSize : 0;
+            var cells = _cells.AsSpan(4 * i, 4);
+            (cells[0], cells[1], cells[2], cells[3]) = (new(cell, 0), new(cell + CellSize, 0), new(cell + CellSize, CellSize), new(cell, CellSize));
+        }
+        var paint = pen.Easel.Fill;
+        paint.Shader = _looks;
+        paint.Color = SKColors.White;
+        pen.Canvas.DrawVertices(SKVertexMode.Triangles, _corners, _cells, _colors, SKBlendMode.Modulate, _order, paint);
+        paint.Shader = null;
+
+        static SKPoint Point(Vector2 at) => new(at.X, at.Y);
+    }
+
+    private const int CellSize = 32;
+
+    private void Reserve(int count)
+    {
+        _pieces = new Piece[count];
+        _corners = new SKPoint[4 * count];
+        _cells = new SKPoint[4 * count];
+        _colors = new SKColor[4 * count];
+        _order = new ushort[6 * count];
+        for (var i = 0; i < count; i++)
+            for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // 0 1 2, 2 3 0
+    }
+
+    /// <summary>What a piece looks like, in cells side by side; free edges keep turned ones smooth.</summary>
+    private void Prepare()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        if (Picture.IsAlive())
+        {
+            using var image = Picture.Rasterise(CellSize - 2, CellSize - 2);
+            surface.Canvas.DrawImage(image, 1, 1, new SKSamplingOptions(SKFilterMode.Nearest));
+        }
+        else
+        {
+            surface.Canvas.DrawRoundRect(1, 7, CellSize - 2, CellSize - 14, 3, 3, paint);
+            surface.Canvas.DrawCircle(CellSize * 1.5f, CellSize / 2f, CellSize * 0.36f, paint);
+        }
+        using var looks = surface.Snapshot();
+        _looks?.Dispose();
+        _looks = looks.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        _looksOf = Picture;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _looks?.Dispose();
+        _looks = null;
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+[Flags]
+public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, BottomLeft = 8, Top = 3, Bottom = 12, Left = 9, Right = 6, All = 15 }
+
+/// <summary>
+/// Draws in a visual's own space, y upwards, whatever turns and mirrors it. Unturned edges land on whole pixels, and
+/// nothing gets thinner than one. Colours are multiplied by the visual's tint and the opacity of the groups around it.
+/// </summary>
+public readonly ref partial struct Pen
+{
+    private readonly Easel _easel;
+    private readonly Matrix3x2 _fromWorld, _toSurface;
+    private readonly Color _tone;
+    private readonly Vector2 _scale;
+    private readonly bool _upright;
+
+    /// <summary>Draws in the space of <paramref name="node"/> from now on: only one pen writes at a time.</summary>
+    internal Pen(Easel easel, Node node, scoped in Matrix3x2 fromWorld, Color tone)
+    {
+        var toSurface = node.ToWorld * fromWorld;
+        (_easel, _fromWorld, _toSurface, _tone) = (easel, fromWorld, toSurface, tone);
+        _scale = new(new Vector2(toSurface.M11, toSurface.M12).Length(), new Vector2(toSurface.M21, toSurface.M22).Length());
+        _upright = MathF.Abs(toSurface.M12) + MathF.Abs(toSurface.M21) < 1e-5f * (_scale.X + _scale.Y);
+        easel.Canvas.SetMatrix(ToSkia(toSurface));
+    }
+
+    /// <summary>The size of one pixel of the screen.</summary>
+    public Vector2 Pixel => new(1 / _scale.X, 1 / _scale.Y);
+
+    /// <summary>Scaled to nothing, or seen from the side: there is nothing to draw.</summary>
+    internal bool IsFlat => _scale.X * _scale.Y == 0;
+
+    /// <summary>The canvas in the visual's own space, y upwards.</summary>
+    internal SKCanvas Canvas => _easel.Canvas;
+
+    internal Easel Easel => _easel;
+
+    /// <summary>A colour as it arrives on the screen.</summary>
+    internal SKColor Tone(Color color) => new((color * _tone).ToArgb());
+
+    /// <summary>A rectangle around the visual's origin, moved onto whole pixels.</summary>
+    public Rect Snap(float width, float height) => Snap(new Rect(-width / 2, -height / 2, width, height));
+
+    public Rect Snap(Rect rect)
+    {
+        if (!_upright || IsFlat) return rect;
+        var (left, right) = Snap(rect.Left, rect.Right, _toSurface.M11, _toSurface.M31);
+        var (bottom, top) = Snap(rect.Bottom, rect.Top, _toSurface.M22, _toSurface.M32);
+        return Rect.Between(left, bottom, right, top);
+
+        static (float, float) Snap(float low, float high, float scale, float start)
+        {
+            var (from, to) = (Round(low * scale + start), Round(high * scale + start));
+            if (from == to && low != high) to += MathF.Sign(scale);
+            return ((from - start) / scale, (to - start) / scale);
+        }
+    }
+
+    public void Fill(Rect rect, Color color)
+    {
+        rect = Snap(rect);
+        _easel.Fill.Color = Tone(color);
+        _easel.Fill.IsAntialias = !_upright;
+        _easel.Canvas.DrawRect(ToSkia(rect), _easel.Fill);
+        _easel.Fill.IsAntialias = true;
+    }
+
+    public void Fill(Rect rect, Color color, float radius, Corners corners = Corners.All)
+    {
+        if (radius <= 0 || corners == Corners.None) { Fill(rect, color); return; }
+        _easel.Fill.Color = Tone(color);
+        Fill(Snap(rect), radius, corners, _easel.Fill);
+    }
+
+    internal void Fill(Rect snapped, float radius, Corners corners, SKPaint paint)
+    {
+        if (radius <= 0) _easel.Canvas.DrawRect(ToSkia(snapped), paint);
+        else if (corners == Corners.All)
+        {
+            radius = Fitting(radius, snapped);
+            _easel.Canvas.DrawRoundRect(ToSkia(snapped), radius, radius, paint);
+        }
+        else _easel.Canvas.DrawRoundRect(Round(_easel.Outer, snapped, radius, corners), paint);
+    }
+
+    /// <summary>A border inside the rectangle; one side may stay open.</summary>
+    public void Frame(Rect rect, float width, Color color, Edge? open = null)
+    {
+        if (!_upright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
+        rect = Snap(rect);
+        var (x, y) = Border(width);
+        var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
+        var high = open == Edge.Top ? rect.Top : rect.Top - y;
+        if (open != Edge.Bottom) Fill(Rect.Between(rect.Left, rect.Bottom, rect.Right, low), color);
+        if (open != Edge.Top) Fill(Rect.Between(rect.Left, high, rect.Right, rect.Top), color);
+        if (open != Edge.Left) Fill(Rect.Between(rect.Left, low, rect.Left + x, high), color);
+        if (open != Edge.Right) Fill(Rect.Between(rect.Right - x, low, rect.Right, high), color);
+    }
+
+    /// <summary>A border with round corners, inside the rectangle.</summary>
+    public void Frame(Rect rect, float width, Color color, float radius, Corners corners = Corners.All)
+    {
+        if (radius <= 0 || corners == Corners.None) Frame(rect, width, color);
+        else Ring(rect, width, color, radius, corners);
+    }
+
+    private void Ring(Rect rect, float width, Color color, float radius, Corners corners)
+    {
+        rect = Snap(rect);
+        radius = Fitting(radius, rect);
+        var (x, y) = Border(width);
+        var inside = Rect.Between(rect.Left + x, rect.Bottom + y, rect.Right - x, rect.Top - y);
+        _easel.Fill.Color = Tone(color);
+        if (inside.Width <= 0 || inside.Height <= 0) Fill(rect, radius, corners, _easel.Fill);
+        else _easel.Canvas.DrawRoundRectDifference(
+            Round(_easel.Outer, rect, radius, corners), Round(_easel.Inner, inside, MathF.Max(0, radius - x), corners), _easel.Fill);
+    }
+
+    /// <summary>
+    /// A part of a ring with round ends; with a width of 0, a slice of the whole disc. It begins at an angle in degrees,
+    /// counter-clockwise from the right, and a turn of 1 closes it.
+    /// </summary>
+    public void Arc(Rect rect, float width, Color color, float from, float turn)
+    {
+        // Skia counts angles towards growing y: here that is upwards, so counter-clockwise.
+        var sweep = Math.Clamp(turn, -1, 1) * 360;
+        if (width <= 0)
+        {
+            _easel.Fill.Color = Tone(color);
+            _easel.Canvas.DrawArc(ToSkia(rect), from, sweep, true, _easel.Fill);
+            return;
+        }
+        _easel.Line.Color = Tone(color);
+        _easel.Line.StrokeWidth = width;
+        _easel.Line.StrokeCap = MathF.Abs(turn) < 1 ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        var half = width / 2;
+        _easel.Canvas.DrawArc(ToSkia(rect.Without(new(half, half, half, half))), from, sweep, false, _easel.Line);
+    }
+
+    public void Line(Vector2 from, Vector2 to, float width, Color color)
+    {
+        _easel.Line.Color = Tone(color);
+        _easel.Line.StrokeWidth = MathF.Max(width, Pixel.Y);
+        _easel.Line.StrokeCap = SKStrokeCap.Round;
+        _easel.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _easel.Line);
+    }
+
+    /// <summary>Back to the visual's own space.</summary>
+    internal void Leave() => _easel.Canvas.SetMatrix(ToSkia(_toSurface));
+
+    /// <summary>Holds until the canvas is restored.</summary>
+    internal void ClipTo(Rect rect, float radius, SKClipOperation how = SKClipOperation.Intersect)
+    {
+        rect = Snap(rect);
+        if (radius > 0) _easel.Canvas.ClipRoundRect(Round(_easel.Outer, rect, radius, Corners.All), how, antialias: true);
+        else _easel.Canvas.ClipRect(ToSkia(rect), how, antialias: !_upright);
+    }
+
+    /// <summary>Lets only a part of a turn through, as <see cref="Arc"/> counts it. Holds until the canvas is restored.</summary>
+    internal void ClipToWedge(Rect rect, float from, float turn)
+    {
+        var reach = rect.Size.Length();
+        var (x, y) = (rect.Center.X, rect.Center.Y);
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(x, y);
+        builder.ArcTo(new SKRect(x - reach, y - reach, x + reach, y + reach), from, Math.Clamp(turn, -1, 1) * 360, false);
+        builder.Close();
+        using var wedge = builder.Detach();
+        _easel.Canvas.ClipPath(wedge, SKClipOperation.Intersect, antialias: true);
+    }
+
+    /// <summary>The same pen in the space of another node. <see cref="Leave"/> brings this one back.</summary>
+    internal Pen On(Node node) => new(_easel, node, _fromWorld, _tone);
+
+    private (float X, float Y) Border(float width) =>
+        _upright ? (MathF.Max(1, Round(width * _scale.X)) / _scale.X, MathF.Max(1, Round(width * _scale.Y)) / _scale.Y) : (width, width);
+
+    internal SKRoundRect Round(SKRoundRect shape, Rect rect, float radius, Corners corners)
+    {
+        radius = Fitting(radius, rect);
+        var radii = _easel.Radii;   // Skia's order begins at the smallest x and y, which here is the lower left
+        radii[0] = Of(Corners.BottomLeft);
+        radii[1] = Of(Corners.BottomRight);
+        radii[2] = Of(Corners.TopRight);
+        radii[3] = Of(Corners.TopLeft);
+        shape.SetRectRadii(ToSkia(rect), radii);
+        return shape;
+
+        SKPoint Of(Corners corner) => (corners & corner) != 0 ? new(radius, radius) : default;
+    }
+
+    private static float Fitting(float radius, Rect rect) => MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2);
+
+    /// <summary>Halves always go the same way, or neighbours would drift apart and together while a board moves.</summary>
+    private static float Round(float pixels) => MathF.Floor(pixels + 0.5f);
+
+    internal static SKRect ToSkia(Rect rect) => new(rect.Left, rect.Bottom, rect.Right, rect.Top);
+
+    internal static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}

@@ -1,0 +1,114 @@
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>One picture at one size on the screen; without an image it is only a wish for one.</summary>
+internal sealed class Raster(Picture of, float width, float height)
+{
+    public readonly Picture Of = of;
+    public readonly float Width = width, Height = height;
+    public SKImage? Image;
+    public int LastAsked;
+
+    public long Bytes => Image is { } image ? image.Info.BytesSize64 : 0;
+
+    public void Free()
+    {
+        if (Image != Of.Pixels) Image?.Dispose();   // an image drawn at its own size is used as it is
+        Image = null;
+    }
+}
+
+/// <summary>
+/// Pictures, rasterised once for each size at which they are drawn. While a size changes, the nearest raster there is gets
+/// stretched, as long as that looks well; a size that is asked for in two drawn frames running is made exactly.
+/// </summary>
+internal sealed class Rasters(Renderer renderer) : IDisposable
+{
+    private const int FramesKept = 600;
+    private const long MostBytes = 64 << 20;
+    private const float LongestSide = 4096;
+    private const float MostStretched = 1.5f, MostShrunk = 0.4f;
+
+    private readonly List<Raster> _all = [];
+    private int _frame = 1;
+
+    /// <summary>No stretching: every size is made at once. For pictures that are taken once.</summary>
+    public bool Exactly { get; set; }
+
+    public long Bytes { get; private set; }
+    public int Count => _all.Count;
+
+    /// <summary>The picture for this many pixels; <paramref name="exact"/> tells whether the image has that size.</summary>
+    public SKImage Get(Picture picture, float width, float height, out bool exact)
+    {
+        width = Math.Clamp(width, 1, LongestSide);
+        height = Math.Clamp(height, 1, LongestSide);
+        exact = true;
+        Raster? wish = null, nearest = null;
+        foreach (var raster in picture.Rasters)
+        {
+            // A slow end of a movement changes the size by less than a pixel a frame, and is a movement still.
+            if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) wish = raster;
+            else if (raster.Image is not null && width / raster.Width is > MostShrunk and < MostStretched
+                && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
+        }
+        if (wish is null)
+        {
+            wish = new(picture, width, height) { LastAsked = _frame };
+            picture.Rasters.Add(wish);
+            _all.Add(wish);
+        }
+        else if (wish.Image is null && wish.LastAsked == _frame - 1) nearest = null;
+        wish.LastAsked = _frame;
+        if (wish.Image is not null) return wish.Image;
+        if (nearest is null || Exactly) return Make(wish);
+
+        exact = false;
+        nearest.LastAsked = _frame;
+        renderer.LookChanged();
+        return nearest.Image!;
+
+        // Stretching a smaller one blurs, so a larger one counts as nearer.
+        float Distance(Raster raster) => raster.Width >= width ? raster.Width / width : 2 * width / raster.Width;
+    }
+
+    private SKImage Make(Raster wish)
+    {
+        var (width, height) = ((int)MathF.Round(wish.Width), (int)MathF.Round(wish.Height));
+        wish.Image = wish.Of.Pixels is { } own && own.Width == width && own.Height == height ? own : wish.Of.Rasterise(width, height);
+        Bytes += wish.Bytes;
+        return wish.Image;
+    }
+
+    /// <summary>Counts drawn frames, and lets go what was not asked for in a long time or is too much.</summary>
+    public void EndFrame()
+    {
+        _frame++;
+        if (_frame % 60 != 0 && Bytes <= MostBytes) return;
+        Drop(FramesKept);
+        for (var kept = FramesKept / 2; Bytes > MostBytes && kept > 0; kept /= 2) Drop(kept);
+    }
+
+    private void Drop(int framesKept)
+    {
+        var kept = 0;
+        Bytes = 0;
+        for (var i = 0; i < _all.Count; i++)
+        {
+            var raster = _all[i];
+            var old = _frame - raster.LastAsked;
+            if (!raster.Of.Alive || old > framesKept || raster.Image is null && old > 2)
+            {
+                raster.Free();
+                raster.Of.Rasters.Remove(raster);
+                continue;
+            }
+            Bytes += raster.Bytes;
+            _all[kept++] = raster;
+        }
+        _all.RemoveRange(kept, _all.Count - kept);
+    }
+
+    public void Dispose() => Drop(-1);
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>Draws the world when, and only when, something in it looks different from the last time.</summary>
+public sealed class Renderer : IDisposable
+{
+    private readonly World _world;
+    private readonly Easel _easel;
+    private readonly DrawList _list = new();
+    private bool _listChanged = true, _lookChanged = true;
+
+    internal Renderer(World world)
+    {
+        _world = world;
+        _easel = new(this);
+        Camera = new(this) { Pixels = world.Screen.Pixels };
+        world.Screen.Turned += () => Camera.Pixels = world.Screen.Pixels;
+    }
+
+    internal Camera Camera { get; }
+    internal Window? Window { get; set; }
+    internal Rasters Rasters => _easel.Rasters;
+
+    /// <summary>How often the list was built; a steady screen leaves it alone.</summary>
+    internal int ListsBuilt { get; private set; }
+
+    /// <summary>A node or visual came, went, was switched, or changed its parent, index, order or depth.</summary>
+    internal void ListChanged() => _listChanged = _lookChanged = true;
+
+    /// <summary>Something visible moved or looks different.</summary>
+    internal void LookChanged() => _lookChanged = true;
+
+    /// <summary>Answers whether there was anything to draw.</summary>
+    internal bool DrawIfChanged()
+    {
+        if (!_lookChanged || Window is not { Visible: true } window) return false;
+        _easel.HasGpu = window.Gpu is not null;
+        Draw(window.Begin(), window.PixelSize);
+        window.Present();
+        return true;
+    }
+
+    /// <summary>Draws the whole view onto a part of any surface: from the canvas's present origin, this many pixels.</summary>
+    internal void Draw(SKCanvas canvas, Vector2 size)
+    {
+        _lookChanged = false;   // first, because what is drawn stretched asks for another frame
+        UpdateList();
+        canvas.Clear(new(Camera.Background.ToArgb()));
+        _easel.Canvas = canvas;
+        var origin = canvas.TotalMatrix;
+        _list.Draw(_easel, Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY));
+        _easel.Rasters.EndFrame();
+    }
+
+    /// <summary>
+    /// Takes a picture of a node and what is below it, on nothing: of its box if it has one, else of the whole view.
+    /// </summary>
+    public Picture Shoot(Node node, int width, int height)
+    {
+        var size = new Vector2(width, height);
+        var toSurface = Camera.ToSurface(size);
+        if (node is Box box && Matrix3x2.Invert(box.ToWorld, out var toBox))
+        {
+            var (rect, scale) = (box.Rect, size / box.Size);
+            toSurface = toBox * new Matrix3x2(scale.X, 0, 0, -scale.Y, -rect.Left * scale.X, rect.Top * scale.Y);
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var list = new DrawList();
+        list.Build(node);
+        _easel.Canvas = surface.Canvas;
+        _easel.Rasters.Exactly = true;
+        try { list.Draw(_easel, toSurface); }
+        finally { _easel.Rasters.Exactly = false; }
+        return new(surface.Snapshot()) { Name = node.Name };
+    }
+
+    /// <summary>What a touch at a point of the world reaches, from front to back; see <see cref="DrawList.Under"/>.</summary>
+    internal Touched Under(Vector2 world)
+    {
+        UpdateList();
+        return new(_list, world);
+    }
+
+    private void UpdateList()
+    {
+        if (!_listChanged) return;
+        _listChanged = false;
+        ListsBuilt++;
+        _list.Build(_world.Root);
+    }
+
+    public void Dispose() => _easel.Dispose();
+
+    /// <summary>For <c>foreach</c>, without allocating.</summary>
+    internal struct Touched(DrawList list, Vector2 world)
+    {
+        private int _next = list.Count;
+        public Visual Current { get; private set; } = null!;
+        public readonly Touched GetEnumerator() => this;
+        public bool MoveNext()
+        {
+            if (list.Under(world, ref _next) is not { } visual) return false;
+            Current = visual;
+            return true;
+        }
+    }
+}

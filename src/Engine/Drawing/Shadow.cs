@@ -1,0 +1,79 @@
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// A soft shadow below the image beside it; several add up. Blurring is the most expensive thing a screen can do, so each
+/// shape is blurred once, into an image whose middle stretches.
+/// </summary>
+[PackSafe]
+public sealed class Shadow : Visual
+{
+    /// <summary>How far the shadow lies below its box.</summary>
+    [Authored] public float Drop { get; set => Set(ref field, value); }
+
+    /// <summary>The width of the soft edge: twice the standard deviation.</summary>
+    [Authored] public float Blur { get; set => Set(ref field, value); } = 8;
+
+    /// <summary>Negative: as the image beside it.</summary>
+    [Authored] public float Radius { get; set => Set(ref field, value); } = -1;
+
+    protected override void Draw(in Pen pen)
+    {
+        var rect = Box.Rect;
+        rect = rect with { Y = rect.Y - Drop };
+        if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
+        var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
+        if (Blur <= 0) pen.Fill(rect, Color, radius);
+        else pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+    }
+}
+
+/// <summary>
+/// The blurred shapes. A soft edge looks the same at any size, so one image per shape serves all scales. Each has its colour:
+/// tinting a colourless one costs more than all the rest when there is no graphics card.
+/// </summary>
+internal sealed class Shadows : IDisposable
+{
+    private const int MostShapes = 128;
+    private const float Softness = 8;                       // standard deviation in pixels of the kept image
+    private const int Reach = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
+    private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
+
+    public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
+    {
+        var grain = MathF.Max(softness / Softness, radius / 256);   // own units to a pixel of the kept image
+        var (width, height) = (rect.Width / grain, rect.Height / grain);
+        var corner = (int)MathF.Round(radius / grain);
+        var uniform = 2 * (corner + Reach) + 1;   // from this size on, the middle of an edge is everywhere the same
+        var tone = (uint)pen.Tone(color);
+        var shape = Get((Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform),
+            corner, (int)MathF.Round(softness / grain * 4), tone | 0xFF000000));
+
+        var middle = SKRectI.Create(shape.Width / 2, shape.Height / 2, 1, 1);
+        var target = SKRect.Create(rect.Left / grain - Reach, rect.Bottom / grain - Reach, width + 2 * Reach, height + 2 * Reach);
+        var paint = pen.Easel.Image;
+        paint.ColorFilter = null;
+        paint.Color = new(tone | 0xFFFFFF);
+        pen.Canvas.Scale(grain);
+        pen.Canvas.DrawImageNinePatch(shape, middle, target, SKFilterMode.Linear, paint);
+        pen.Leave();
+    }
+
+    private SKImage Get((int Width, int Height, int Radius, int Softness, uint Color) shape)
+    {
+        if (_shapes.TryGetValue(shape, out var known)) return known;
+        if (_shapes.Count >= MostShapes) Dispose();   // a small box that grows leaves one behind in every frame
+        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shape.Softness / 4f);
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur, Color = new(shape.Color) };
+        surface.Canvas.DrawRoundRect(SKRect.Create(Reach, Reach, shape.Width, shape.Height), shape.Radius, shape.Radius, paint);
+        return _shapes[shape] = surface.Snapshot();
+    }
+
+    public void Dispose()
+    {
+        foreach (var image in _shapes.Values) image.Dispose();
+        _shapes.Clear();
+    }
+}

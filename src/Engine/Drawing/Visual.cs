@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>A component that can be seen. A look of its own is one class with one <see cref="Draw"/>.</summary>
+public abstract class Visual : Component
+{
+    private DrawOrder? _order;
+
+    [Authored] public virtual Color Color { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>Whether taps end here. What is fully transparent takes them too.</summary>
+    [Authored] public bool TakesTouches { get; set; }
+
+    /// <summary>Null: as the nearest canvas above.</summary>
+    [Authored]
+    public DrawOrder? Order
+    {
+        get => _order;
+        set
+        {
+            if (_order == value) return;
+            _order = value;
+            if (On) World.Renderer.ListChanged();
+        }
+    }
+
+    /// <summary>What a control lays over the colours while it is pressed or disabled; everything drawn is multiplied by it.</summary>
+    public Color Tint { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>What the visual covers in its own space, for touches.</summary>
+    public virtual Rect Area => Node is Box box ? box.Rect : default;
+
+    protected abstract void Draw(in Pen pen);
+
+    /// <summary>Assigns and, if that changes what is seen, asks for a new picture.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (On) World.Renderer.LookChanged();
+    }
+
+    internal void DrawWith(in Pen pen) => Draw(pen);
+
+    /// <summary>The same point is asked of every visual under a finger, so it comes in the world's space.</summary>
+    internal bool Covers(Vector2 world) =>
+        Matrix3x2.Invert(Node.ToWorld, out var back) && Area.Contains(Vector2.Transform(world, back));
+}

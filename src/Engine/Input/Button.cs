@@ -1,0 +1,111 @@
+namespace KivoChess.Engine;
+
+public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
+
+/// <summary>
+/// Something to tap. It tints a visual by its state; a button that looks different otherwise overrides <see cref="ShowState"/>.
+/// A disabled one still stops touches.
+/// </summary>
+public class Button : Component, IPress, IClick, IHover, IFrameHook
+{
+    private Action? _clicked;
+    private Tween? _fade;
+    private ButtonState _shown;
+    private bool _held, _under;
+
+    [Authored] private Visual? _target;
+    [Authored] private Color _normalTint = Color.White, _highlightedTint = Color.White, _selectedTint = Color.White;
+    [Authored] private Color _pressedTint = Color.White.WithAlpha(0.92f), _disabledTint = Color.White.WithAlpha(0.5f);
+
+    /// <summary>How long a change of tint takes.</summary>
+    [Authored] public float FadeSeconds { get; set; } = 0.08f;
+
+    /// <summary>The button's own switch; groups above can disable it too.</summary>
+    [Authored] public bool Interactable { get; set; } = true;
+
+    /// <summary>Marks the button as the chosen one among several.</summary>
+    [Authored] public bool Selected { get; set; }
+
+    /// <summary>What is tinted: unless said, the first visual beside the button that is no shadow.</summary>
+    public Visual? Target => _target ??= Node.Components.OfType<Visual>().FirstOrDefault(visual => visual is not Shadow);
+
+    public ButtonState State =>
+        !Interactable || !Group.Allows(Node) ? ButtonState.Disabled
+        : _held && _under ? ButtonState.Pressed
+        : Selected ? ButtonState.Selected
+        : _under ? ButtonState.Highlighted
+        : ButtonState.Normal;
+
+    /// <summary>Listeners that are taken off while a click is being told hear no more of it.</summary>
+    public event Action Clicked { add => _clicked += value; remove => _clicked -= value; }
+
+    public void ClearClicked() => _clicked = null;
+
+    public Color TintOf(ButtonState state) => Tint(state);
+
+    public void SetTint(ButtonState state, Color tint)
+    {
+        Tint(state) = tint;
+        if (On && _shown == state) ShowState(state, instant: true);
+    }
+
+    private ref Color Tint(ButtonState state)
+    {
+        switch (state)
+        {
+            case ButtonState.Highlighted: return ref _highlightedTint;
+            case ButtonState.Pressed: return ref _pressedTint;
+            case ButtonState.Selected: return ref _selectedTint;
+            case ButtonState.Disabled: return ref _disabledTint;
+            default: return ref _normalTint;
+        }
+    }
+
+    /// <summary>Called when the state changed, and at once when the button appears.</summary>
+    protected virtual void ShowState(ButtonState state, bool instant)
+    {
+        _fade?.Stop();
+        if (Target is not { } target) return;
+        if (instant || FadeSeconds <= 0) target.Tint = Tint(state);
+        else _fade = target.TintTo(Tint(state), FadeSeconds).RealTime();
+    }
+
+    protected override void OnActivated() => Show(instant: true);
+
+    protected override void OnDeactivated() => _held = _under = false;
+
+    /// <summary>Groups, code and pointer can all change the state, so it is asked for instead of told.</summary>
+    void IFrameHook.OnFrame()
+    {
+        if (State != _shown) Show(instant: false);
+    }
+
+    private void Show(bool instant)
+    {
+        _shown = State;
+        ShowState(_shown, instant);
+    }
+
+    void IHover.OnEnter(Pointer pointer) => _under = true;
+    void IHover.OnLeave(Pointer pointer) => _under = false;
+    void IPress.OnPress(Pointer pointer) => _held = _under = true;
+    void IPress.OnRelease(Pointer pointer) => _held = false;
+
+    void IClick.OnClick(Pointer pointer)
+    {
+        if (State == ButtonState.Disabled) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(_clicked))
+        {
+            if (!Listens(listener)) continue;
+            try { listener(); }
+            catch (Exception problem) { World.Log.Error(problem, this); }
+        }
+    }
+
+    private bool Listens(Action listener)
+    {
+        foreach (var one in Delegate.EnumerateInvocationList(_clicked))
+            if (one == listener) return true;
+        return false;
+    }
+}

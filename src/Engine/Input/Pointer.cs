@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>The finger or mouse, as handlers see it. Places are in the screen's pixels, from the lower left corner.</summary>
+public sealed class Pointer
+{
+    private readonly World _world;
+
+    internal Pointer(World world) => _world = world;
+
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Where the present or last press began.</summary>
+    public Vector2 PressedAt { get; internal set; }
+
+    /// <summary>The way since the last movement.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>The turn of the wheel, in steps: y forwards, x to the right.</summary>
+    public Vector2 Wheel { get; internal set; }
+
+    public bool Pressed { get; internal set; }
+
+    public Vector3 World => _world.Camera.FromPixels(Position);
+
+    /// <summary>The place in a box's own space, counted from its pivot.</summary>
+    public Vector2 In(Box box) => box.ToLocal(World);
+
+    /// <summary>
+    /// Called in <see cref="IDrag.OnDragBegin"/>: the caller leaves the whole drag to the next handler above.
+    /// False if there is none; the caller then keeps it.
+    /// </summary>
+    public bool HandOn()
+    {
+        if (!CanHandOn) return false;
+        HandsOn = true;
+        return true;
+    }
+
+    internal bool CanHandOn { get; set; }
+    internal bool HandsOn { get; set; }
+}

@@ -1,0 +1,219 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Finds out what is touched and tells it. Events wait here until their step of the frame. There is one pointer, and only
+/// the left button counts: a phone knows nothing of the others.
+/// </summary>
+public sealed class Pointers : IInputSink
+{
+    /// <summary>In units: a finger that meant to tap still moves this far.</summary>
+    private const float DragThreshold = 8;
+
+    private enum Kind { Move, Press, Release, Wheel, Back, Leave }
+    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default);
+
+    private readonly World _world;
+    private readonly List<Event> _events = [];
+    private readonly List<IHover> _hovered = [];
+    private readonly List<IPress> _pressed = [];
+    private readonly List<IDrag> _dragging = [];
+    private Node? _hoveredNode, _pressedNode, _clickNode, _dragNode;
+    private bool _inside;
+
+    internal Pointers(World world)
+    {
+        _world = world;
+        Pointer = new(world);
+    }
+
+    public Pointer Pointer { get; }
+
+    /// <summary>True during the frame in which Escape or the mouse's back button went down.</summary>
+    public bool BackPressed { get; private set; }
+
+    /// <summary>The device's switch, which windows set and restore. One mouse is one finger either way.</summary>
+    public bool MultiTouch { get; set; } = true;
+
+    public void Move(Vector2 at)
+    {
+        if (_events is [.., { Kind: Kind.Move }]) _events[^1] = new(Kind.Move, at);
+        else _events.Add(new(Kind.Move, at));
+    }
+
+    public void Press(Vector2 at, PointerButton button)
+    {
+        if (button == PointerButton.Left) _events.Add(new(Kind.Press, at));
+    }
+
+    public void Release(Vector2 at, PointerButton button)
+    {
+        if (button == PointerButton.Left) _events.Add(new(Kind.Release, at));
+    }
+
+    public void Wheel(Vector2 at, Vector2 steps) => _events.Add(new(Kind.Wheel, at, steps));
+    public void Back() => _events.Add(new(Kind.Back));
+    public void Leave() => _events.Add(new(Kind.Leave));
+
+    internal void Read()
+    {
+        BackPressed = false;
+        var count = _events.Count;
+        for (var i = 0; i < count; i++) Take(_events[i]);
+        _events.RemoveRange(0, count);
+        Hover();
+    }
+
+    private void Take(Event happened)
+    {
+        switch (happened.Kind)
+        {
+            case Kind.Move: MoveTo(happened.At); break;
+            case Kind.Press: PressAt(happened.At); break;
+            case Kind.Release: ReleaseAt(happened.At); break;
+            case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
+            case Kind.Back: BackPressed = true; break;
+            case Kind.Leave: _inside = false; LetGo(); break;
+        }
+    }
+
+    private void MoveTo(Vector2 at)
+    {
+        _inside = true;
+        if (at == Pointer.Position) return;
+        Pointer.Delta = at - Pointer.Position;
+        Pointer.Position = at;
+        if (!Pointer.Pressed) return;
+        if (_dragNode is not null && Vector2.Distance(at, Pointer.PressedAt) > DragThreshold * _world.Screen.Scale) BeginDrag();
+        Tell(_dragging, static (handler, pointer) => handler.OnDrag(pointer), onlyActive: true);
+    }
+
+    private void PressAt(Vector2 at)
+    {
+        if (Pointer.Pressed) LetGo();       // its release got lost
+        MoveTo(at);
+        Hover();
+        Pointer.PressedAt = at;
+        Pointer.Pressed = true;
+        var hit = Hit();
+        _pressedNode = Handler<IPress>(hit);
+        _clickNode = Handler<IClick>(hit);
+        _dragNode = Handler<IDrag>(hit);
+        Collect(_pressedNode, _pressed);
+        Tell(_pressed, static (handler, pointer) => handler.OnPress(pointer), onlyActive: true);
+    }
+
+    private void ReleaseAt(Vector2 at)
+    {
+        if (!Pointer.Pressed) return;
+        MoveTo(at);
+        var clicked = _clickNode is not null && Handler<IClick>(Hit()) == _clickNode ? _clickNode : null;
+        LetGo();
+        if (clicked is null) return;
+        List<IClick> handlers = [];
+        Collect(clicked, handlers);
+        Tell(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);
+    }
+
+    /// <summary>Ends press and drag. All who were told of a beginning hear of it, even if they have been switched off since.</summary>
+    private void LetGo()
+    {
+        Pointer.Pressed = false;
+        _clickNode = _dragNode = null;
+        EndPress();
+        Tell(_dragging, static (handler, pointer) => handler.OnDragEnd(pointer), onlyActive: false);
+        _dragging.Clear();
+    }
+
+    private void EndPress()
+    {
+        Tell(_pressed, static (handler, pointer) => handler.OnRelease(pointer), onlyActive: false);
+        _pressed.Clear();
+        _pressedNode = null;
+    }
+
+    /// <summary>From the innermost handler outwards, as long as one hands the drag on. It takes the press away from what lies below.</summary>
+    private void BeginDrag()
+    {
+        var node = Handler<IDrag>(_dragNode);       // the one found at the press may have been switched off
+        _dragNode = null;
+        if (node is null) return;
+        _clickNode = null;
+        if (node != _pressedNode) EndPress();
+        while (node is not null)
+        {
+            var above = Handler<IDrag>(node.Parent);
+            var handedOn = false;
+            List<IDrag> handlers = [];
+            Collect(node, handlers);
+            foreach (var handler in handlers)
+            {
+                if (handler is not Component { On: true }) continue;        // the one before may have ended it
+                (Pointer.CanHandOn, Pointer.HandsOn) = (above is not null, false);
+                Tell(handler, static (handler, pointer) => handler.OnDragBegin(pointer));
+                if (Pointer.HandsOn) handedOn = true; else _dragging.Add(handler);
+            }
+            Pointer.CanHandOn = false;
+            node = handedOn ? above : null;
+        }
+    }
+
+    private void TurnWheel(Vector2 at, Vector2 steps)
+    {
+        MoveTo(at);
+        Pointer.Wheel = steps;
+        List<IWheel> handlers = [];
+        Collect(Handler<IWheel>(Hit()), handlers);
+        Tell(handlers, static (handler, pointer) => handler.OnWheel(pointer), onlyActive: true);
+        Pointer.Wheel = default;
+    }
+
+    /// <summary>Once a frame, because things come and go under a pointer that rests.</summary>
+    private void Hover()
+    {
+        var node = _inside ? Handler<IHover>(Hit()) : null;
+        if (node == _hoveredNode) return;
+        Tell(_hovered, static (handler, pointer) => handler.OnLeave(pointer), onlyActive: false);
+        _hovered.Clear();
+        _hoveredNode = node;
+        Collect(node, _hovered);
+        Tell(_hovered, static (handler, pointer) => handler.OnEnter(pointer), onlyActive: true);
+    }
+
+    /// <summary>The node of the first visual that a touch here reaches. Closed windows let it through.</summary>
+    private Node? Hit()
+    {
+        var world = Pointer.World;
+        foreach (var visual in _world.Renderer.Under(new(world.X, world.Y)))
+            if (TouchGate.IsOpen(visual.Node)) return visual.Node;
+        return null;
+    }
+
+    /// <summary>The nearest node, from here upwards, with an active component that wants such events.</summary>
+    private static Node? Handler<T>(Node? from) where T : class
+    {
+        for (var node = from; node is not null; node = node.Parent)
+            for (var i = 0; i < node.Components.Count; i++)
+                if (node.Components[i] is T and Component { On: true }) return node;
+        return null;
+    }
+
+    private static void Collect<T>(Node? node, List<T> handlers) where T : class
+    {
+        for (var i = 0; i < node?.Components.Count; i++)
+            if (node.Components[i] is T handler and Component { On: true }) handlers.Add(handler);
+    }
+
+    private void Tell<T>(List<T> handlers, Action<T, Pointer> what, bool onlyActive) where T : class
+    {
+        foreach (var handler in handlers)
+            if (onlyActive ? handler is Component { On: true } : handler.IsAlive()) Tell(handler, what);
+    }
+
+    private void Tell<T>(T handler, Action<T, Pointer> what) where T : class
+    {
+        try { what(handler, Pointer); }
+        catch (Exception problem) { _world.Log.Error(problem, handler); }
+    }
+}

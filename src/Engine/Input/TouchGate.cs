@@ -1,0 +1,12 @@
+namespace KivoChess.Engine;
+
+/// <summary>A window's receiver. While it is disabled, touches fall through the whole window to what lies below.</summary>
+public sealed class TouchGate : Component
+{
+    internal static bool IsOpen(Node node)
+    {
+        for (var above = node; above is not null; above = above.Parent)
+            if (above.Get<TouchGate>() is { Enabled: false }) return false;
+        return true;
+    }
+}

@@ -1,0 +1,15 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>One half of a pair, by axis, so that rows and columns share their code.</summary>
+internal static class Along
+{
+    public static float Get(this Vector2 pair, Axis axis) => axis == Axis.Horizontal ? pair.X : pair.Y;
+
+    public static Vector2 With(this Vector2 pair, Axis axis, float value) =>
+        axis == Axis.Horizontal ? pair with { X = value } : pair with { Y = value };
+
+    /// <summary>Both edges of an axis together.</summary>
+    public static float Get(this Insets insets, Axis axis) => axis == Axis.Horizontal ? insets.Width : insets.Height;
+}

@@ -1,0 +1,14 @@
+namespace KivoChess.Engine;
+
+/// <summary>A component whose settings change how boxes are laid out.</summary>
+public abstract class LayoutPart : Component
+{
+    protected override void OnActivated() => World.Layout.Changed(Node);
+
+    private protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (On) World.Layout.Changed(Node);
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
+/// </summary>
+[PackSafe]
+public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
+{
+    private const float WheelStep = 60;
+
+    private Glide _sideways, _upright;
+    private Pointer? _finger;
+    private Vector2 _grabbedAt, _grabbed;       // the finger in the view's space, and where the content would be if it did not stretch
+    private Vector2 _left;                      // where the content was left; if it is found elsewhere, somebody else moves it
+    private (Vector2, Vector2, Vector2) _told;
+
+    [Authored] public Box? Content { get; set { field = value; WatchSizes(); } }
+
+    /// <summary>Which ways hand and wheel may move the content. Code always may.</summary>
+    [Authored] public bool Horizontal { get; set; }
+    [Authored] public bool Vertical { get; set; }
+
+    /// <summary>The content moved, or got more or less room to move in, whoever did it. Silent while the area is disabled.</summary>
+    public event Action? Changed;
+
+    /// <summary>
+    /// How far the content is scrolled, from 0 to 1 each: from the left, and from the bottom, so that 1 is the top.
+    /// Content no larger than its view is always at its beginning, and stays there.
+    /// </summary>
+    public Vector2 Position
+    {
+        get
+        {
+            if (Content is null) return new(0, 1);
+            var (first, last) = Ends;
+            return new(Part(Axis.Horizontal, 0), Part(Axis.Vertical, 1));
+
+            float Part(Axis axis, float beginning)
+            {
+                var (from, to) = (last.Get(axis), first.Get(axis));
+                return from > to ? Math.Clamp((from - Content.Offset.Get(axis)) / (from - to), 0, 1) : beginning;
+            }
+        }
+        set
+        {
+            if (Content is null) return;
+            var (first, last) = Ends;
+            var asked = Vector2.Lerp(last, first, Vector2.Clamp(value, Vector2.Zero, Vector2.One));
+            Stop();
+            MoveTo(new(first.X < last.X ? asked.X : Content.Offset.X, first.Y < last.Y ? asked.Y : Content.Offset.Y));
+            _left = Content.Offset;
+        }
+    }
+
+    /// <summary>Ends every movement at once, where it is.</summary>
+    public void Stop() => (_sideways, _upright) = (default, default);
+
+    public virtual void OnDragBegin(Pointer pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
+        if (!(way.X > way.Y ? Horizontal : Vertical) && pointer.HandOn()) return;
+        if (Content is null) return;
+        Stop();
+        var ((first, last), view) = (Ends, View.Size);
+        _finger = pointer;
+        _grabbedAt = pointer.In(View);
+        _left = Content.Offset;
+        _grabbed = new(Glide.Unstretch(_left.X, first.X, last.X, view.X), Glide.Unstretch(_left.Y, first.Y, last.Y, view.Y));
+    }
+
+    public virtual void OnDrag(Pointer pointer)
+    {
+        if (_finger != pointer || Content is null) return;
+        var ((first, last), view) = (Ends, View.Size);
+        var asked = _grabbed + pointer.In(View) - _grabbedAt;
+        MoveTo(new(
+            Horizontal && first.X < last.X ? Glide.Stretch(asked.X, first.X, last.X, view.X) : Content.Offset.X,
+            Vertical && first.Y < last.Y ? Glide.Stretch(asked.Y, first.Y, last.Y, view.Y) : Content.Offset.Y));
+    }
+
+    public virtual void OnDragEnd(Pointer pointer)
+    {
+        if (_finger == pointer) _finger = null;
+    }
+
+    /// <summary>An ordinary wheel also moves what only goes sideways.</summary>
+    public virtual void OnWheel(Pointer pointer)
+    {
+        var steps = pointer.Wheel;
+        if (!Vertical && steps.X == 0) steps.X = -steps.Y;
+        if (Horizontal) _sideways.Roll(-steps.X * WheelStep);
+        if (Vertical) _upright.Roll(-steps.Y * WheelStep);
+    }
+
+    protected override void OnCreated() => WatchSizes();
+
+    protected override void OnDeactivated()
+    {
+        _finger = null;
+        Stop();
+    }
+
+    void ILateHook.OnLate()
+    {
+        if (Content is null) return;
+        var seconds = World.Clock.RealDelta;
+        if (_finger is not null)
+        {
+            _sideways.Follow(Content.Offset.X - _left.X, seconds);
+            _upright.Follow(Content.Offset.Y - _left.Y, seconds);
+        }
+        else if (Content.Offset != _left) Stop();
+        else
+        {
+            var (first, last) = Ends;
+            Content.Offset = new(
+                Horizontal ? _sideways.Next(_left.X, first.X, last.X, seconds) : _left.X,
+                Vertical ? _upright.Next(_left.Y, first.Y, last.Y, seconds) : _left.Y);
+        }
+        _left = Content.Offset;
+        Tell();
+    }
+
+    /// <summary>Content that became shorter must not leave an empty strip, not even for one picture.</summary>
+    void ISizeHook.OnSizeChanged()
+    {
+        if (Content is null) return;
+        if (_finger is null)
+        {
+            var (first, last) = Ends;
+            var inside = Vector2.Clamp(Content.Offset, first, last);
+            Content.Offset = _left = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
+        }
+        Tell();
+    }
+
+    /// <summary>The box through which the content is seen: its parent, which may lie further in than the area itself.</summary>
+    private Box View => Content?.Parent as Box ?? Box;
+
+    /// <summary>The lowest and the highest offset that leave no empty strip. Small content has one place, which its pivot gives.</summary>
+    private (Vector2 First, Vector2 Last) Ends
+    {
+        get
+        {
+            var (content, view) = (Content!, View.Size);
+            var hidden = content.Size - view;
+            var atLowEdge = content.Pivot * content.Size - (content.Anchors.Min + content.Anchors.Span * content.Pivot) * view;
+            var first = atLowEdge - hidden;
+            var resting = atLowEdge - hidden * content.Pivot;
+            return (new(hidden.X > 0 ? first.X : resting.X, hidden.Y > 0 ? first.Y : resting.Y),
+                new(hidden.X > 0 ? atLowEdge.X : resting.X, hidden.Y > 0 ? atLowEdge.Y : resting.Y));
+        }
+    }
+
+    private void MoveTo(Vector2 offset)
+    {
+        Content!.Offset = offset;
+        Tell();
+    }
+
+    private void Tell()
+    {
+        var (first, last) = Ends;
+        var now = (Content!.Offset, first, last);
+        if (!On || now == _told) return;
+        _told = now;
+        Changed?.Invoke();
+    }
+
+    private void WatchSizes()
+    {
+        if (!Created || Content is null) return;
+        World.Layout.Watch(this, Content);
+        if (View != Box) World.Layout.Watch(this, View);
+    }
+}

@@ -1,6 +1,0 @@
-#pragma warning disable
-namespace KivoChess.Engine;
-// Each of these is replaced by the real class of its room: whoever brings that class deletes the line here.
-internal sealed class Renderer(World world) { public void ListChanged() { } public void LookChanged() { } public bool DrawIfChanged() => false; }
-internal sealed class LayoutRunner(World world) { public void Changed(Node node) { } public void Run() { } public void LayOutNow(Box box) { } }
-internal sealed class Pointers(World world) : IInputSink { public void Move(System.Numerics.Vector2 at) { } public void Press(System.Numerics.Vector2 at, PointerButton button) { } public void Release(System.Numerics.Vector2 at, PointerButton button) { } public void Wheel(System.Numerics.Vector2 at, System.Numerics.Vector2 steps) { } public void Back() { } public void Leave() { } }

@@ -1,0 +1,149 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Shows a text inside its box. Whatever can be read from it, sizes and lines, is right in the same call in which the text
+/// was set. Characters are drawn from left to right as given: right-to-left text comes already shaped and in visual order.
+/// </summary>
+[PackSafe]
+public sealed class Label : Visual, ISized
+{
+    private readonly ShapedText _shaped = new();
+    private readonly List<TextLine> _lines = [];
+    private readonly List<TextLine> _measured = [];
+    private readonly TextInk _ink = new();
+    private float _shownSize;
+    private Vector2 _room;                  // the part of the box's size for which the lines were broken
+    private bool _shapeStale = true, _linesStale = true, _inkStale = true;
+
+    /// <summary>May hold the tags of <see cref="Tags"/>.</summary>
+    [Authored] public string Text { get; set => SetText(ref field, value ?? "", reshape: true); } = "";
+
+    /// <summary>Null is the plain interface font.</summary>
+    [Authored] public FontStyle? Font { get; set => SetText(ref field, value, reshape: true); }
+
+    /// <summary>The size of the letters. With <see cref="AutoSize"/> it reads as the size that was found.</summary>
+    public float Size
+    {
+        get
+        {
+            if (!AutoSize) return _size;
+            Refresh();
+            return _shownSize;
+        }
+        set => _size = value;
+    }
+
+    /// <summary>The size as it was asked for, which is what templates set and copies take over.</summary>
+    [Authored] private float _size { get; set => SetText(ref field, float.IsFinite(value) ? MathF.Max(value, 0) : 0); } = 16;
+
+    /// <summary>The largest size that <see cref="AutoSize"/> may take; 0 stands for the size as it was set.</summary>
+    [Authored] public float MaxSize { get; set => SetText(ref field, value); }
+
+    /// <summary>Takes the largest size, in half units, at which the text fits its box without a cut word.</summary>
+    [Authored] public bool AutoSize { get; set => SetText(ref field, value); }
+
+    /// <summary>Extra room between letters, as a part of the size, on top of the font's own.</summary>
+    [Authored] public float LetterSpacing { get; set => SetText(ref field, value); }
+
+    /// <summary>Extra room between lines, as a part of the size.</summary>
+    [Authored] public float LineSpacing { get; set => SetText(ref field, value); }
+
+    [Authored] public TextAlign Align { get; set => Set(ref field, value); } = TextAlign.Left | TextAlign.Top;
+
+    /// <summary>Breaks lines that are wider than the box; otherwise only line feeds do.</summary>
+    [Authored] public bool Wrap { get; set => SetText(ref field, value); } = true;
+
+    [Authored] public Overflow Overflow { get; set => SetText(ref field, value); }
+
+    /// <summary>Room to keep free inside the edges of the box.</summary>
+    [Authored] public Insets Margins { get; set => SetText(ref field, value); }
+
+    /// <summary>The width of a box that holds the text without wrapping.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Measure(float.PositiveInfinity);
+            return TextLayout.Width(_measured) + Margins.Width;
+        }
+    }
+
+    /// <summary>The height that the text needs at the present width of the box.</summary>
+    public float PreferredHeight => HeightFor(Box.Size.X);
+
+    /// <summary>The height that the text needs in a box of this width. Measured, like all preferred sizes, at the full size.</summary>
+    public float HeightFor(float width)
+    {
+        Measure(Wrap ? width - Margins.Width : float.PositiveInfinity);
+        return TextLayout.Height(_measured) + Margins.Height;
+    }
+
+    /// <summary>The lines as they are shown. The list is the label's own and follows its next change.</summary>
+    public IReadOnlyList<TextLine> Lines
+    {
+        get
+        {
+            Refresh();
+            return _lines;
+        }
+    }
+
+    SizeWish ISized.Wish(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
+
+    protected override void Draw(in Pen pen)
+    {
+        Refresh();
+        if (_inkStale) _ink.Lay(_shaped, At(_shownSize), _lines);
+        _inkStale = false;
+        _ink.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
+    }
+
+    protected override void OnDestroyed() => _ink.Clear();
+
+    private float FullSize => AutoSize && MaxSize > 0 ? MaxSize : _size;
+
+    private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
+
+    private Setting At(float size) => new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
+
+    private void Measure(float width)
+    {
+        Shape();
+        LineBreaker.Break(_shaped, At(FullSize), width, _measured);
+    }
+
+    private void Shape()
+    {
+        if (!_shapeStale) return;
+        _shapeStale = false;
+        _shaped.Shape(Text, Style);
+    }
+
+    /// <summary>Breaks the lines anew if the text, or a side of the box on which they depend, has changed.</summary>
+    private void Refresh()
+    {
+        var room = Box.Size - new Vector2(Margins.Width, Margins.Height);
+        var bound = AutoSize || Overflow != Overflow.Show;
+        var counts = new Vector2(Wrap || bound ? room.X : 0, bound ? room.Y : 0);
+        if (!_linesStale && counts == _room) return;
+        (_linesStale, _inkStale, _room) = (false, true, counts);
+
+        Shape();
+        var setting = At(FullSize);
+        if (AutoSize) setting = setting with { Size = TextLayout.FittingSize(_shaped, setting, room, Wrap, _lines) };
+        _shownSize = setting.Size;
+        LineBreaker.Break(_shaped, setting, Wrap ? room.X : float.PositiveInfinity, _lines);
+        if (Overflow != Overflow.Show) TextLayout.Cut(_shaped, setting, room, Overflow == Overflow.Dots, _lines);
+    }
+
+    private void SetText<T>(ref T field, T value, bool reshape = false)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        Set(ref field, value);
+        _linesStale = true;
+        _shapeStale |= reshape;
+        if (On) World.Layout.Changed(Node);
+    }
+}

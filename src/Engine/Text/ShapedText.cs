@@ -1,0 +1,82 @@
+using System.Text;
+
+namespace KivoChess.Engine;
+
+/// <summary>Glyphs that follow each other out of one face with one look.</summary>
+internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, int End);
+
+/// <summary>
+/// A text as glyphs, in measures for size 1: a new size or width only breaks the lines again.
+/// Each glyph knows its character in the text as it was given, tags included.
+/// </summary>
+internal sealed class ShapedText
+{
+    private readonly Tags _tags = new();
+    private char[] _characters = [];
+
+    public string Text { get; private set; } = "";
+    public List<Glyph> Glyphs { get; } = [];
+    public List<GlyphRun> Runs { get; } = [];
+
+    public void Shape(string text, FontStyle style)
+    {
+        Text = text;
+        Glyphs.Clear();
+        Runs.Clear();
+        _tags.Clear();
+        if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];
+
+        var start = 0;
+        for (var at = 0; at < text.Length;)
+        {
+            var look = _tags.Look;
+            var tag = text[at] == '<' ? _tags.Read(text.AsSpan(at)) : 0;
+            if (tag == 0)
+            {
+                at++;
+                continue;
+            }
+            ShapePiece(start, at, look, style);
+            start = at += tag;
+        }
+        ShapePiece(start, text.Length, _tags.Look, style);
+    }
+
+    /// <summary>Cuts a piece between two tags where another face has to take over.</summary>
+    private void ShapePiece(int start, int end, TextLook look, FontStyle style)
+    {
+        Face? face = null;
+        for (var at = start; at < end;)
+        {
+            var (character, length) = Read(at, end);
+            character.EncodeToUtf16(_characters.AsSpan(at));
+            var next = style.FaceFor(character, face);
+            if (next != face && face is not null)
+            {
+                Add(face, start, at, look);
+                start = at;
+            }
+            face = next;
+            at += length;
+        }
+        if (face is not null) Add(face, start, end, look);
+    }
+
+    private void Add(Face face, int start, int end, TextLook look)
+    {
+        var first = Glyphs.Count;
+        face.Shape(_characters.AsSpan(start, end - start), start, look.Size ?? 0, Glyphs);
+        Runs.Add(new(face, look, first, Glyphs.Count));
+    }
+
+    /// <summary>The next character as it is drawn: half a surrogate pair as a question mark in a box, control characters as nothing.</summary>
+    private (Rune Character, int Length) Read(int at, int end)
+    {
+        if (Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length) != System.Buffers.OperationStatus.Done)
+            return (Rune.ReplacementChar, 1);
+        if (character.Value == '\t') return (new(' '), length);
+        return (Rune.IsControl(character) ? _nothing : character, length);
+    }
+
+    private static readonly Rune _nothing = new('\u200B');
+}

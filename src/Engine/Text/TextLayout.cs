@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>Sets a shaped text into a room: looks for a size that fits, breaks the lines, and leaves out what does not fit.</summary>
+internal static class TextLayout
+{
+    /// <summary>Below this, letters are no longer read; what still does not fit is left to <see cref="Overflow"/>.</summary>
+    private const float SmallestSize = 4;
+
+    /// <summary>The largest size up to the full one, in half units, at which the text fits and no word is cut.</summary>
+    public static float FittingSize(ShapedText text, in Setting setting, Vector2 room, bool wrap, List<TextLine> lines)
+    {
+        if (room.X <= 0 || room.Y <= 0 || Fits(text, setting, room, wrap, lines)) return setting.Size;
+        var (low, high) = ((int)(SmallestSize * 2), (int)MathF.Ceiling(setting.FullSize * 2) - 1);
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (Fits(text, setting with { Size = middle / 2f }, room, wrap, lines)) low = middle;
+            else high = middle - 1;
+        }
+        return MathF.Min(low / 2f, setting.FullSize);
+    }
+
+    private static bool Fits(ShapedText text, in Setting setting, Vector2 room, bool wrap, List<TextLine> lines) =>
+        LineBreaker.Break(text, setting, wrap ? room.X : float.PositiveInfinity, lines)
+        && Height(lines) <= room.Y + setting.Slack
+        && (wrap || Width(lines) <= room.X + setting.Slack);
+
+    /// <summary>Takes away the lines below the room and what sticks out at the right. At least one line stays.</summary>
+    public static void Cut(ShapedText text, in Setting setting, Vector2 room, bool dots, List<TextLine> lines)
+    {
+        var kept = lines.Count;
+        while (kept > 1 && lines[kept - 1].Bottom > room.Y + setting.Slack) kept--;
+        var goesOn = kept < lines.Count;
+        lines.RemoveRange(kept, lines.Count - kept);
+        for (var i = 0; i < kept; i++)
+        {
+            var lastOfMore = goesOn && i == kept - 1;
+            if (lines[i].Width > room.X + setting.Slack || (lastOfMore && dots)) lines[i] = Shorten(text, setting, room.X, dots, lines[i]);
+        }
+    }
+
+    private static TextLine Shorten(ShapedText text, in Setting setting, float room, bool dots, in TextLine line)
+    {
+        var ending = dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
+        var limit = room + setting.Slack - ending;
+        var (x, end, endGlyph) = (0f, 0f, line.FirstGlyph);
+        for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
+        {
+            var glyph = text.Glyphs[i];
+            var right = x + glyph.Advance * setting.SizeOf(glyph);
+            if (right > limit) break;
+            x = right + setting.SpaceAfter(glyph);
+            if (text.Text[glyph.Char] != ' ') (end, endGlyph) = (right, i + 1);
+        }
+        var endChar = endGlyph < text.Glyphs.Count ? text.Glyphs[endGlyph].Char : text.Text.Length;
+        return line with
+        {
+            Count = Math.Min(endChar - line.First, line.Count),
+            EndGlyph = endGlyph,
+            Width = end + ending,
+            Dots = dots && limit >= 0,
+        };
+    }
+
+    public static float Width(List<TextLine> lines)
+    {
+        var width = 0f;
+        foreach (var line in lines) width = MathF.Max(width, line.Width);
+        return width;
+    }
+
+    public static float Height(List<TextLine> lines) => lines.Count == 0 ? 0 : lines[^1].Bottom;
+}

@@ -1,0 +1,78 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text;
+
+namespace KivoChess.Engine.Tests.Assets;
+
+public interface ILight;
+
+/// <summary>One authored field of every kind.</summary>
+[PackSafe]
+public sealed class Lamp : Component, ILight
+{
+    [Authored] private float _watts = 40;
+    [Authored] public string Text { get; set; } = "";
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public int? Order { get; set; }
+    [Authored] public DayOfWeek Day { get; set; }
+    [Authored] public ConsoleModifiers Keys { get; set; }
+    [Authored] public Vector2 Size { get; set; }
+    [Authored] public Lamp? Partner { get; set; }
+    [Authored] public Node? Place { get; set; }
+    [Authored] public ILight? Light { get; set; }
+    [Authored] public List<Lamp> Row { get; set; } = [];
+    [Authored] public int[] Numbers { get; set; } = [];
+    [Authored] public Wire[] Wires { get; set; } = [];
+    [Authored] public Plan? Plan { get; set; }
+    [Authored] public Asset<Lamp> Spare { get; set; }
+    public string? Service { get; set; }
+    public event Action? Burnt;
+    public float Watts => _watts;
+    public bool Woken { get; private set; }
+    public bool IsHeard => Burnt is not null;
+    protected override void OnCreated() => Woken = true;
+}
+
+/// <summary>Belongs to the component that holds it.</summary>
+public struct Wire
+{
+    [Authored] public string Colour;
+    [Authored] public Node? End { get; set; }
+}
+
+/// <summary>Shared by all that refer to it.</summary>
+[PackSafe]
+public class Plan
+{
+    [Authored] public int Rooms = 3;
+    [Authored] public List<Plan> Parts = [];
+    [Authored] public Plan? Next;
+    [Authored] public Lamp? Model;
+}
+
+public sealed class SecretPlan : Plan;
+
+public sealed class Detonator : Component;
+
+/// <summary>Files in memory, in place of the game's own folder.</summary>
+internal sealed class Draft(params (string Name, string Text)[] files) : IAssetFiles
+{
+    private readonly Dictionary<string, byte[]> _files = files.ToDictionary(file => file.Name, file => Encoding.UTF8.GetBytes(file.Text));
+    public IReadOnlyCollection<string> Names => _files.Keys;
+    public int Reads { get; private set; }
+    public bool Has(string name) => _files.ContainsKey(name);
+    public byte[] Read(string name)
+    {
+        Reads++;
+        return _files[name];
+    }
+
+    public byte[] Zipped()
+    {
+        var content = new MemoryStream();
+        using (var zip = new ZipArchive(content, ZipArchiveMode.Create))
+            foreach (var (name, bytes) in _files)
+                using (var stream = zip.CreateEntry(name).Open()) stream.Write(bytes);
+        return content.ToArray();
+    }
+}

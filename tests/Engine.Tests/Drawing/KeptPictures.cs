@@ -1,0 +1,115 @@
+using System.Buffers.Binary;
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine.Tests.Drawing;
+
+public sealed class KeptPictures : IDisposable
+{
+    private readonly Sheet _sheet = new();
+    public void Dispose() => _sheet.Dispose();
+
+    private Rasters Rasters => _sheet.World.Renderer.Rasters;
+
+    [Fact]
+    public void A_board_that_grows_gets_sharp_again_once_it_rests_and_not_before()
+    {
+        Picture[] pictures = [Picture.Missing("a"), Picture.Missing("b")];
+        var board = new Node("board");
+        for (var i = 0; i < 10; i++)
+        {
+            var sprite = new Node("piece", board).Add<Sprite>();
+            (sprite.Picture, sprite.Size) = (pictures[i % 2], new(10));
+            sprite.Node.Position = new(5 + 9 * i, 50, 0);
+        }
+        _sheet.Draw();
+        Assert.Equal(2, Made());
+        for (var i = 1; i <= 20; i++)
+        {
+            board.Scale = new(1 + i * 0.02f);
+            _sheet.Draw();
+            Assert.Equal(2, Made());
+        }
+        _sheet.Draw();
+        Assert.Equal(4, Made());
+        _sheet.Draw();
+        Assert.Equal(4, Made());
+
+        for (var i = 0; i < 700; i++) _sheet.Draw();
+        Assert.Equal(2, Made());
+
+        int Made() => pictures.Sum(picture => picture.Rasters.Count(raster => raster.Image is not null));
+    }
+
+    [Fact]
+    public void What_grows_from_nothing_is_no_blot_on_the_way()
+    {
+        var sprite = new Node("star").Add<Sprite>();
+        (sprite.Picture, sprite.Size) = (Picture.Missing("star"), new(80));
+        for (var i = 0; i <= 20; i++)
+        {
+            sprite.Node.Scale = new(i / 20f);
+            _sheet.Draw();
+            if (i > 0) Assert.Contains(sprite.Picture.Rasters, raster => raster.Image is { } image && image.Width * 1.5f >= 80 * i / 20f);
+        }
+        Assert.InRange(sprite.Picture.Rasters.Count(raster => raster.Image is not null), 2, 8);
+    }
+
+    [Fact]
+    public void Memory_has_a_limit_that_only_the_present_frame_may_pass()
+    {
+        var picture = Picture.Missing("large");
+        Rasters.Exactly = true;
+        for (var side = 1000; side <= 3000; side += 100)
+        {
+            Rasters.Get(picture, side, 1000, out _);
+            Rasters.EndFrame();
+            Assert.InRange(Rasters.Bytes, 1, 64 << 20);
+        }
+        picture.Dispose();
+        for (var i = 0; i < 60; i++) Rasters.EndFrame();
+        Assert.Equal(0, Rasters.Bytes);
+    }
+
+    [Fact]
+    public void A_picture_that_is_gone_shows_nothing_and_harms_nobody()
+    {
+        var image = _sheet.Fill(Color.White);
+        image.Picture = Picture.Missing("soon gone");
+        _sheet.Draw();
+        image.Picture.Dispose();
+        image.Picture.Dispose();
+        _sheet.Draw();
+        for (var i = 0; i < 100; i += 3) Assert.Equal(Color.Black, _sheet[i, i]);
+    }
+
+    [Fact]
+    public void Damaged_files_cost_one_line_and_show_plainly()
+    {
+        var log = new List<string>();
+        _sheet.World.Log.Written += line => log.Add(line.Text);
+        var picture = Picture.Load("art/knight", "skiapict, or not"u8);
+        _sheet.World.Frame();
+        Assert.Contains("art/knight", Assert.Single(log));
+        _sheet.Fill(Color.White).Picture = picture;
+        _sheet.Draw();
+        Assert.NotEqual(Color.Black, _sheet[50, 50]);
+    }
+
+    [Fact]
+    public void Hostile_images_end_in_an_exception()
+    {
+        using var bitmap = new SKBitmap(64, 64);
+        for (var i = 0; i < 64 * 64; i++) bitmap.SetPixel(i % 64, i / 64, new((uint)(i * 2654435761)));
+        var good = bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        Assert.Equal(new Vector2(64), Picture.FromImage(good).Size);
+        Assert.Throws<InvalidDataException>(() => Picture.FromImage(good.AsSpan(0, good.Length / 2)));
+        Assert.Throws<InvalidDataException>(() => Picture.FromImage([]));
+        Assert.Throws<InvalidDataException>(() => Picture.FromImage("GIF89a"u8));
+
+        // Only a header, which promises more pixels than there is memory.
+        BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(16), 1 << 20);
+        BinaryPrimitives.WriteInt32BigEndian(good.AsSpan(20), 1 << 20);
+        Assert.Throws<InvalidDataException>(() => Picture.FromImage(good));
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace KivoChess.Engine.Tests.Drawing;
+
+public sealed class OnlyWhatChanged
+{
+    [Fact]
+    public void A_resting_screen_draws_nothing_and_every_change_draws_once()
+    {
+        using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
+        world.Clock.StepBy(1 / 60.0);
+        _ = world.Window;
+        var card = new Box("card") { ExtraSize = new(1) };
+        var image = card.Add<Image>();
+        var group = card.Add<Group>();
+        var hidden = new Box("hidden", card) { Active = false };
+        var sleeper = hidden.Add<Image>();
+        for (var i = 0; i < 3; i++) world.Frame();
+        Assert.False(world.Frame());
+
+        (string What, Action Change)[] changes =
+        [
+            ("colour", () => image.Color = Color.Black), ("radius", () => image.Radius = 3), ("place", () => card.Position = new(1, 0, 0)),
+            ("opacity", () => group.Opacity = 0.5f), ("size", () => card.ExtraSize = new(2)), ("enabled", () => image.Enabled = false),
+            ("activity", () => hidden.Active = true), ("a new one", () => new Node("new").Add<Sprite>()), ("camera", () => world.Camera.Size = 3),
+            ("end", card.Destroy),
+        ];
+        foreach (var (what, change) in changes)
+        {
+            if (what == "activity") sleeper.Color = Color.Clear;   // nobody can see that
+            Assert.False(world.Frame(), "before " + what);
+            change();
+            Assert.True(world.Frame(), what);
+            Assert.False(world.Frame(), "after " + what);
+            change();
+            if (what != "a new one") Assert.False(world.Frame(), "the same value once more: " + what);
+            else world.Frame();
+        }
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing_and_leaves_the_list_alone()
+    {
+        using var sheet = new Sheet();
+        var board = sheet.Box(0, 0, 100, 100);
+        board.Add<Clip>().Radius = 5;
+        var piece = Picture.Missing("piece");
+        for (var i = 0; i < 64; i++)
+        {
+            var tile = sheet.Fill(Color.White, i % 8 * 12.5f, i / 8 * 12.5f, 12.5f, 12.5f, board);
+            if (i % 2 == 0) (tile.Picture, tile.Color) = (piece, Color.Parse("344861"));
+            if (i % 5 == 0) (tile.Radius, tile.Line) = (3, 1);
+            if (i % 7 == 0) tile.Node.Add<Shadow>();
+        }
+        board.Add<Image>();
+        board.Add<Gradient>().To = Color.Parse("2A7FE6");
+        for (var i = 0; i < 100; i++) Step(i);
+        var (lists, bytes) = (sheet.World.Renderer.ListsBuilt, GC.GetAllocatedBytesForCurrentThread());
+        for (var i = 0; i < 100; i++) Step(i);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
+        Assert.Equal(lists, sheet.World.Renderer.ListsBuilt);
+
+        void Step(int i)
+        {
+            board.Position = new Vector3(i % 10, 0, 0);
+            sheet.Draw();
+        }
+    }
+}

@@ -1,0 +1,69 @@
+namespace KivoChess.Engine.Tests.Drawing;
+
+public sealed class WhatLiesOverWhat : IDisposable
+{
+    private static readonly Color _first = Color.Parse("FF0000"), _second = Color.Parse("00FF00");
+    private readonly Sheet _sheet = new();
+    public void Dispose() => _sheet.Dispose();
+
+    [Theory]
+    [InlineData(null, 0f, null, 0f, false)]        // all alike: the later one in the tree
+    [InlineData("0", 0f, null, 0f, false)]         // saying what holds anyway changes nothing
+    [InlineData("1", 0f, "0", -9f, true)]          // order before depth
+    [InlineData("-1", 0f, "0", 0f, false)]
+    [InlineData("3", -0.5f, "3", 0f, true)]        // nearer is smaller
+    [InlineData("UI -5", 9f, "100", -9f, true)]    // layer before order
+    [InlineData("UI", 0f, "UI 1", 0f, false)]
+    public void Layer_then_order_then_depth_then_the_tree_decide(string? order1, float depth1, string? order2, float depth2, bool firstOnTop)
+    {
+        Add(_first, order1, depth1);
+        Add(_second, order2, depth2);
+        _sheet.Draw();
+        Assert.Equal(firstOnTop ? _first : _second, _sheet[50, 50]);
+
+        void Add(Color color, string? order, float depth)
+        {
+            var image = _sheet.Fill(color);
+            image.Node.Position = new(0, 0, depth);
+            if (order is null) return;
+            Assert.True(DrawOrder.TryParse(order, out var parsed));
+            image.Order = parsed;
+        }
+    }
+
+    [Fact]
+    public void A_canvas_lifts_or_hides_all_that_says_nothing_itself()
+    {
+        var window = _sheet.Box(0, 0, 100, 100);
+        var inside = _sheet.Fill(_first, parent: _sheet.Box(0, 0, 100, 100, window));
+        _sheet.Fill(_second);
+        var canvas = window.Add<Canvas>();
+        canvas.OnCamera = false;
+        canvas.Order = new(DrawLayer.UI, 1);
+        _sheet.Draw();
+        Assert.Equal(_first, _sheet[50, 50]);
+
+        inside.Order = new(-1);
+        _sheet.Draw();
+        Assert.Equal(_second, _sheet[50, 50]);
+
+        inside.Order = null;
+        canvas.Enabled = false;
+        _sheet.Draw();
+        Assert.Equal(_second, _sheet[50, 50]);
+        Assert.True(inside.On);
+    }
+
+    [Fact]
+    public void A_shadow_lies_below_its_image_wherever_it_is_written()
+    {
+        var card = _sheet.Fill(Color.White, 20, 20, 60, 60);
+        var shadow = card.Node.Add<Shadow>();
+        (shadow.Color, shadow.Blur) = (Color.Parse("FF0000"), 10);
+        _sheet.Draw();
+        Assert.Equal(Color.White, _sheet[50, 50]);
+        Assert.Equal(Color.White, _sheet[20, 20]);
+        Assert.InRange(_sheet[18, 50].R, 0.2f, 0.5f);
+        Assert.Equal(Color.Black, _sheet[2, 50]);
+    }
+}

@@ -1,0 +1,261 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Engine.Tests.Input;
+
+public sealed class PointerTests : InputTest
+{
+    /// <summary>What can keep a touch from the upper of two cards, so that it reaches the lower one.</summary>
+    [Theory]
+    [InlineData("nothing", "upper clicked")]
+    [InlineData("transparent", "upper clicked")]
+    [InlineData("takes no touches", "lower clicked")]
+    [InlineData("gate closed", "lower clicked")]
+    [InlineData("gate closed above", "lower clicked")]
+    [InlineData("group takes no touches", "lower clicked")]
+    [InlineData("group faded out", "lower clicked")]
+    [InlineData("group stands alone", "upper clicked")]
+    [InlineData("group disabled", "upper clicked")]
+    [InlineData("inactive", "lower clicked")]
+    [InlineData("clipped away", "lower clicked")]
+    [InlineData("canvas below", "lower clicked")]
+    [InlineData("mirrored away", "lower clicked")]
+    [InlineData("disabled listener", "")]
+    public void The_frontmost_open_thing_is_touched(string what, string told)
+    {
+        Listening<Clicks>(Card("lower", Page));
+        var window = Sheet("window");
+        var frame = new Box("frame", window) { ExtraSize = new(150, 150) };
+        var upper = Card("upper", frame, x: 20);
+        var clicks = Listening<Clicks>(upper);
+        if (what == "transparent") upper.Get<Image>()!.Color = Color.Clear;
+        if (what == "takes no touches") upper.Get<Image>()!.TakesTouches = false;
+        if (what == "gate closed") frame.Add<TouchGate>().Enabled = false;
+        if (what == "gate closed above")
+        {
+            window.Add<TouchGate>().Enabled = false;
+            frame.Add<TouchGate>();
+        }
+        if (what == "group takes no touches") frame.Add<Group>().TakesTouches = false;
+        if (what == "group faded out") frame.Add<Group>().Opacity = 0;
+        if (what == "group stands alone")
+        {
+            window.Add<Group>().TakesTouches = false;
+            frame.Add<Group>().Alone = true;
+        }
+        if (what == "group disabled") frame.Add<Group>().Interactable = false;
+        if (what == "inactive") frame.Active = false;
+        if (what == "clipped away")
+        {
+            frame.Add<Clip>();
+            frame.Offset = new(-150, 0);
+            upper.Offset = new(150, 0);
+        }
+        if (what == "canvas below") window.Get<Canvas>()!.Order = new(-1);
+        if (what == "mirrored away")
+        {
+            frame.Scale = new(-1, 1);
+            upper.Offset = new(90, 0);
+        }
+        if (what == "disabled listener") clicks.Enabled = false;
+        Tap(At(Page, x: 10));
+        Assert.Equal(told, Told());
+    }
+
+    [Fact]
+    public void World_sprites_and_interface_are_touched_by_the_same_rule()
+    {
+        var piece = new Node("piece") { Position = new(1, 2, 0) };
+        var sprite = piece.Add<Sprite>();
+        (sprite.Size, sprite.TakesTouches) = (new(0.5f), true);
+        Listening<Presses>(piece);
+        Press(World.Camera.ToPixels(new(1.2f, 2.2f, 0)));
+        Release(Vector2.Zero);
+        Assert.Equal("piece pressed, piece released", Told());
+    }
+
+    [Fact]
+    public void Events_go_to_the_nearest_node_that_wants_them_and_there_to_all()
+    {
+        var row = Card("row", Page);
+        var icon = Card("icon", row, 20, 20);
+        Listening<Clicks>(row);
+        Listening<Wheels>(Page);
+        Listening<Presses>(icon);
+        Listening<Presses>(icon);
+        Listening<Presses>(row);
+        Tap(At(icon));
+        Assert.Equal("icon pressed, icon pressed, icon released, icon released, row clicked", Told());
+        World.Input.Wheel(At(icon), new(0, -2));
+        Frame();
+        Assert.Equal("page wheel -2", Told());
+    }
+
+    [Theory]
+    [InlineData(7, "cell pressed, cell released, cell clicked")]
+    [InlineData(9, "cell pressed, cell released, list drag begins, list drag, list drag ends")]
+    public void A_drag_begins_after_eight_units_and_takes_the_click_away(float way, string told)
+    {
+        var list = Card("list", Page, 300, 300);
+        var cell = Card("cell", list);
+        Listening<Drags>(list);
+        Listening<Presses>(cell);
+        Listening<Clicks>(cell);
+        Press(At(cell));
+        Move(At(cell, way));
+        Release(At(cell, way));
+        Assert.Equal(told, Told());
+    }
+
+    [Fact]
+    public void Without_anything_to_drag_a_tap_may_wander_as_long_as_it_ends_where_it_began()
+    {
+        var button = Card("button", Page);
+        Listening<Clicks>(button);
+        Listening<Clicks>(Card("other", Page, x: 150));
+        Press(At(button, -40));
+        Release(At(button, 40));
+        Assert.Equal("button clicked", Told());
+        Press(At(button));
+        Release(At(button, 150));
+        Assert.Equal("", Told());
+    }
+
+    [Fact]
+    public void A_drag_handed_on_is_whole_for_the_next_one_above_and_for_listeners_beside()
+    {
+        var pager = Card("pager", Page, 300, 300);
+        var list = Card("list", pager, 200, 200);
+        Listening<Drags>(pager).HandsOn = true;
+        Listening<Drags>(list).HandsOn = true;
+        Listening<Drags>(list);
+        Press(At(list));
+        Move(At(list, 20));
+        Move(At(list, 25));
+        Release(At(list, 25));
+        Assert.Equal(
+            "list hands on, list drag begins, pager drag begins, list drag, pager drag, list drag, pager drag, list drag ends, pager drag ends", Told());
+    }
+
+    [Theory]
+    [InlineData(-100, 99, true)]
+    [InlineData(5, 100, false)]
+    [InlineData(100, 100, false)]
+    public void A_list_inside_a_pager_scrolls_upright_and_turns_pages_sideways(float right, float up, bool turns)
+    {
+        var pager = Card("pager", Page, 200, 300);
+        var pages = new Box("pages", pager) { ExtraSize = new(600, 300) };
+        var view = Card("view", pages, 200, 300);
+        var rows = new Box("rows", view) { ExtraSize = new(200, 900) };
+        var cell = Card("cell", rows);
+        Listening<Clicks>(cell);
+        var sideways = pager.Add<ScrollArea>();
+        (sideways.Content, sideways.Horizontal) = (pages, true);
+        var upright = view.Add<ScrollArea>();
+        (upright.Content, upright.Vertical) = (rows, true);
+        Frame();
+        var (page, row) = (pages.Offset.X, rows.Offset.Y);
+        var from = Vector2.Round(At(cell));
+        Press(from);
+        Move(from + new Vector2(right, up));
+        Move(from + new Vector2(right, up) * 2);
+        Assert.Equal(turns, pages.Offset.X != page);
+        Assert.Equal(!turns, rows.Offset.Y != row);
+        Release(from);
+        Assert.Equal("", Told());
+    }
+
+    [Theory]
+    [InlineData("destroyed", "")]
+    [InlineData("switched off", "cell released")]
+    [InlineData("taken away", "cell released")]
+    [InlineData("covered", "cell released")]
+    [InlineData("pressed again", "cell released, cell pressed, cell released, cell clicked")]
+    [InlineData("right button", "cell released, cell clicked")]
+    public void A_press_that_is_disturbed_ends_without_a_click_unless_it_goes_on(string how, string told)
+    {
+        var cell = Card("cell", Page);
+        Listening<Presses>(cell);
+        Listening<Clicks>(cell);
+        Press(At(cell));
+        Told();
+        if (how == "destroyed") cell.Destroy();
+        if (how == "switched off") cell.Active = false;
+        if (how == "taken away") World.Input.Leave();
+        if (how == "covered") Card("cover", Page);
+        if (how == "pressed again") World.Input.Press(At(Page), PointerButton.Left);
+        if (how == "right button")
+        {
+            World.Input.Press(At(Page), PointerButton.Right);
+            World.Input.Release(At(Page), PointerButton.Right);
+        }
+        Release(At(Page));
+        Assert.Equal(told, Told());
+        Release(At(Page));
+        Assert.Equal("", Told());
+    }
+
+    [Theory]
+    [InlineData("destroyed", "list drag")]
+    [InlineData("switched off", "list drag, list drag ends")]
+    [InlineData("taken away", "list drag, list drag ends")]
+    public void A_drag_ends_for_everyone_who_still_lives(string how, string told)
+    {
+        var list = Card("list", Page, 300, 300);
+        Listening<Drags>(list);
+        Press(At(list));
+        Move(At(list, 20));
+        Told();
+        Move(At(list, 30));
+        if (how == "destroyed") list.Destroy();
+        if (how == "switched off") list.Active = false;
+        if (how == "taken away") World.Input.Leave();
+        Move(At(Page, 40));
+        Release(At(Page, 40));
+        Assert.Equal(told, Told());
+    }
+
+    [Fact]
+    public void A_pointer_at_rest_notices_what_comes_and_goes_under_it()
+    {
+        Listening<Hovers>(Card("card", Page));
+        Move(At(Page));
+        Assert.Equal("card entered", Told());
+        var cover = Card("cover", Page);
+        Listening<Hovers>(cover);
+        Frame();
+        Assert.Equal("card left, cover entered", Told());
+        cover.Destroy();
+        Frame();
+        Assert.Equal("card entered", Told());
+        World.Input.Leave();
+        Frame();
+        Assert.Equal("card left", Told());
+    }
+
+    [Fact]
+    public void The_back_key_is_down_for_one_frame()
+    {
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
+        Frame();
+        Assert.False(World.Input.BackPressed);
+    }
+
+    [Fact]
+    public void A_handler_that_fails_harms_no_other()
+    {
+        var card = Card("card", Page);
+        card.Add<Broken>();
+        Listening<Clicks>(card);
+        Tap(At(card));
+        Assert.Equal("card clicked", Told());
+        Assert.Single(Errors);
+    }
+
+    private sealed class Broken : Component, IClick
+    {
+        public void OnClick(Pointer pointer) => throw new InvalidOperationException("broken");
+    }
+}

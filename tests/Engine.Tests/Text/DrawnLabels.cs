@@ -1,0 +1,150 @@
+using System.Numerics;
+using KivoChess.Engine.Tests.Drawing;
+
+namespace KivoChess.Engine.Tests.Text;
+
+public sealed class DrawnLabels : IDisposable
+{
+    private static readonly Color _red = Color.Parse("#FF0000");
+    private readonly Sheet _sheet = new();
+
+    public void Dispose() => _sheet.Dispose();
+
+    [Fact]
+    public void Tags_colour_their_part_and_fade_with_the_label()
+    {
+        var label = Label("<color=#FF0000>■</color>■<alpha=#80>■", 30);
+        var third = label.Lines[0].Width / 3;
+        var middle = 100 - label.Lines[0].Height / 2;
+        _sheet.Draw();
+        Assert.Equal([_red, Color.White, Grey(0x80)], Seen());
+
+        label.Color = Color.White.WithAlpha(0.5f);
+        _sheet.Draw();
+        Assert.Equal([_red with { R = 0x80 / 255f }, Grey(0x80), Grey(0x40)], Seen());
+
+        Color[] Seen() => [.. Enumerable.Range(0, 3).Select(i => _sheet[third * (i + 0.5f), middle])];
+        static Color Grey(int part) => Color.FromBytes(part, part, part);
+    }
+
+    [Fact]
+    public void A_label_in_a_mirrored_window_is_mirrored_and_with_its_own_mirror_reads_normally()
+    {
+        var window = _sheet.Box(0, 0, 100, 100);
+        window.Pivot = new(0.5f);
+        window.Offset = new(50, 50);
+        var label = Label("L", 80, window);
+        Assert.Equal("left", Stem());
+
+        window.Scale = new(-1, 1);
+        Assert.Equal("right", Stem());
+
+        label.Box.Pivot = new(0.5f);
+        label.Box.Offset = new(50, 50);
+        label.Box.Scale = new(-1, 1);
+        Assert.Equal("left", Stem());
+
+        // The stem is the part that reaches up to half the letter's height.
+        string Stem()
+        {
+            _sheet.Draw();
+            var columns = Enumerable.Range(0, 100).Where(x => _sheet[x, 60].R > 0.5f).ToArray();
+            return columns.Length == 0 ? "nowhere" : columns.Average() < 50 ? "left" : "right";
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3f)]
+    [InlineData(0.5f)]
+    [InlineData(0.8f)]
+    public void Letters_stand_on_whole_pixels(float offset)
+    {
+        var label = Label("■\nE\nE", 20);
+        label.Box.Offset += new Vector2(0, offset);
+        _sheet.Draw();
+        // Down through the foot of each E: below full ink comes nothing, without a grey row between.
+        var column = Enumerable.Range(0, 100).Select(y => _sheet[8, 99 - y].R).ToArray();
+        var feet = Enumerable.Range(1, 98).Where(y => column[y - 1] > 0.99f && column[y] < 0.01f).ToArray();
+        Assert.True(feet.Length >= 2, string.Join(' ', column.Select(shade => $"{shade:0.0}")));
+    }
+
+    [Fact]
+    public void A_steady_label_is_drawn_without_allocating()
+    {
+        var label = Label("Your move, <color=#FF0000>White</color>. Every game is saved after each move.", 12);
+        label.AutoSize = true;
+        Frames();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frames()
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                label.Color = Color.White.WithAlpha(i / 50f);
+                label.Box.Turn = i;
+                _sheet.Draw();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_font_file_that_cannot_be_read_costs_one_line_and_the_next_one_draws()
+    {
+        var log = new List<string>();
+        _sheet.World.Log.Written += line => log.Add(line.Text);
+        var bold = _sheet.World.Assets.Load<Face>("fonts/Inter-Bold");
+        var missing = _sheet.World.Assets.Load<Face>("fonts/Inter-Ultra");
+        Assert.Empty(log.Skip(1));
+        Assert.Contains("fonts/Inter-Ultra", Assert.Single(log), StringComparison.Ordinal);
+
+        var label = Label("Checkmate", 20);
+        label.Font = new() { Faces = [bold] };
+        var width = label.PreferredWidth;
+        label.Font = new() { Faces = [missing, bold] };
+        Assert.Equal(width, label.PreferredWidth);
+        label.Font = new() { Faces = [missing] };
+        _sheet.Draw();
+        Assert.True(label.PreferredWidth > 0);
+
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "assets/fonts/Inter-Bold.ttf"));
+        Assert.Throws<InvalidDataException>(() => new Face("not a font"u8.ToArray()));
+        Assert.Throws<InvalidDataException>(() => new Face(file[..1000]));
+        Assert.Throws<InvalidDataException>(() => new Face([]));
+        label.Font = new() { Faces = [Half(file), bold] };
+        _sheet.Draw();
+        Assert.True(label.PreferredWidth > 0);
+    }
+
+    [Theory]
+    [InlineData("thin")]
+    [InlineData("light")]
+    [InlineData("regular")]
+    [InlineData("medium")]
+    [InlineData("semibold")]
+    [InlineData("bold")]
+    [InlineData("italic")]
+    [InlineData("semibold-italic")]
+    public void Every_shipped_style_has_its_font_and_tells_what_it_can_show(string name)
+    {
+        var style = _sheet.World.Assets.Load<FontStyle>("fonts/" + name);
+        Assert.False(Assert.Single(style.Faces).IsEmpty);
+        Assert.True(style.CanShow("Šachmatai, Шахматы, Σκάκι 1.e4"));
+        Assert.False(style.CanShow("a\U0010FFFF"));
+    }
+
+    private static Face Half(byte[] file)
+    {
+        Array.Clear(file, file.Length / 2, file.Length / 2);
+        return new(file);
+    }
+
+    private Label Label(string text, float size, Node? parent = null)
+    {
+        var label = _sheet.Box(0, 0, 100, 100, parent).Add<Label>();
+        (label.Text, label.Size) = (text, size);
+        return label;
+    }
+}
