@@ -66,6 +66,9 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
+    /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
+    public bool Visible => _window?.Visible ?? true;
+
     /// <summary>
     /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.
     /// The game hears of it as on a phone, by losing the focus and getting it back.
