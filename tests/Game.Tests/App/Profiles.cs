@@ -1,12 +1,12 @@
 using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Native;
 
 namespace KivoChess.Game.Tests;
 
 public sealed class Profiles : SavesTest
 {
-    private readonly Installation _installation = new();
-
-    private UserProfileManager Player => new(Settings, _installation);
+    private UserProfileManager Player => new(Settings, ProjectContext.GetInstance<IKivoAppController>()!);
 
     [Fact]
     public void A_new_player_has_the_usual_settings_which_are_stored_with_the_first_change()
@@ -18,7 +18,7 @@ public sealed class Profiles : SavesTest
         Assert.Null(World.Store.Get(DataKeys.UserProfile));
 
         player.IsMoveConfirmActive = true;
-        var installed = _installation.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        var installed = new DateTime(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
         Assert.Equal(
             """{"IsSound":true,"IsMusic":true,"IsAutolock":false,"IsVibration":true,"IsConfirmMoveActive":true,"IsDcEnabled":false,"""
             + $$""" "IsLiveOpsEnabled":false,"IsTournamentsEnabled":false,"InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""".TrimStart(),
@@ -47,7 +47,7 @@ public sealed class Profiles : SavesTest
         player.IsFreeUndoEventSent = false;
         Assert.Equal(["sound False", "daily True"], heard);
         Assert.False(player.IsDc || player.IsAwards);
-        Restart();
+        Run.Restart();
         Assert.True(Player is { IsSound: false, IsDc: true, IsAwards: true, IsLiveOps: false, IsTournaments: false, IsFreeUndoEventSent: true });
     }
 
@@ -72,6 +72,7 @@ public sealed class Profiles : SavesTest
     [Fact]
     public void Damaged_settings_do_not_stop_the_start_and_are_kept()
     {
+        Run.Expect("Json");
         World.Store.Set(DataKeys.UserProfile, """{"IsSound":fal""");
         var player = Player;
         player.IsMusic = false;
@@ -96,13 +97,8 @@ public sealed class Profiles : SavesTest
         profile.OnGameSuccess();
         profile.OnGameFailed();
         profile.TotalFinishedLevels++;
-        Restart();
+        Run.Restart();
         profile = new(Store);
         Assert.Equal((9, 4, 8), (profile.TotalFinishedRounds, profile.TotalSuccessRounds, profile.TotalFinishedLevels));
-    }
-
-    private sealed class Installation : IKivoAppController
-    {
-        public DateTime InstallDate { get; } = new(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc);
     }
 }

@@ -1,39 +1,32 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Native;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A run with the services that save things, and a folder that outlives it.</summary>
+/// <summary>A run with the services that save things.</summary>
 public abstract class SavesTest : IDisposable
 {
-    private readonly string _home = Directory.CreateTempSubdirectory("kivo").FullName;
+    private protected readonly TestRun Run;
+    private protected readonly PrefsDataProvider Settings = new(new GeneralJsonProvider());
     private protected readonly List<string> Problems = [];
 
-    protected SavesTest() => Begin();
+    protected SavesTest() => Run = TestRun.Start(Begin);
 
-    private protected World World { get; private set; } = null!;
+    private protected World World => Run.World;
     private protected KivoChessBinaryFileDataProvider Store { get; private set; } = null!;
-    private protected PrefsDataProvider Settings { get; } = new(new GeneralJsonProvider());
     private protected Services Bound { get; private set; } = null!;
 
-    public virtual void Dispose()
+    public void Dispose()
     {
-        World.Dispose();
-        Directory.Delete(_home, recursive: true);
+        Run.Dispose();
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Ends the run and begins the next one.</summary>
-    private protected void Restart()
-    {
-        World.Dispose();
-        Begin();
-    }
+    private protected string Folder => Path.Combine(World.Files.Data, "save");
 
-    /// <summary>The folder of the save files.</summary>
-    private protected string Folder => Path.Combine(_home, "data", "save");
-
+    /// <summary>The save files as they are on the disk.</summary>
     private protected string[] Files
     {
         get
@@ -43,16 +36,10 @@ public abstract class SavesTest : IDisposable
         }
     }
 
-    private protected void WriteFile(string key, byte[] bytes)
+    private void Begin(World world)
     {
-        Directory.CreateDirectory(Folder);
-        File.WriteAllBytes(Path.Combine(Folder, key), bytes);
-    }
-
-    private void Begin()
-    {
-        World = new(new() { Home = _home, Clock = new(), Window = new("test", Offscreen: true), Seed = 1 });
-        World.Log.Written += line => Problems.Add(line.Text);
+        world.Log.Written += line => { if (line.Level >= LogLevel.Error) Problems.Add(line.Text); };
+        world.Native.Register("com.kivolane.wrappers.KivoUtils", new Phone());
         Store = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
         Bound = new Node("Services").Add<Services>();
     }
@@ -64,6 +51,13 @@ public abstract class SavesTest : IDisposable
         {
             Bind(new DifficultyProvider());
             Bind(new AvatarsProvider());
+            Bind<IKivoAppController>(new KivoAppController());
         }
+    }
+
+    /// <summary>The native side knows when the game was installed.</summary>
+    private sealed class Phone : NativePlugin
+    {
+        public static long GetInstallDate() => 1_709_208_000_000;
     }
 }

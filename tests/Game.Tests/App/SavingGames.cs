@@ -34,7 +34,7 @@ public sealed class SavingGames : SavesTest
         Matches.SaveMatch(match);
         Games.SaveGame(round);
         var opponent = match.BotAvatarId;
-        Restart();
+        Run.Restart();
 
         var score = new GameScore(Matches.LoadMatch()!);
         Assert.Equal((3, 1, 0, 1), (score.TotalGames, score.BotWins, score.PlayerWins, score.DrawsCount));
@@ -61,9 +61,8 @@ public sealed class SavingGames : SavesTest
     public void A_damaged_save_counts_as_none_and_is_kept_before_it_is_replaced(string damaged)
     {
         var bytes = Convert.FromHexString(damaged);
-        WriteFile(DataKeys.GameSave, bytes);
-        WriteFile(DataKeys.MatchSave, bytes);
-        WriteFile(DataKeys.ProgressSave, bytes);
+        Run.Expect("could not be read and is kept as");
+        foreach (var key in new[] { DataKeys.GameSave, DataKeys.MatchSave, DataKeys.ProgressSave }) World.Files.Write(Path.Combine(Folder, key), bytes);
         Assert.True(Games.HaveGame);
         Assert.Null(Games.LoadGame());
         Assert.Null(Matches.LoadMatch());
@@ -83,6 +82,7 @@ public sealed class SavingGames : SavesTest
     public void A_value_that_is_no_record_leaves_the_file_as_it_is()
     {
         Games.SaveGame(NewRound());
+        Run.Expect("unexpected type");
         Store.SetValue<GameSave?>(DataKeys.GameSave, null);
         Store.SetValue(DataKeys.GameSave, "text");
         Assert.Equal(2, Problems.Count);
@@ -93,7 +93,7 @@ public sealed class SavingGames : SavesTest
     [Fact]
     public void A_full_disk_is_reported_once_and_the_match_goes_on()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Folder)!);
+        Run.Expect(nameof(IOException));
         File.WriteAllText(Folder, "a file where the folder should be");
         for (var round = 1; round <= 3; round++)
         {
@@ -108,7 +108,7 @@ public sealed class SavingGames : SavesTest
         Assert.Single(Problems);
 
         File.Delete(Folder);
-        Restart();
+        Run.Restart();
         Assert.Equal(3, Matches.LoadMatch()!.TotalGames);
         Assert.Equal(["match_save"], Files);
     }

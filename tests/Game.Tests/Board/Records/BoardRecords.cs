@@ -28,7 +28,7 @@ public sealed class BoardRecords : SavesTest
         Assert.Equal(completed, new TutorialDataProvider(Store).TutorialCompleted);
         Assert.Equal([DataKeys.TutorialData], Files);
         new TutorialDataProvider(Store).TutorialCompleted = true;
-        Restart();
+        Run.Restart();
         Assert.True(new TutorialDataProvider(Store).TutorialCompleted);
     }
 
@@ -49,7 +49,7 @@ public sealed class BoardRecords : SavesTest
         aids.HintVisualState = HintVisualState.LastMove;
         aids.HintVisualState = HintVisualState.LastMove;
         Assert.Equal([((HintVisualState)591, HintVisualState.LastMove)], changes);
-        Restart();
+        Run.Restart();
         Assert.Equal(11, new GameOptionsProvider(Store).WinToFinish);
         Assert.True(Aids(NewModesType.NoHints) is { LastMoveEnabled: true, PossibleMovesEnabled: false });
     }
