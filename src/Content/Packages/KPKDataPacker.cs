@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using KivoChess.Core;
+
+namespace KivoChess.Content;
+
+/// <summary>Prepares a folder of content and has the packing tool turn it into a package.</summary>
+public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFile = false)
+{
+    private const string PackerFileName = "kpkpacker";
+
+    /// <summary>Writes the folder's manifest; on false the message says why not.</summary>
+    public bool CreateKpkDataContentFileData(string dataPath, out string message)
+    {
+        message = "";
+        if (!Directory.Exists(dataPath))
+        {
+            message = "Wrong KpkData Directory";
+            return false;
+        }
+
+        var root = new DirectoryInfo(dataPath);
+        var content = new KpkContentData { PackageName = root.Name, Compress = true };
+        if (!skipContentFile)
+            content.Resources.Add(new() { Name = KpkContentData.ResourceName, Path = "/" + KpkContentData.FileName });
+        AddFolder(content, root, root);
+        File.WriteAllText(Path.Combine(dataPath, KpkContentData.FileName), jsonProvider.ToJson(content));
+        return true;
+    }
+
+    /// <summary>Writes the manifest and the package; on false the message is the reason or what the tool said.</summary>
+    public bool PackData(string packerPath, string dataPath, string outputPath, out string message)
+    {
+        if (!CreateKpkDataContentFileData(dataPath, out message))
+            return false;
+
+        string? packer = null;
+        if (!Directory.Exists(packerPath))
+            message = "Wrong KpkPacker Directory";
+        else if ((packer = FindPacker(packerPath)) is null)
+            message = "Can't Find KpkPacker";
+        else if (string.IsNullOrEmpty(outputPath))
+            message = "Output directory was not selected";
+        if (message.Length > 0)
+            return false;
+
+        string[] arguments = ["-i", dataPath, "-o", outputPath, "-c", Path.Combine(dataPath, KpkContentData.FileName)];
+        using var tool = Process.Start(new ProcessStartInfo(packer!, arguments) { RedirectStandardOutput = true })!;
+        string output = tool.StandardOutput.ReadToEnd();
+        tool.WaitForExit();
+        if (tool.ExitCode != 0)
+            message = output;
+        return tool.ExitCode == 0;
+    }
+
+    private static string? FindPacker(string folder) =>
+        new[] { PackerFileName, PackerFileName + ".exe" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
+
+    private static void AddFolder(KpkContentData content, DirectoryInfo root, DirectoryInfo folder)
+    {
+        var files = folder.GetFiles().Where(file => folder != root || file.Name != KpkContentData.FileName).ToArray();
+        foreach (var file in files)
+        {
+            // A file that is all extension, such as .keep, only keeps its folder.
+            if (Path.GetFileNameWithoutExtension(file.Name).Length == 0)
+                continue;
+            string path = Relative(root, file);
+            string name = file.Extension.Length == 0 ? path : path.Replace(file.Extension, "", StringComparison.Ordinal);
+            content.Resources.Add(new() { Name = name, Path = "/" + path });
+        }
+        content.Categories.Add(new() { Category = folder == root ? "" : Relative(root, folder), Count = files.Length });
+        foreach (var subfolder in folder.GetDirectories())
+            AddFolder(content, root, subfolder);
+    }
+
+    // Names are hashed: they must not depend on the system that packs them.
+    private static string Relative(DirectoryInfo root, FileSystemInfo entry) =>
+        Path.GetRelativePath(root.FullName, entry.FullName).Replace('\\', '/');
+}

@@ -1,0 +1,42 @@
+namespace KivoChess.Core;
+
+/// <summary>The stored settings with keys and values encrypted. Clearing it clears the other settings too: there is one store.</summary>
+public sealed class EncryptedPrefsDataProvider : IDataProvider
+{
+    private readonly IDataProvider _settings;
+    private readonly IJsonProvider _jsonProvider;
+    private readonly ICryptoProvider _cryptoProvider;
+
+    public EncryptedPrefsDataProvider(IDataProvider settings, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider)
+    {
+        ArgumentNullException.ThrowIfNull(jsonProvider);
+        ArgumentNullException.ThrowIfNull(cryptoProvider);
+        _settings = settings;
+        _jsonProvider = jsonProvider;
+        _cryptoProvider = cryptoProvider;
+    }
+
+    public string Encrypt(string str) => Convert.ToBase64String(_cryptoProvider.EncryptString(str));
+
+    public string Decrypt(string encStr) => _cryptoProvider.DecryptString(Convert.FromBase64String(encStr));
+
+    public void SetValue<T>(string key, T value)
+    {
+        string text = ValueText.Of(value, _jsonProvider);
+        _settings.SetValue(Encrypt(key), text.Length == 0 ? "" : Encrypt(text));
+    }
+
+    public T GetValue<T>(string key, T defaultValue)
+    {
+        string text = _settings.GetValue(Encrypt(key), "");
+        return text.Length == 0 ? defaultValue : ValueText.To<T>(Decrypt(text), _jsonProvider);
+    }
+
+    public void Delete<T>(string key) => _settings.Delete<string>(Encrypt(key));
+
+    public void DeleteAll() => _settings.DeleteAll();
+
+    public bool HasKey<T>(string key) => _settings.HasKey<string>(Encrypt(key));
+
+    public void ForceSave() => _settings.ForceSave();
+}

@@ -1,0 +1,53 @@
+using System.Diagnostics.CodeAnalysis;
+using KivoChess.Engine;
+
+namespace KivoChess.Core;
+
+/// <summary>Blocks of bytes, one file for each key, exactly as they were given.</summary>
+public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, string subfolder) : IBinaryDataProvider
+{
+    private readonly StoreFolder _folder = new(Path.Combine(GetPathForDataType(files, dataType), subfolder));
+
+    /// <summary>Content lies beside the saves, not among them: it can be fetched again.</summary>
+    public static string GetPathForDataType(Files files, FileDataType dataType) => dataType switch
+    {
+        FileDataType.GameSave => Path.Combine(files.Data, "save"),
+        FileDataType.GameContent => Path.Combine(files.Home, "KivolaneData", "resources", "game"),
+        FileDataType.OpsSave => Path.Combine(files.Data, "save", "ops"),
+        FileDataType.OpsContent => Path.Combine(files.Home, "KivolaneData", "resources", "ops"),
+        _ => throw new ArgumentException($"There is no save path for type: {dataType}"),
+    };
+
+    public string GetSaveKey(string key) => _folder.PathOf(key);
+
+    public bool GetData(string key, [NotNullWhen(true)] out byte[]? data)
+    {
+        byte[]? read = null;
+        Try(() => read = files.Read(GetSaveKey(key)));
+        data = read;
+        return data is not null;
+    }
+
+    public bool SaveData(string key, byte[] data) => Try(() => files.Write(GetSaveKey(key), data));
+
+    /// <summary>A missing file counts as removed.</summary>
+    public bool RemoveData(string key) => Try(() =>
+    {
+        string path = GetSaveKey(key);
+        if (File.Exists(path))
+            File.Delete(path);
+    });
+
+    private static bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception)
+        {
+            return false;
+        }
+    }
+}

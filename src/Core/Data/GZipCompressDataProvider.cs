@@ -1,0 +1,8 @@
+namespace KivoChess.Core;
+
+public sealed class GZipCompressDataProvider : ICompressDataProvider
+{
+    public byte[]? Compress(byte[]? data) => GZipUtils.Compress(data);
+
+    public byte[]? Decompress(byte[]? data) => GZipUtils.DecompressFile(data);
+}

@@ -1,0 +1,29 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Core.Tests;
+
+/// <summary>A program that saves one game after the other and says so after each, until it is killed.</summary>
+public static class SavingProcess
+{
+    public const string Key = "game_save";
+
+    public static void Main(string[] args)
+    {
+        var store = Store(args[0]);
+        for (int saved = 1; saved < 10_000; saved++)
+        {
+            if (!store.SaveData(Key, GameSaveGeneratedContainer.SerializeContainer(Game(saved))))
+                throw new IOException("The game could not be saved");
+            Console.WriteLine(saved);
+        }
+    }
+
+    public static FileBinaryDataProvider Store(string home) => new(new Files(home), FileDataType.GameSave, "");
+
+    /// <summary>A long game, so that a write takes a while.</summary>
+    private static GameSave Game(int number) => new()
+    {
+        Level = number,
+        Moves = [.. Enumerable.Range(0, 5000).Select(_ => new SerializedMove { StartRawValue = number })],
+    };
+}

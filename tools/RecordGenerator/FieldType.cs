@@ -1,0 +1,112 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+
+namespace KivoChess.RecordGenerator;
+
+/// <summary>How one member, element, key or value is described, measured, written and read.</summary>
+internal sealed class FieldType
+{
+    // Type id, width in bytes (0: it varies) and the name of the reader.
+    private static readonly Dictionary<SpecialType, (byte Id, int Width, string Reader)> _plain = new()
+    {
+        [SpecialType.System_Boolean] = (200, 1, "Bool"),
+        [SpecialType.System_Byte] = (201, 1, "Byte"),
+        [SpecialType.System_Int16] = (202, 2, "Short"),
+        [SpecialType.System_UInt16] = (203, 2, "UShort"),
+        [SpecialType.System_Int32] = (204, 4, "Int"),
+        [SpecialType.System_UInt32] = (205, 4, "UInt"),
+        [SpecialType.System_Int64] = (206, 8, "Long"),
+        [SpecialType.System_UInt64] = (207, 8, "ULong"),
+        [SpecialType.System_String] = (208, 0, "String"),
+    };
+
+    private readonly string _name;
+    private readonly string _reader = "";
+    private readonly string _toNumber = "";
+    private readonly string _fromNumber = "";
+    private readonly string? _recordCode;
+    private readonly RecordClass? _record;
+    private readonly FieldType[] _parts = [];
+
+    public FieldType(ITypeSymbol type)
+    {
+        _name = type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
+        // An enumeration is stored as the number it is.
+        if (type is INamedTypeSymbol { EnumUnderlyingType: { } number })
+        {
+            type = number;
+            (_toNumber, _fromNumber) = ($"({number.ToDisplayString()})", $"({_name})");
+        }
+
+        if (_plain.TryGetValue(type.SpecialType, out var plain))
+        {
+            (Id, Width, _reader) = plain;
+        }
+        else if (type is IArrayTypeSymbol { Rank: 1 } array)
+        {
+            (Id, _reader, _parts) = (209, "Array", [new FieldType(array.ElementType)]);
+        }
+        else if (type is INamedTypeSymbol { IsGenericType: true } generic && CollectionId(generic) is var id and > 0)
+        {
+            (Id, _reader, _parts) = (id, generic.Name, [.. generic.TypeArguments.Select(part => new FieldType(part))]);
+        }
+        else if (RecordClass.Of(type) is { } record)
+        {
+            (Id, _record, _recordCode) = ((byte)record.ClassId, record, _name + "GeneratedClass");
+        }
+
+        if (_parts.Any(part => part.Id == 0))
+            Id = 0;
+    }
+
+    /// <summary>0 when the type cannot be stored.</summary>
+    public byte Id { get; }
+
+    /// <summary>0 when it varies.</summary>
+    public int Width { get; }
+
+    public IEnumerable<byte> Description => new[] { Id }.Concat(_parts.SelectMany(part => part.Description));
+
+    public IEnumerable<RecordClass> Records => _record is null ? _parts.SelectMany(part => part.Records) : [_record];
+
+    public string AddSize(string value)
+    {
+        if (_recordCode is not null)
+            return $"{_recordCode}.GetSize(ref size, {value})";
+        if (_parts.Length == 0)
+            return Width > 0 ? $"size += {Width}" : $"KivoSerializer.GetSize(ref size, {value})";
+        return _parts.All(part => part.Width > 0)
+            ? $"KivoSerializer.GetSize(ref size, {value}, {_parts.Sum(part => part.Width)})"
+            : $"KivoSerializer.GetSize(ref size, {value}{Parts(part => $"static (ref int size, {part._name} item) => {part.AddSize("item")}")})";
+    }
+
+    public string Write(string value)
+    {
+        if (_recordCode is not null)
+            return $"{_recordCode}.SerializeClass(bytes, ref offset, {value})";
+        return $"KivoSerializer.Serialize(bytes, ref offset, {_toNumber}{value}"
+            + Parts(part => $"static (byte[] bytes, ref int offset, {part._name} item) => {part.Write("item")}") + ")";
+    }
+
+    public string Read()
+    {
+        if (_recordCode is not null)
+            return $"{_recordCode}.DeserializeClass(bytes, ref offset, description)";
+        if (_parts.Length == 0)
+            return $"{_fromNumber}KivoSerializer.Deserialize{_reader}(bytes, ref offset)";
+        string types = string.Join(", ", _parts.Select(part => part._name));
+        return $"KivoSerializer.Deserialize{_reader}<{types}>(bytes, ref offset, description"
+            + Parts(part => $"static (byte[] bytes, ref int offset, SerializationDescription description) => {part.Read()}") + ")";
+    }
+
+    private string Parts(Func<FieldType, string> code) => string.Concat(_parts.Select(part => ", " + code(part)));
+
+    private static byte CollectionId(INamedTypeSymbol type) => type.ConstructedFrom.ToDisplayString() switch
+    {
+        "System.Collections.Generic.List<T>" => 210,
+        "System.Collections.Generic.Dictionary<TKey, TValue>" => 211,
+        _ => 0,
+    };
+}

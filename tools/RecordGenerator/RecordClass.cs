@@ -1,0 +1,94 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+
+namespace KivoChess.RecordGenerator;
+
+/// <summary>What the attributes say about one record class.</summary>
+internal sealed class RecordClass
+{
+    public const string ClassAttribute = "KivoSerializerClassAttribute";
+    public const string ContainerAttribute = "KivoSerializerContainerAttribute";
+    private const string FieldAttribute = "KivoSerializerFieldAttribute";
+
+    private readonly Lazy<RecordField[]> _fields;
+
+    private RecordClass(INamedTypeSymbol type, int classId, (int, int)? container)
+    {
+        Type = type;
+        ClassId = classId;
+        Container = container;
+        // Later, because a faulty class may contain itself.
+        _fields = new(() => [.. type.GetMembers()
+            .Select(member => (Member: member, Mark: Find(member, FieldAttribute)))
+            .Where(found => found.Mark is not null)
+            .Select(found => new RecordField(found.Member, Argument(found.Mark!, 0)))
+            .OrderBy(found => found.Index)]);
+    }
+
+    public INamedTypeSymbol Type { get; }
+    public int ClassId { get; }
+    public (int Id, int Version)? Container { get; }
+    public IReadOnlyList<RecordField> Fields => _fields.Value;
+
+    /// <summary>Null when the type is no record class.</summary>
+    public static RecordClass? Of(ITypeSymbol type)
+    {
+        if (type is not INamedTypeSymbol named)
+            return null;
+        if (Find(type, ContainerAttribute) is { } root)
+            return new RecordClass(named, Argument(root, 1), (Argument(root, 0), Argument(root, 2)));
+        return Find(type, ClassAttribute) is { } nested ? new RecordClass(named, Argument(nested, 0), null) : null;
+    }
+
+    /// <summary>This class and every class that its records can contain, each once.</summary>
+    public IReadOnlyList<RecordClass> WithNested()
+    {
+        var found = new List<RecordClass>();
+        Add(this);
+        return found;
+
+        void Add(RecordClass record)
+        {
+            if (found.Any(known => SymbolEqualityComparer.Default.Equals(known.Type, record.Type)))
+                return;
+            found.Add(record);
+            foreach (var nested in record.Nested)
+                Add(nested);
+        }
+    }
+
+    /// <summary>Why this record cannot be stored, if so.</summary>
+    public IEnumerable<string> Faults()
+    {
+        if (Type.ContainingType is not null)
+            yield return "a record class cannot stand inside another class";
+        if (ClassId is < 1 or > 199)
+            yield return $"the class id {ClassId} is not between 1 and 199";
+        foreach (var field in Fields.Where(field => field.Type.Id == 0))
+            yield return $"the type of {field.Name} cannot be stored";
+        foreach (var field in Fields.Where(field => field.Index is < 0 or > 255))
+            yield return $"the index of {field.Name} is not between 0 and 255";
+        foreach (var same in Fields.GroupBy(field => field.Index).Where(same => same.Count() > 1))
+            yield return $"the index {same.Key} is used {same.Count()} times";
+        foreach (var same in WithNested().GroupBy(record => record.ClassId).Where(same => same.Count() > 1))
+            yield return $"the class id {same.Key} stands for {string.Join(" and ", same.Select(record => record.Type.Name))}";
+        if (Nested.Any(nested => nested.WithNested().Any(inner => SymbolEqualityComparer.Default.Equals(inner.Type, Type))))
+            yield return "a record cannot contain records of its own class";
+    }
+
+    private IEnumerable<RecordClass> Nested => Fields.SelectMany(member => member.Type.Records);
+
+    private static AttributeData? Find(ISymbol symbol, string attribute) =>
+        symbol.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == attribute);
+
+    private static int Argument(AttributeData mark, int place) => (int)mark.ConstructorArguments[place].Value!;
+}
+
+internal sealed class RecordField(ISymbol member, int index)
+{
+    public string Name => member.Name;
+    public int Index => index;
+    public FieldType Type { get; } = new((member as IFieldSymbol)?.Type ?? ((IPropertySymbol)member).Type);
+}
