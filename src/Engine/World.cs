@@ -11,6 +11,7 @@ public sealed class World : IDisposable
 {
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly List<Task> _awaited = [];
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
@@ -66,6 +67,24 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
+    /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
+    public bool Visible => _window?.Visible ?? true;
+
+    /// <summary>
+    /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.
+    /// The game hears of it as on a phone, by losing the focus and getting it back.
+    /// </summary>
+    public Action? Cover
+    {
+        get;
+        set
+        {
+            var wasFree = field is null;
+            field = value;
+            if (wasFree != value is null) Hooks.Focus(value is null);
+        }
+    }
+
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
     internal LayoutRunner Layout { get; }
@@ -74,6 +93,25 @@ public sealed class World : IDisposable
 
     /// <summary>Runs work on the main thread, at the start of a later frame. May be called from any thread.</summary>
     public void Post(Action work) => _posted.Enqueue(work);
+
+    /// <summary>
+    /// Tells of work on other threads whose end the game waits for. A test lets it end before game time goes on, so that
+    /// nothing in it depends on the machine's speed. Main thread only.
+    /// </summary>
+    public T Awaited<T>(T work) where T : Task
+    {
+        _awaited.RemoveAll(static task => task.IsCompleted);
+        _awaited.Add(work);
+        return work;
+    }
+
+    /// <summary>What takes longer is left to itself: it may hang on purpose.</summary>
+    internal void LetWorkEnd(TimeSpan atMost)
+    {
+        if (_awaited.Count == 0) return;
+        ((IAsyncResult)Task.WhenAll(_awaited)).AsyncWaitHandle.WaitOne(atMost);
+        _awaited.Clear();
+    }
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
@@ -136,7 +174,7 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
-        window.FocusChanged += Hooks.Focus;
+        window.FocusChanged += focused => { if (Cover is null) Hooks.Focus(focused); };
         window.PictureLost += Renderer.LookChanged;
         Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;

@@ -73,9 +73,15 @@ public sealed class Pointers : IInputSink
             case Kind.Press: PressAt(happened.At); break;
             case Kind.Release: ReleaseAt(happened.At); break;
             case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
-            case Kind.Back: BackPressed = true; break;
+            case Kind.Back: GoBack(); break;
             case Kind.Leave: _inside = false; LetGo(); break;
         }
+    }
+
+    private void GoBack()
+    {
+        if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
+        else BackPressed = true;
     }
 
     private void MoveTo(Vector2 at)
@@ -195,9 +201,11 @@ public sealed class Pointers : IInputSink
     }
 
     /// <summary>The node of the first visual that a touch here reaches. Closed windows let it through.</summary>
-    private Node? Hit()
+    private Node? Hit() => Hit(Pointer.Position);
+
+    internal Node? Hit(Vector2 at)
     {
-        var world = Pointer.World;
+        var world = _world.Camera.FromPixels(at);
         foreach (var visual in _world.Renderer.Under(new(world.X, world.Y)))
             if (TouchGate.IsOpen(visual.Node)) return visual.Node;
         return null;
