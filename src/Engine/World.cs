@@ -37,7 +37,7 @@ public sealed class World : IDisposable
         Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
-        Assets = new(this, Path.Combine(AppContext.BaseDirectory, "assets"));
+        Assets = new(this, Files.Shipped);
         Scenes = new(this);
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
 using System.Text;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Content;
@@ -149,7 +150,9 @@ public abstract class KpkPackageParserBase(Log? log) : IDisposable
     // A packed resource may be larger than its file, so its stated length proves nothing: room is made as the data comes.
     private static byte[]? Inflate(byte[]? packed, uint length)
     {
-        if (packed is null)
+        if (length == 0)
+            return [];
+        if (packed is null || length > GZipUtils.MostBytes)
             return null;
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
         byte[] resource = new byte[Math.Min(length, FirstStep)];
@@ -162,7 +165,7 @@ public abstract class KpkPackageParserBase(Log? log) : IDisposable
             // Only reading on to the end compares the checksum.
             if (filled == length)
                 return gzip.ReadByte() < 0 ? resource : null;
-            Array.Resize(ref resource, (int)Math.Min(Math.Min(length, 2L * filled), Array.MaxLength));
+            Array.Resize(ref resource, (int)Math.Min(length, 2L * filled));
         }
     }
 }

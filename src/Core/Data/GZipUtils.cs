@@ -6,10 +6,10 @@ namespace KivoChess.Core;
 
 public static class GZipUtils
 {
-    private const int ShortestMember = 18;
+    /// <summary>Nothing is unpacked beyond this: a few megabytes of packed zeros are gigabytes, and nothing that the game keeps comes near it.</summary>
+    public const uint MostBytes = 256 * 1024 * 1024;
 
-    // A few kilobytes of zeros unpack to gigabytes; nothing that the game keeps comes near this.
-    private const uint MostBytes = 256 * 1024 * 1024;
+    private const int ShortestMember = 18;
 
     [return: NotNullIfNotNull(nameof(bytes))]
     public static byte[]? Compress(byte[]? bytes)

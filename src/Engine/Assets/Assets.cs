@@ -12,7 +12,7 @@ public sealed class Assets
     {
         _world = world;
         Shipped = new(world, new FolderFiles(folder), app: null);
-        _ = Types.Prepare();
+        Task.Run(WarmUp);
     }
 
     /// <summary>The game's own assets.</summary>
@@ -47,6 +47,14 @@ public sealed class Assets
 
     /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
     internal List<(Bundle Bundle, string File)> Reading { get; } = [];
+
+    /// <summary>Half of what the first template of a run costs is loading code. Another thread can do that while this one opens the window.</summary>
+    private static void WarmUp()
+    {
+        Element.Read("", "<Template>\n  <Node at=\"0 0\"/>\n</Template>"u8.ToArray());
+        Fields.Of(typeof(Image));
+        Types.Find(nameof(Image), typeof(Component));
+    }
 
     private Bundle Open(string key, byte[] content)
     {

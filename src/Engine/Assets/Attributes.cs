@@ -2,7 +2,8 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// A field or property that a template may set, by its name without underscore and in camel case.
-/// Copies of an object take over these values and nothing else.
+/// Copies of an object take over these values and nothing else. References into the tree then point into the copy, also
+/// those in lists and structs; a class that is neither node nor component is shared by all copies.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;

@@ -12,13 +12,15 @@ public sealed class Bundle
     /// <summary>What downloaded bundles may take from the game.</summary>
     private static readonly string[] _lent = ["art/", "icons/", "fonts/", "sounds/", Templates + "widgets/"];
 
-    private sealed record Kind(string[] Endings, Func<string, byte[], bool, object> Read);
+    private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
 
-    /// <summary>Assets that are not written in XML.</summary>
+    /// <summary>Assets that are not written in XML. Readers that were not made for hostile files get none that were downloaded.</summary>
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
-        [typeof(byte[])] = new([""], (_, content, _) => content),
-        [typeof(Face)] = new([".ttf", ".otf"], (_, content, _) => new Face(content)),
+        [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), Downloaded),
+        [typeof(Face)] = new([".ttf", ".otf"], (_, file) => new Face(file), (_, file) => new Face(file)),
+        [typeof(SoundClip)] = new([".wav"], (_, file) => SoundClip.FromWav(file), null),
+        [typeof(byte[])] = new([""], (_, file) => file, (_, file) => file),
     };
 
     private readonly World _world;
@@ -47,7 +49,7 @@ public sealed class Bundle
     public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
 
     /// <summary>All assets of a type or of types derived from it, in the bundle's order.</summary>
-    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => (T)Get(typeof(T), file));
+    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
@@ -96,6 +98,8 @@ public sealed class Bundle
         return (Template)owner._loaded[file];
     }
 
+    internal bool Has(Type type, string path) => Locate(type, path) is not null;
+
     internal Type? KindOf(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.HeadOf(file).For : null;
 
     internal void Release(Type type, string path)
@@ -142,26 +146,52 @@ public sealed class Bundle
         reading.Add((this, file));
         try
         {
-            var content = _files.Read(file);
-            return _kinds.TryGetValue(type, out var kind)
-                ? kind.Read(NameOf(file), content, Trusted)
-                : new TemplateReader(this, file, content.Length).Read(Element.Read(file, content));
+            var content = Content(file);
+            if (_kinds.TryGetValue(type, out var kind))
+                return (Trusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
+                    ?? throw new AssetException($"{file}: downloaded bundles may not bring a {type.Name}");
+            var top = Element.Read(file, content);
+            return top.Name switch
+            {
+                "Template" => new TemplateReader(this, file, content.Length).Read(top),
+                "Data" => new FieldReader(this, file).ReadData(top),
+                _ => throw new AssetException(file, top.Line, $"expected <Template> or <Data>, not <{top.Name}>"),
+            };
         }
+        catch (InvalidDataException problem) { throw new AssetException($"{file}: {problem.Message}", problem); }
+        finally { reading.RemoveAt(reading.Count - 1); }
+    }
+
+    private byte[] Content(string file)
+    {
+        try { return _files.Read(file); }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             throw new AssetException($"{file}: {problem.Message}", problem);
         }
-        finally { reading.RemoveAt(reading.Count - 1); }
+    }
+
+    private static Picture Downloaded(string name, byte[] file)
+    {
+        var picture = Picture.FromImage(file);
+        picture.Name = name;
+        return picture;
     }
 
     private TemplateHead HeadOf(string file)
     {
         if (_heads.TryGetValue(file, out var head)) return head;
-        return _heads[file] = TemplateHead.Of(NameOf(file), Element.Read(file, _files.Read(file), headOnly: true));
+        try { head = TemplateHead.Of(NameOf(file), Element.Read(file, Content(file), headOnly: true)); }
+        catch (AssetException problem)
+        {
+            Complain(problem.Message);
+            head = new(NameOf(file), null, null, null);     // one broken file must not hide the others from a catalogue
+        }
+        return _heads[file] = head;
     }
 
     private bool Holds(string file, Type type) =>
-        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(file.EndsWith) : IsXml(file) && HeadOf(file).Gives(type);
+        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)) : IsXml(file) && HeadOf(file).Gives(type);
 
     private static bool IsXml(string file) => file.EndsWith(".xml", StringComparison.Ordinal);
 

@@ -1,8 +1,9 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace KivoChess.Engine;
 
-/// <summary>Copies of templates and of live objects: new components with the same authored fields, and nothing else.</summary>
+/// <summary>Copies of templates, live objects and data: new objects with the same authored fields, and nothing else.</summary>
 public static class Copies
 {
     /// <summary>Copies the node that the component sits on, with all below it, and answers the same component of the copy.</summary>
@@ -11,6 +12,49 @@ public static class Copies
         Dictionary<object, object> twins = [];
         component.Node.Twin(twins).SetParent(parent);
         return (T)twins[component];
+    }
+
+    /// <summary>A data asset that may be changed without changing the shared one.</summary>
+    public static T OfData<T>(T data) where T : class
+    {
+        var copy = New(data);
+        TakeOver(data, copy, []);
+        return (T)copy;
+    }
+
+    internal static object New(object original) => Activator.CreateInstance(original.GetType(), nonPublic: true)!;
+
+    /// <summary>Gives <paramref name="copy"/> the fields of the original. <paramref name="twins"/> leads from parts of a copied tree to their counterparts.</summary>
+    internal static void TakeOver(object original, object copy, Dictionary<object, object> twins)
+    {
+        foreach (var field in Fields.Of(original.GetType()))
+            if (field.MayPointIntoTree) field.Set(copy, InCopy(field.Get(original), twins));
+            else field.Copy(original, copy);
+    }
+
+    /// <summary>Lists and structs belong to one object, so the copy gets its own.</summary>
+    private static object? InCopy(object? value, Dictionary<object, object> twins)
+    {
+        switch (value)
+        {
+            case Node or Component:
+                return twins.GetValueOrDefault(value, value);
+            case Array array:
+                array = (Array)array.Clone();
+                for (var i = 0; i < array.Length; i++) array.SetValue(InCopy(array.GetValue(i), twins), i);
+                return array;
+            case IList list:
+                var items = (IList)New(list);
+                foreach (var item in list) items.Add(InCopy(item, twins));
+                return items;
+            case ValueType:
+                var own = RuntimeHelpers.GetObjectValue(value)!;     // a box of its own
+                foreach (var field in Fields.Of(value.GetType()))
+                    if (field.MayPointIntoTree) field.Set(own, InCopy(field.Get(own), twins));
+                return own;
+            default:
+                return value;
+        }
     }
 }
 
@@ -39,10 +83,7 @@ public partial class Node
     {
         var twin = Shape(twins);
         foreach (var (original, copy) in twins)
-            if (original is Component)
-                foreach (var field in Fields.Of(original.GetType()))
-                    if (field.MayPointIntoTree) field.Set(copy, InCopy(field.Get(original), twins));
-                    else field.Copy(original, copy);
+            if (original is Component) Copies.TakeOver(original, copy, twins);
         return twin;
     }
 
@@ -53,7 +94,7 @@ public partial class Node
         twins.Add(this, twin);
         foreach (var component in _components)
         {
-            var copy = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
+            var copy = (Component)Copies.New(component);
             twin.Take(copy);
             twins.Add(component, copy);
         }
@@ -62,31 +103,4 @@ public partial class Node
     }
 
     private protected virtual Node NewTwin() => new(Name, World);
-
-    /// <summary>Lists and structs belong to one object, so the copy gets its own.</summary>
-    private static object? InCopy(object? value, Dictionary<object, object> twins)
-    {
-        switch (value)
-        {
-            case null: return null;
-            case Node or Component: return twins.GetValueOrDefault(value, value);
-            case Array array:
-                array = (Array)array.Clone();
-                for (var i = 0; i < array.Length; i++) array.SetValue(InCopy(array.GetValue(i), twins), i);
-                return array;
-            case IList list:
-                var copy = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var item in list) copy.Add(InCopy(item, twins));
-                return copy;
-            case ValueType:
-                var fields = Fields.Of(value.GetType());
-                if (!Array.Exists(fields, field => field.MayPointIntoTree)) return value;
-                // Unboxed and boxed again: the original's own box must not change.
-                var own = System.Runtime.CompilerServices.RuntimeHelpers.GetObjectValue(value)!;
-                foreach (var field in fields)
-                    if (field.MayPointIntoTree) field.Set(own, InCopy(field.Get(own), twins));
-                return own;
-            default: return value;
-        }
-    }
 }

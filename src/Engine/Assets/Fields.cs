@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace KivoChess.Engine;
@@ -5,7 +6,7 @@ namespace KivoChess.Engine;
 /// <summary>The authored fields of every type, by the names that templates use. One table serves templates, copies and callers who know only a name.</summary>
 public static class Fields
 {
-    private static readonly Dictionary<Type, Field[]> _known = [];
+    private static readonly ConcurrentDictionary<Type, Field[]> _known = [];
 
     /// <summary>Sets a field that is known by its name only, such as "color". False if the object has no such field for such a value.</summary>
     public static bool Set(object target, string name, object? value)

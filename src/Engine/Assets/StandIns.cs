@@ -8,6 +8,7 @@ internal static class StandIns
     /// <summary>Null if nothing of this type can be made.</summary>
     public static object? For(Type type, string path, Bundle bundle)
     {
+        if (type == typeof(Picture)) return Picture.Missing(path);
         if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, 0);
         if (!Values.IsPartOfTree(type)) return Make(type);
         var tree = Tree(path, bundle);

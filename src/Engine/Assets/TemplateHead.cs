@@ -9,7 +9,8 @@ public sealed record TemplateHead(string Name, Type? For, string? Device, string
     internal static TemplateHead Of(string name, Element first)
     {
         Type? type = null;
-        try { type = first[first.Name == "Data" ? "type" : "for"] is { } named ? Types.Find(named, typeof(object)) : null; }
+        var (field, kind) = first.Name == "Data" ? ("type", typeof(object)) : ("for", typeof(Component));
+        try { type = first[field] is { } named ? Types.Find(named, kind) : null; }
         catch (FormatException) { }     // said with its line when the file is loaded
         return new(name, type, first["device"], first["orientation"]);
     }

@@ -61,7 +61,8 @@ public sealed class Picture : IMortal, IDisposable
     public static Picture FromImage(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("neither PNG nor JPEG");
+        using var codec = SKCodec.Create(data);
+        if (codec?.EncodedFormat is not (SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg)) throw new InvalidDataException("neither PNG nor JPEG");
         var info = codec.Info;
         if (info.Width > LongestSide || info.Height > LongestSide)
             throw new InvalidDataException($"{info.Width} x {info.Height} pixels are too many");

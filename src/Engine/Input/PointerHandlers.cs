@@ -12,6 +12,12 @@ public interface IClick { void OnClick(Pointer pointer); }
 /// <summary>A pressed pointer that moved. In <see cref="OnDragBegin"/> it can be left to others: see <see cref="Pointer.HandOn"/>.</summary>
 public interface IDrag { void OnDragBegin(Pointer pointer); void OnDrag(Pointer pointer); void OnDragEnd(Pointer pointer); }
 
+/// <summary>
+/// The pointer went down on something inside. Everyone from there upwards is asked, and who answers true takes the touch for
+/// itself: a finger that stops a moving list does not press what happens to lie below it.
+/// </summary>
+public interface ICatch { bool OnCatch(Pointer pointer); }
+
 public interface IWheel { void OnWheel(Pointer pointer); }
 
 /// <summary>The pointer came to be over it, or is no longer; also when not the pointer but the thing moved.</summary>

@@ -97,11 +97,24 @@ public sealed class Pointers : IInputSink
         Pointer.PressedAt = at;
         Pointer.Pressed = true;
         var hit = Hit();
+        _dragNode = Handler<IDrag>(hit);
+        if (IsCaught(hit)) return;
         _pressedNode = Handler<IPress>(hit);
         _clickNode = Handler<IClick>(hit);
-        _dragNode = Handler<IDrag>(hit);
         Collect(_pressedNode, _pressed);
         Tell(_pressed, static (handler, pointer) => handler.OnPress(pointer), onlyActive: true);
+    }
+
+    private bool IsCaught(Node? hit)
+    {
+        var caught = false;
+        for (var node = Handler<ICatch>(hit); node is not null; node = Handler<ICatch>(node.Parent))
+        {
+            List<ICatch> handlers = [];
+            Collect(node, handlers);
+            Tell(handlers, (handler, pointer) => caught |= handler.OnCatch(pointer), onlyActive: true);
+        }
+        return caught;
     }
 
     private void ReleaseAt(Vector2 at)

@@ -16,6 +16,9 @@ internal struct Glide
     private float _speed;
     private float _wheel;                           // what is still to be done of the wheel's steps
 
+    /// <summary>Fast enough that nobody can mean to hit something on it.</summary>
+    public readonly bool Runs => MathF.Abs(_speed) > 60;
+
     /// <summary>The finger moved the content this far; resting before it lets go takes the speed away again.</summary>
     public void Follow(float moved, float seconds) => _speed += (moved / seconds - _speed) * (1 - MathF.Exp(-FingerRate * seconds));
 

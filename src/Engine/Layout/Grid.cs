@@ -35,21 +35,23 @@ public sealed class Grid : ChildArranger
     private protected override void Arrange(Axis axis)
     {
         var count = CountCells();
-        if (count == 0) return;
-        var (columns, rows) = (Lines(Axis.Horizontal, count), Lines(Axis.Vertical, count));
-        var alongRows = Axis == Axis.Horizontal;
-        var perLine = alongRows ? columns : rows;
+        Arrange(axis, count);
+        // Columns that are filled downwards are as many as the height, known only now, calls for.
+        if (axis == Axis.Vertical && Axis == Axis.Down) Arrange(Axis.Horizontal, count);
+    }
+
+    private void Arrange(Axis axis, int count)
+    {
+        var lines = Lines(axis, count);
+        var perLine = Lines(Axis, count);
+        var start = (FreeRoom(axis) - Extent(axis, lines)) * Before(axis);
         var step = Cell.Get(axis) + Gap.Get(axis);
-        var cells = axis == Axis.Horizontal ? columns : rows;
-        var start = (FreeRoom(axis) - Extent(axis, cells)) * Before(axis);
         var reversed = axis == Axis.Horizontal ? Corner.X > 0.5f : Corner.Y < 0.5f;
-        var at = 0;
-        for (var i = 0; i < Node.Children.Count; i++)
+        for (int i = 0, at = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child) continue;
-            var place = alongRows == (axis == Axis.Horizontal) ? at % perLine : at / perLine;
-            if (reversed) place = cells - 1 - place;
-            Put(child, axis, start + place * step, Cell.Get(axis));
+            var place = axis == Axis ? at % perLine : at / perLine;
+            Put(child, axis, start + (reversed ? lines - 1 - place : place) * step, Cell.Get(axis));
             at++;
         }
     }
@@ -58,13 +60,9 @@ public sealed class Grid : ChildArranger
     private int Lines(Axis axis, int count)
     {
         if (count == 0) return 0;
-        var horizontal = axis == Axis.Horizontal;
-        if (Columns > 0) return horizontal ? Math.Min(Columns, count) : Divide(count, Columns);
-        if (Rows > 0) return horizontal ? Divide(count, Rows) : Math.Min(Rows, count);
-        var fitting = Math.Clamp(Fitting(Axis), 1, count);
-        return axis == Axis ? fitting : Divide(count, fitting);
-
-        static int Divide(int cells, int perLine) => (cells + perLine - 1) / perLine;
+        var (along, most) = Columns > 0 ? (Axis.Horizontal, Columns) : Rows > 0 ? (Axis.Vertical, Rows) : (Axis, Fitting(Axis));
+        most = Math.Clamp(most, 1, count);
+        return axis == along ? most : (count + most - 1) / most;
     }
 
     /// <summary>A hair's breadth is added, because rounding must not cost a cell that fits exactly.</summary>

@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 /// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
 /// </summary>
 [PackSafe]
-public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
+public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
 {
     private const float WheelStep = 60;
 
@@ -57,6 +57,14 @@ public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
     /// <summary>Ends every movement at once, where it is.</summary>
     public void Stop() => (_sideways, _upright) = (default, default);
 
+    /// <summary>A finger stops content that runs, and does nothing else.</summary>
+    public virtual bool OnCatch(Pointer pointer)
+    {
+        var running = _sideways.Runs || _upright.Runs;
+        Stop();
+        return running;
+    }
+
     public virtual void OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
@@ -102,7 +110,7 @@ public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
         Stop();
     }
 
-    void ILateHook.OnLate()
+    public virtual void OnLate()
     {
         if (Content is null) return;
         var seconds = World.Clock.RealDelta;
@@ -124,7 +132,7 @@ public class ScrollArea : Component, IDrag, IWheel, ILateHook, ISizeHook
     }
 
     /// <summary>Content that became shorter must not leave an empty strip, not even for one picture.</summary>
-    void ISizeHook.OnSizeChanged()
+    public virtual void OnSizeChanged()
     {
         if (Content is null) return;
         if (_finger is null)

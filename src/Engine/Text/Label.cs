@@ -36,10 +36,10 @@ public sealed class Label : Visual, ISized
     }
 
     /// <summary>The size as it was asked for, which is what templates set and copies take over.</summary>
-    [Authored] private float _size { get; set => SetText(ref field, float.IsFinite(value) ? MathF.Max(value, 0) : 0); } = 16;
+    [Authored] private float _size { get; set => SetText(ref field, Sane(value)); } = 16;
 
     /// <summary>The largest size that <see cref="AutoSize"/> may take; 0 stands for the size as it was set.</summary>
-    [Authored] public float MaxSize { get; set => SetText(ref field, value); }
+    [Authored] public float MaxSize { get; set => SetText(ref field, Sane(value)); }
 
     /// <summary>Takes the largest size, in half units, at which the text fits its box without a cut word.</summary>
     [Authored] public bool AutoSize { get; set => SetText(ref field, value); }
@@ -103,6 +103,8 @@ public sealed class Label : Visual, ISized
     protected override void OnDestroyed() => _ink.Clear();
 
     private float FullSize => AutoSize && MaxSize > 0 ? MaxSize : _size;
+
+    private static float Sane(float size) => float.IsFinite(size) ? Math.Clamp(size, 0, Tags.LargestSize) : 0;
 
     private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
 

@@ -11,7 +11,8 @@ internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, in
 /// </summary>
 internal sealed class ShapedText
 {
-    private readonly Tags _tags = new();
+    private static readonly Rune _nothing = new('\u200B');
+
     private char[] _characters = [];
 
     public string Text { get; private set; } = "";
@@ -23,23 +24,23 @@ internal sealed class ShapedText
         Text = text;
         Glyphs.Clear();
         Runs.Clear();
-        _tags.Clear();
         if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];
 
+        Tags? tags = null;
         var start = 0;
-        for (var at = 0; at < text.Length;)
+        for (var at = text.IndexOf('<'); at >= 0; at = text.IndexOf('<', at))
         {
-            var look = _tags.Look;
-            var tag = text[at] == '<' ? _tags.Read(text.AsSpan(at)) : 0;
-            if (tag == 0)
+            tags ??= new();
+            var look = tags.Look;
+            var length = tags.Read(text.AsSpan(at));
+            if (length > 0)
             {
-                at++;
-                continue;
+                ShapePiece(start, at, look, style);
+                start = at + length;
             }
-            ShapePiece(start, at, look, style);
-            start = at += tag;
+            at += Math.Max(length, 1);
         }
-        ShapePiece(start, text.Length, _tags.Look, style);
+        ShapePiece(start, text.Length, tags?.Look ?? default, style);
     }
 
     /// <summary>Cuts a piece between two tags where another face has to take over.</summary>
@@ -69,7 +70,7 @@ internal sealed class ShapedText
         Runs.Add(new(face, look, first, Glyphs.Count));
     }
 
-    /// <summary>The next character as it is drawn: half a surrogate pair as a question mark in a box, control characters as nothing.</summary>
+    /// <summary>The next character as it is drawn: half a surrogate pair as the sign for unreadable ones, control characters as nothing.</summary>
     private (Rune Character, int Length) Read(int at, int end)
     {
         if (Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length) != System.Buffers.OperationStatus.Done)
@@ -77,6 +78,4 @@ internal sealed class ShapedText
         if (character.Value == '\t') return (new(' '), length);
         return (Rune.IsControl(character) ? _nothing : character, length);
     }
-
-    private static readonly Rune _nothing = new('\u200B');
 }

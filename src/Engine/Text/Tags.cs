@@ -12,7 +12,7 @@ internal readonly record struct TextLook(Color? Color, float? Alpha, float? Size
 internal sealed class Tags
 {
     /// <summary>Larger than any screen, so that a wrong number does not ask for glyphs of gigabytes.</summary>
-    private const float LargestSize = 1000;
+    public const float LargestSize = 1000;
 
     private const int LongestTag = 24;
 
@@ -21,14 +21,6 @@ internal sealed class Tags
     private readonly Stack<float?> _sizes = new();
 
     public TextLook Look { get; private set; }
-
-    public void Clear()
-    {
-        _colors.Clear();
-        _alphas.Clear();
-        _sizes.Clear();
-        Look = default;
-    }
 
     /// <summary>The length of the tag at the beginning of <paramref name="text"/>, after taking over what it says; 0 if there is none.</summary>
     public int Read(ReadOnlySpan<char> text)

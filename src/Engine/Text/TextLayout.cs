@@ -44,6 +44,7 @@ internal static class TextLayout
     private static TextLine Shorten(ShapedText text, in Setting setting, float room, bool dots, in TextLine line)
     {
         var ending = dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
+        if (ending > room) (dots, ending) = (false, 0);
         var limit = room + setting.Slack - ending;
         var (x, end, endGlyph) = (0f, 0f, line.FirstGlyph);
         for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
@@ -60,7 +61,7 @@ internal static class TextLayout
             Count = Math.Min(endChar - line.First, line.Count),
             EndGlyph = endGlyph,
             Width = end + ending,
-            Dots = dots && limit >= 0,
+            Dots = dots,
         };
     }
 

@@ -9,7 +9,7 @@ public sealed class PackageTests : IDisposable
 {
     private static readonly byte[] _levels = Encoding.UTF8.GetBytes("""{"levels":["♞"]}""");
     private static readonly byte[] _zeros = new byte[3_000_000];
-    private static readonly (string, byte[])[] _resources = [("levels", _levels), ("img/board", _zeros), ("empty", [])];
+    private static readonly (string, byte[])[] _resources = [("levels", _levels), ("empty", []), ("img/board", _zeros)];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kivochess").FullName;
 
@@ -63,6 +63,7 @@ public sealed class PackageTests : IDisposable
                 Assert.Equal(_zeros, parser.ResourceBytes("img/board"));
                 Assert.True(parser.TryGetResourceString("levels", Encoding.UTF8, out string? text));
                 Assert.Equal(_levels, Encoding.UTF8.GetBytes(text));
+                Assert.Empty(parser.ResourceBytes("empty")!);
                 Assert.NotSame(parser.ResourceBytes("levels"), parser.ResourceBytes("levels"));
                 Assert.False(parser.TryGetResourceString("other", Encoding.UTF8, out text));
                 Assert.Null(text);

@@ -33,6 +33,19 @@ public sealed class Bundles : IDisposable
         Assert.NotSame(again, _world.Assets.Open(file));
     }
 
+    [Fact]
+    public void Downloaded_pictures_are_pixels_and_the_games_own_art_is_there_too()
+    {
+        var drawing = File.ReadAllBytes(Path.Combine(_world.Files.Shipped, "icons/back.skp"));
+        var pixels = _world.Assets.Load<Picture>("icons/back").ToPng();
+        var bundle = _world.Assets.Open(new Draft().With("art/cup.png", pixels).With("art/drawn.skp", drawing).With("art/disguised.png", drawing)
+            .With("art/cut.png", pixels[..^20]).Zipped());
+        Assert.Equal(("art/cup", 24f), (bundle.Load<Picture>("art/cup").Name, bundle.Load<Picture>("art/cup").Size.X));
+        Assert.Same(_world.Assets.Load<Picture>("art/pieces/wK"), bundle.Load<Picture>("art/pieces/wK"));
+        foreach (var name in (string[])["art/drawn", "art/disguised", "art/cut", "art/none"])
+            Assert.Throws<AssetException>(() => bundle.Load<Picture>(name));
+    }
+
     public static TheoryData<string, string> Refused() => new()
     {
         { Template("<Detonator/>"), "templates/it.xml(1): downloaded bundles may not use Detonator" },

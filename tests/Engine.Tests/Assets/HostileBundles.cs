@@ -38,6 +38,7 @@ public sealed class HostileBundles : IDisposable
                     }
                     catch (AssetException) { }
                 }
+                _ = bundle.First<Plan>();
                 bundle.Close(keepLoaded: false);
             }
             catch (AssetException) { }

@@ -60,11 +60,21 @@ internal sealed class Draft(params (string Name, string Text)[] files) : IAssetF
     private readonly Dictionary<string, byte[]> _files = files.ToDictionary(file => file.Name, file => Encoding.UTF8.GetBytes(file.Text));
     public IReadOnlyCollection<string> Names => _files.Keys;
     public int Reads { get; private set; }
-    public bool Has(string name) => _files.ContainsKey(name);
+
+    /// <summary>Where to look for what the draft lacks.</summary>
+    public IAssetFiles? Others { get; init; }
+
+    public bool Has(string name) => _files.ContainsKey(name) || Others?.Has(name) == true;
     public byte[] Read(string name)
     {
         Reads++;
-        return _files[name];
+        return _files.TryGetValue(name, out var file) ? file : Others!.Read(name);
+    }
+
+    public Draft With(string name, byte[] file)
+    {
+        _files[name] = file;
+        return this;
     }
 
     public byte[] Zipped()

@@ -98,13 +98,15 @@ public sealed class Templates : IDisposable
     [InlineData("""<Lamp partner="Help/Hlp"/>""", "templates/it.xml(2): 'partner': no Lamp at 'Help/Hlp'")]
     [InlineData("""<Lamp partner="../.."/>""", "templates/it.xml(2): 'partner': no Lamp at '../..'")]
     [InlineData("""<Lamp plan="data/no"/>""", "templates/it.xml(2): 'plan': there is no Plan 'data/no'")]
+    [InlineData("""<Lamp spare="no"/>""", "templates/it.xml(2): 'spare': there is no Lamp 'no'")]
+    [InlineData("""<Image picture="art/no"/>""", "templates/it.xml(2): 'picture': there is no Picture 'art/no'")]
     [InlineData("""<Lamp><Node/></Lamp>""", "templates/it.xml(2): 'Node': a Lamp has no such field")]
     [InlineData("""<Lamb/>""", "templates/it.xml(2): there is no Component called Lamb")]
     [InlineData("""<Twin/>""", "templates/it.xml(2): both KivoChess.Engine.Tests.Assets.Two+Twin and KivoChess.Engine.Tests.Assets.One+Twin are called Twin")]
     [InlineData("""<Box seize="1 2"/>""", "templates/it.xml(2): 'seize': a Box has no such field")]
     [InlineData("""<Node size="1 2"/>""", "templates/it.xml(2): 'size': a Node has no such field")]
     [InlineData("""<Box anchors="top left"/>""", "templates/it.xml(2): 'anchors': 'top' is none of left, center, right, fill")]
-    [InlineData("""<Lamp on="Hall" text="x"/>""", "templates/it.xml(2): 'on': there is no node 'Hall'")]
+    [InlineData("""<Lamp on="Hall" text="x"/>""", "templates/it.xml(2): 'on': no Lamp at 'Hall'")]
     [InlineData("""<Use template="no"/>""", "templates/it.xml(2): 'template': there is no template 'no'")]
     [InlineData("""<Use template="it"/>""", "templates/it.xml(2): 'template': templates/it.xml needs itself")]
     public void A_fault_costs_one_line_and_the_rest_still_stands(string wrong, string message)
@@ -117,7 +119,7 @@ public sealed class Templates : IDisposable
 
     [Theory]
     [InlineData("<Template><Box>\n</Template>", "templates/it.xml(2): The 'Box' start tag on line 1 position 12 does not match the end tag of 'Template'.")]
-    [InlineData("<Template/>", "templates/it.xml(1): expected <Template> around one node, or <Data>")]
+    [InlineData("<Template/>", "templates/it.xml(1): a template is one node with all that belongs to it")]
     [InlineData("<Template><Node/></Template>", "templates/it.xml: there is no Lamp at its top")]
     [InlineData(null, "there is no Lamp 'it'")]
     public void A_template_that_cannot_be_had_is_replaced_by_something_to_see(string? text, string message)
@@ -142,6 +144,9 @@ public sealed class Templates : IDisposable
         Assert.Equal((3, bundle.Load<Plan>("data/other"), bundle.Load<Lamp>("house")), (plan.Rooms, plan.Next, plan.Model));
         Assert.Equal([typeof(Plan), typeof(SecretPlan), typeof(Plan)], plan.Parts.Select(part => part.GetType()));
         Assert.Equal((1, 3, plan.Next), (plan.Parts[0].Rooms, plan.Parts[1].Rooms, plan.Parts[2]));
+        var copy = Copies.OfData(plan);
+        copy.Parts.Clear();
+        Assert.Equal((typeof(SecretPlan), plan.Next, 3), (copy.GetType(), copy.Next, plan.Parts.Count));
         Assert.Empty(_errors);
 
         Assert.Equal(3, bundle.Load<Plan>("data/plan2").Rooms);
@@ -165,6 +170,14 @@ public sealed class Templates : IDisposable
         var head = bundle.Heads.Single(head => head.Gives(typeof(Component)));
         Assert.Equal(new("b", typeof(Lamp), "phone", "portrait"), head);
         Assert.Same(spare, new Asset<Lamp>(spare).Value);
+    }
+
+    [Fact]
+    public void A_broken_file_does_not_hide_the_others_from_a_catalogue()
+    {
+        var bundle = Own(("templates/broken.xml", "<Template for='Lamp'"), ("templates/lamp.xml", """<Template for="Lamp"><Node><Lamp/></Node></Template>"""));
+        Assert.Same(bundle.Load<Lamp>("lamp"), bundle.First<Component>());
+        Assert.StartsWith("templates/broken.xml(1): ", Assert.Single(_errors), StringComparison.Ordinal);
     }
 
     [Fact]

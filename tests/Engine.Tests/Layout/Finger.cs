@@ -3,42 +3,32 @@ using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Layout;
 
-/// <summary>Moves in a world in which one unit is one pixel.</summary>
-internal sealed class Finger
+/// <summary>Touches the screen, in units from its middle; every movement takes frames.</summary>
+internal sealed class Finger(World world)
 {
-    private readonly World _world;
-    private readonly ScrollArea _area;
-    private Pointer _pointer;
+    private Vector2 _at;
     private bool _dragging;
 
-    public Finger(World world, ScrollArea area)
+    public void Down(Vector2 at)
     {
-        (_world, _area, _pointer) = (world, area, new(world));
-        world.Camera.Size = world.Camera.Pixels.Y / 2;
-        world.Clock.StepBy(1 / 60.0);
+        (_at, _dragging) = (at, false);
+        world.Input.Press(Pixels, PointerButton.Left);
+        world.Frame();
     }
 
-    public bool SomeoneAbove { get; init; }
-
-    public void Down(Vector2 at) => (_pointer, _dragging) = (new(_world) { Position = at, PressedAt = at, CanHandOn = SomeoneAbove }, false);
-
+    /// <summary>What the content moves by: the first few units only tell that this is a drag, and are gone through before.</summary>
     public void MoveBy(Vector2 distance, int frames)
     {
-        for (var i = 0; i < frames; i++)
-        {
-            if (!_dragging)
-            {
-                _pointer.PressedAt = _pointer.Position - distance;      // by the time a drag begins, its direction can be seen
-                _area.OnDragBegin(_pointer);
-                _dragging = true;
-            }
-            _pointer.Position += distance / frames;
-            _area.OnDrag(_pointer);
-            _world.Frame();
-        }
+        if (!_dragging) MoveOn(distance / Math.Max(Math.Abs(distance.X), Math.Abs(distance.Y)) * 9);
+        _dragging = true;
+        for (var i = 0; i < frames; i++) MoveOn(distance / frames);
     }
 
-    public void Up() => _area.OnDragEnd(_pointer);
+    public void Up()
+    {
+        world.Input.Release(Pixels, PointerButton.Left);
+        world.Frame();
+    }
 
     public void Flick(Vector2 distance, int frames)
     {
@@ -47,5 +37,14 @@ internal sealed class Finger
         Up();
     }
 
-    public void Wheel(Vector2 steps) => _area.OnWheel(new(_world) { Wheel = steps });
+    public void Wheel(Vector2 steps) => world.Input.Wheel(Pixels, steps);
+
+    private Vector2 Pixels => world.Screen.Pixels / 2 + _at * world.Screen.Scale;
+
+    private void MoveOn(Vector2 distance)
+    {
+        _at += distance;
+        world.Input.Move(Pixels);
+        world.Frame();
+    }
 }

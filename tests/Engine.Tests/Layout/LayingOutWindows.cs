@@ -180,6 +180,21 @@ public sealed class LayingOutWindows : IDisposable
     }
 
     [Fact]
+    public void A_grid_filled_downwards_gets_more_columns_when_its_window_becomes_lower()
+    {
+        var cells = new Box("cells", _page);
+        cells.Fill();
+        var grid = cells.Add<Grid>();
+        (grid.Cell, grid.Axis) = (new(30, 200), Axis.Down);
+        for (var i = 0; i < 3; i++) _ = new Box($"{i}", cells);
+        _world.Frame();
+        Assert.Equal("0 0 30 200 | 0 200 30 200 | 0 400 30 200", cells.Places());
+        _page.SetSize(Axis.Vertical, 400);
+        _world.Frame();
+        Assert.Equal("0 0 30 200 | 0 200 30 200 | 30 0 30 200", cells.Places());
+    }
+
+    [Fact]
     public void A_window_that_is_still_switched_off_can_be_measured()
     {
         _page.Active = false;

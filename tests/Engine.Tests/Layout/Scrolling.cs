@@ -7,8 +7,8 @@ namespace KivoChess.Engine.Tests.Layout;
 
 public sealed class Scrolling : IDisposable
 {
-    private readonly World _world = new(new());
-    private readonly Box _view = new("view") { ExtraSize = new(100, 200) };
+    private readonly World _world = new(new() { Profile = DeviceProfile.PhoneShort });
+    private readonly Box _view;
     private readonly Box _rows;
     private readonly ScrollArea _area;
     private int _changes;
@@ -16,6 +16,10 @@ public sealed class Scrolling : IDisposable
     public Scrolling()
     {
         _world.Clock.StepBy(1 / 60.0);
+        var sheet = new Box("sheet");
+        sheet.Add<Canvas>();
+        _view = new("view", sheet) { ExtraSize = new(100, 200) };
+        _view.Add<Image>().TakesTouches = true;
         (_rows, _area) = Fill(_view, 1000);
         _world.Frame();
         _area.Changed += () => _changes++;
@@ -83,10 +87,10 @@ public sealed class Scrolling : IDisposable
     [Fact]
     public void The_finger_takes_the_content_along_and_stretches_it_softly_beyond_its_end()
     {
-        var finger = new Finger(_world, _area);
+        var finger = new Finger(_world);
         finger.Down(new(0, 10));
         finger.MoveBy(new(30, 150), frames: 10);
-        Assert.Equal(new(0, 150), _rows.Offset);
+        AssertNear(new(0, 150), _rows.Offset);
         finger.MoveBy(new(0, -250), frames: 10);
         var stretched = -_rows.Offset.Y;
         Assert.InRange(stretched, 30, 60);
@@ -104,7 +108,7 @@ public sealed class Scrolling : IDisposable
     [Fact]
     public void A_flick_runs_out_and_can_be_stopped_at_once()
     {
-        var finger = new Finger(_world, _area);
+        var finger = new Finger(_world);
         finger.Flick(new(0, 100), frames: 6);
         var released = _rows.Offset.Y;
         Frames(10);
@@ -124,7 +128,7 @@ public sealed class Scrolling : IDisposable
     [Fact]
     public void A_finger_that_rests_before_it_lets_go_leaves_the_content_where_it_is()
     {
-        var finger = new Finger(_world, _area);
+        var finger = new Finger(_world);
         finger.Down(Vector2.Zero);
         finger.MoveBy(new(0, 100), frames: 6);
         finger.MoveBy(default, frames: 20);
@@ -136,7 +140,7 @@ public sealed class Scrolling : IDisposable
     [Fact]
     public void A_wheel_moves_smoothly_by_whole_steps_and_stops_at_the_end()
     {
-        var finger = new Finger(_world, _area);
+        var finger = new Finger(_world);
         finger.Wheel(new(0, -2));
         _world.Frame();
         Assert.InRange(_rows.Offset.Y, 10, 60);
@@ -161,22 +165,62 @@ public sealed class Scrolling : IDisposable
     [InlineData(false, 20, 10, false)]
     [InlineData(false, 10, 10, true)]
     [InlineData(false, 10, 20, true)]
-    public void A_drag_across_is_handed_on_and_kept_where_nobody_is_above(bool vertical, float right, float up, bool handedOn)
+    public void A_drag_across_goes_to_the_area_above_and_is_kept_where_there_is_none(bool vertical, float right, float up, bool handedOn)
     {
+        var pager = ((Box)_view.Parent!).Add<ScrollArea>();
+        (pager.Content, pager.Horizontal, pager.Vertical) = (_view, vertical, !vertical);
         (_area.Vertical, _area.Horizontal) = (vertical, !vertical);
-        _rows.SetSize(Axis.Horizontal, 500);
-        _area.Position = new(0.5f, 0.5f);
+        _view.ExtraSize = new(1000, 1500);
+        _rows.ExtraSize = new(1000, 3000);
+        _world.Frame();
         foreach (var someoneAbove in (bool[])[true, false])
         {
-            var before = _rows.Offset;
-            var finger = new Finger(_world, _area) { SomeoneAbove = someoneAbove };
+            pager.Enabled = someoneAbove;
+            _area.Position = pager.Position = new(0.5f, 0.5f);
+            var (list, pages) = (_rows.Offset, _view.Offset);
+            var finger = new Finger(_world);
             finger.Down(Vector2.Zero);
             finger.MoveBy(new(right, up), frames: 1);
-            var taken = new Vector2(vertical ? 0 : right, vertical ? up : 0);
-            Assert.Equal(handedOn && someoneAbove ? before : before + taken, _rows.Offset);
+            var (byList, byPages) = (new Vector2(vertical ? 0 : right, vertical ? up : 0), new Vector2(vertical ? right : 0, vertical ? 0 : up));
+            if (handedOn && someoneAbove) byList = default; else byPages = default;
+            AssertNear(list + byList, _rows.Offset);
+            AssertNear(pages + byPages, _view.Offset);
             finger.Up();
-            _area.Stop();
         }
+    }
+
+    [Fact]
+    public void In_a_mirrored_window_the_content_still_follows_the_finger()
+    {
+        ((Box)_view.Parent!).Scale = _view.Scale = new(-1, 1);
+        (_area.Vertical, _area.Horizontal) = (false, true);
+        _rows.SetSize(Axis.Horizontal, 500);
+        var before = _rows.WorldPosition.X;
+        var finger = new Finger(_world);
+        finger.Down(Vector2.Zero);
+        finger.MoveBy(new(50, 0), frames: 1);
+        Assert.Equal(50 * Math.Abs(_view.WorldScale.X), _rows.WorldPosition.X - before, 0.001f);
+    }
+
+    [Fact]
+    public void A_touch_that_stops_a_running_list_does_not_press_what_lies_there()
+    {
+        var clicks = 0;
+        _rows.Add<Image>().TakesTouches = true;
+        _rows.Add<Button>().Clicked += () => clicks++;
+        var finger = new Finger(_world);
+        finger.Flick(new(0, 100), frames: 6);
+        Frames(3);
+        finger.Down(Vector2.Zero);
+        var stopped = _rows.Offset.Y;
+        Frames(3);
+        finger.Up();
+        Frames(10);
+        Assert.Equal((stopped, 0), (_rows.Offset.Y, clicks));
+
+        finger.Down(Vector2.Zero);
+        finger.Up();
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
@@ -185,7 +229,7 @@ public sealed class Scrolling : IDisposable
         var moves = Gen.Choose(-400, 400).Zip(Gen.Choose(1, 8)).Zip(Gen.Elements(true, false)).ListOf().ToArbitrary();
         Prop.ForAll(moves, all =>
         {
-            var finger = new Finger(_world, _area);
+            var finger = new Finger(_world);
             foreach (var ((distance, frames), wheel) in all)
             {
                 if (wheel) finger.Wheel(new(0, distance / 60f));
@@ -222,6 +266,9 @@ public sealed class Scrolling : IDisposable
     {
         for (var i = 0; i < count; i++) _world.Frame();
     }
+
+    private static void AssertNear(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"expected {expected}, was {actual}");
 
     private static (Box, ScrollArea) Fill(Box view, float height)
     {

@@ -186,6 +186,12 @@ public sealed class MeasuredLabels : IDisposable
             "\uD83D", "\uDE00\uD83D", "a\uD800b", "\0\u0001\u007F", "\r\n\t\v\u2028", "\n\u0301", "\u200B\u200D\uFEFF\uFE0F", "<<<<>>>>", "<color=#",
             "\U0010FFFF", "\u202Eabc", new string('W', 20_000), new string('<', 50_000) + '>', string.Concat(Enumerable.Repeat(Paragraph + "\n", 200)), "     ", null!,
         ];
+        foreach (var size in (float[])[0, -1, float.NaN, 1e30f])
+        {
+            var label = Label(Paragraph, 100, 30);
+            (label.Size, label.AutoSize) = (size, true);
+            Assert.True(float.IsFinite(label.Size) && float.IsFinite(label.PreferredHeight));
+        }
         foreach (var text in texts)
         {
             foreach (var width in (float[])[0, -5, 100])

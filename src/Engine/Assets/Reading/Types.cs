@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
@@ -13,18 +14,15 @@ internal static class Types
 {
     private sealed record Entry(string Assembly, int Token, Entry? Next);
 
-    private static readonly Task<Dictionary<string, Entry>> _names = Task.Run(ReadNames);
-    private static readonly Dictionary<(string, Type), Type> _found = [];
-
-    /// <summary>Begins to read the names on another thread; whoever asks for a type waits for the end.</summary>
-    public static Task Prepare() => _names;
+    private static readonly Dictionary<string, Entry> _names = ReadNames();
+    private static readonly ConcurrentDictionary<(string, Type), Type> _found = [];
 
     /// <summary>The one type of this name that is a <paramref name="kind"/>. Throws if there is none, or more than one.</summary>
     public static Type Find(string name, Type kind)
     {
         if (_found.TryGetValue((name, kind), out var known)) return known;
         Type? found = null;
-        for (var entry = _names.GetAwaiter().GetResult().GetValueOrDefault(name); entry is not null; entry = entry.Next)
+        for (var entry = _names.GetValueOrDefault(name); entry is not null; entry = entry.Next)
         {
             var type = Assembly.Load(entry.Assembly).ManifestModule.ResolveType(entry.Token);
             if (!kind.IsAssignableFrom(type)) continue;

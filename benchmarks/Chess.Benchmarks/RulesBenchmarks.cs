@@ -1,0 +1,16 @@
+using BenchmarkDotNet.Attributes;
+using KivoChess.Chess.Tests;
+
+namespace KivoChess.Chess.Benchmarks;
+
+[MemoryDiagnoser]
+public class RulesBenchmarks
+{
+    private readonly ChessPosition _start = new();
+
+    [Benchmark]
+    public long PerftOfTheStartToDepth5() => Perft.Count(_start, 5);
+
+    [Benchmark]
+    public ChessMove[] BuildTheOpeningBookAndAskIt() => new ChessGameOpening().GetOpeningMove(_start.FEN);
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace KivoChess.Chess;
+
+/// <summary>
+/// Which squares a piece attacks. Pawns, knights and kings read one table; a sliding piece reads its full rays
+/// and cuts off what lies behind the first piece on each.
+/// </summary>
+public static class ChessAttackTable
+{
+    private static readonly ChessBitBoard[] _whitePawn = Table(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
+    private static readonly ChessBitBoard[] _blackPawn = Table(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
+    private static readonly ChessBitBoard[] _knight = Table(KnightLeaps);
+    private static readonly ChessBitBoard[] _king = Table(KingSteps);
+
+    private static readonly ChessBitBoard[] _north = Ray(ShiftDirection.North);
+    private static readonly ChessBitBoard[] _south = Ray(ShiftDirection.South);
+    private static readonly ChessBitBoard[] _east = Ray(ShiftDirection.East);
+    private static readonly ChessBitBoard[] _west = Ray(ShiftDirection.West);
+    private static readonly ChessBitBoard[] _northEast = Ray(ShiftDirection.NorthEast);
+    private static readonly ChessBitBoard[] _southEast = Ray(ShiftDirection.SouthEast);
+    private static readonly ChessBitBoard[] _northWest = Ray(ShiftDirection.NorthWest);
+    private static readonly ChessBitBoard[] _southWest = Ray(ShiftDirection.SouthWest);
+
+    /// <summary>Builds the tables now; otherwise the first move does.</summary>
+    public static void SetupPiecesAttackTable() => _ = KingAttacks(ChessSquare.A1);
+
+    public static ChessBitBoard PawnAttacks(ChessSquare square, ChessColor color) =>
+        color.IsWhite ? _whitePawn[(int)square] : _blackPawn[(int)square];
+
+    public static ChessBitBoard KnightAttacks(ChessSquare square) => _knight[(int)square];
+
+    public static ChessBitBoard KingAttacks(ChessSquare square) => _king[(int)square];
+
+    /// <summary>Each ray ends on the first of the stoppers, which is attacked too, whatever its colour.</summary>
+    public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
+        CutUp(_northEast, square, stoppers) | CutUp(_northWest, square, stoppers)
+        | CutDown(_southEast, square, stoppers) | CutDown(_southWest, square, stoppers);
+
+    /// <inheritdoc cref="BishopAttacks"/>
+    public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
+        CutUp(_north, square, stoppers) | CutUp(_east, square, stoppers)
+        | CutDown(_south, square, stoppers) | CutDown(_west, square, stoppers);
+
+    public static ChessBitBoard Attacks(ChessPiece piece, ChessSquare square, ChessBitBoard stoppers) => piece.Type switch
+    {
+        ChessPieceType.Pawn => PawnAttacks(square, piece.Color),
+        ChessPieceType.Knight => KnightAttacks(square),
+        ChessPieceType.Bishop => BishopAttacks(square, stoppers),
+        ChessPieceType.Rook => RookAttacks(square, stoppers),
+        ChessPieceType.Queen => BishopAttacks(square, stoppers) | RookAttacks(square, stoppers),
+        _ => KingAttacks(square),
+    };
+
+    // The first stopper on a ray towards higher squares is the lowest one. H8 stands in when there is none: no such ray leaves it.
+    private static ChessBitBoard CutUp(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    {
+        var full = ray[(int)square];
+        var first = BitOperations.TrailingZeroCount((full & stoppers).RawValue | 1UL << 63);
+        return full ^ ray[first];
+    }
+
+    // The same towards lower squares, with A1 standing in.
+    private static ChessBitBoard CutDown(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    {
+        var full = ray[(int)square];
+        var first = BitOperations.Log2((full & stoppers).RawValue | 1);
+        return full ^ ray[first];
+    }
+
+    private static ChessBitBoard[] Table(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
+        [.. Enum.GetValues<ChessSquare>().Select(square => attacksFrom(ChessBitBoard.Of(square)))];
+
+    private static ChessBitBoard[] Ray(ShiftDirection direction) => Table(square =>
+    {
+        var ray = default(ChessBitBoard);
+        for (var step = square.Shifted(direction); !step.IsEmpty; step = step.Shifted(direction))
+            ray |= step;
+        return ray;
+    });
+
+    private static ChessBitBoard KingSteps(ChessBitBoard square)
+    {
+        var sides = square.Shifted(ShiftDirection.East) | square.Shifted(ShiftDirection.West);
+        var row = square | sides;
+        return sides | row.Shifted(ShiftDirection.North) | row.Shifted(ShiftDirection.South);
+    }
+
+    private static ChessBitBoard KnightLeaps(ChessBitBoard square)
+    {
+        var one = square.Shifted(ShiftDirection.East) | square.Shifted(ShiftDirection.West);
+        var two = square.Shifted(ShiftDirection.East).Shifted(ShiftDirection.East)
+            | square.Shifted(ShiftDirection.West).Shifted(ShiftDirection.West);
+        return two.Shifted(ShiftDirection.North) | two.Shifted(ShiftDirection.South)
+            | one.Shifted(ShiftDirection.North).Shifted(ShiftDirection.North)
+            | one.Shifted(ShiftDirection.South).Shifted(ShiftDirection.South);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace KivoChess.Chess;
+
+public enum ShiftDirection { North, South, East, West, NorthEast, SouthEast, NorthWest, SouthWest }
+
+/// <summary>A set of squares, one bit for each. Walking it gives the squares from A1 to H8.</summary>
+public readonly record struct ChessBitBoard(ulong RawValue)
+{
+    private const ulong NotColumnA = 0xFEFEFEFEFEFEFEFE;
+    private const ulong NotColumnH = 0x7F7F7F7F7F7F7F7F;
+
+    public static ChessBitBoard Of(ChessSquare square) => new(1UL << (int)square);
+
+    public bool IsEmpty => RawValue == 0;
+    public int Count => BitOperations.PopCount(RawValue);
+
+    /// <summary>The lowest square of the set, or none when it is empty.</summary>
+    public ChessSquare? LsbSquare => IsEmpty ? null : (ChessSquare)BitOperations.TrailingZeroCount(RawValue);
+
+    public bool this[ChessSquare square] => (RawValue >> (int)square & 1) != 0;
+
+    /// <summary>All squares one step further; those that would leave the board are gone.</summary>
+    public ChessBitBoard Shifted(ShiftDirection direction) => new(direction switch
+    {
+        ShiftDirection.North => RawValue << 8,
+        ShiftDirection.South => RawValue >> 8,
+        ShiftDirection.East => RawValue << 1 & NotColumnA,
+        ShiftDirection.West => RawValue >> 1 & NotColumnH,
+        ShiftDirection.NorthEast => RawValue << 9 & NotColumnA,
+        ShiftDirection.SouthEast => RawValue >> 7 & NotColumnA,
+        ShiftDirection.NorthWest => RawValue << 7 & NotColumnH,
+        ShiftDirection.SouthWest => RawValue >> 9 & NotColumnH,
+        _ => throw new ArgumentOutOfRangeException(nameof(direction)),
+    });
+
+    public static ChessBitBoard operator |(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue | b.RawValue);
+    public static ChessBitBoard operator &(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue & b.RawValue);
+    public static ChessBitBoard operator ^(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue ^ b.RawValue);
+    public static ChessBitBoard operator ~(ChessBitBoard a) => new(~a.RawValue);
+
+    public Enumerator GetEnumerator() => new(RawValue);
+
+    public struct Enumerator(ulong rest)
+    {
+        private ulong _rest = rest;
+
+        public ChessSquare Current { get; private set; }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public bool MoveNext()
+        {
+            if (_rest == 0)
+                return false;
+            Current = (ChessSquare)BitOperations.TrailingZeroCount(_rest);
+            _rest &= _rest - 1;
+            return true;
+        }
+    }
+}

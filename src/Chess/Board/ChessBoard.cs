@@ -1,0 +1,149 @@
+using System.Buffers.Binary;
+using System.Collections;
+
+namespace KivoChess.Chess;
+
+/// <summary>
+/// The pieces on the board, kept three ways: a set of squares for each kind of piece answers who attacks what,
+/// a list by square answers what stands there, and a line of squares fixes the order in which moves are tried.
+/// </summary>
+public sealed class ChessBoard : IEnumerable<ChessSpace>
+{
+    // White's start squares by piece type; Black's are the same, mirrored from top to bottom.
+    private static readonly ulong[] _startSquares = [0xFF00, 0x42, 0x24, 0x81, 0x08, 0x10];
+
+    private readonly ChessBitBoard[] _byPiece = new ChessBitBoard[12];
+    private readonly ChessBitBoard[] _byColor = new ChessBitBoard[2];
+    private readonly ChessPiece?[] _bySquare = new ChessPiece?[64];
+
+    /// <summary>The start position.</summary>
+    public ChessBoard()
+    {
+        Line = new SquareLine();
+        foreach (var color in Enum.GetValues<ChessColor>())
+        {
+            foreach (var type in Enum.GetValues<ChessPieceType>())
+            {
+                var piece = new ChessPiece(type, color);
+                foreach (var square in StartFor(piece))
+                    Put(piece, square);
+            }
+        }
+    }
+
+    private ChessBoard(ChessBoard other)
+    {
+        other._byPiece.CopyTo(_byPiece, 0);
+        other._byColor.CopyTo(_byColor, 0);
+        other._bySquare.CopyTo(_bySquare, 0);
+        Line = other.Line.Clone();
+    }
+
+    public ChessPiece? this[ChessSquare square]
+    {
+        get => _bySquare[(int)square];
+        internal set
+        {
+            if (this[square] is not null)
+                Remove(square);
+            if (value is { } piece)
+                Put(piece, square);
+        }
+    }
+
+    public ChessBitBoard OccupiedSpaces => _byColor[0] | _byColor[1];
+
+    /// <summary>The occupied squares with their pieces, in the order in which moves are tried.</summary>
+    public IEnumerable<ChessSpace> OccupiedPieces
+    {
+        get
+        {
+            var spaces = new List<ChessSpace>(32);
+            foreach (var square in Line)
+                spaces.Add(new ChessSpace(square, this[square]));
+            return spaces;
+        }
+    }
+
+    internal SquareLine Line { get; }
+
+    /// <summary>Where such pieces stand at the start of a game.</summary>
+    public static ChessBitBoard StartFor(ChessPiece piece)
+    {
+        var white = _startSquares[(int)piece.Type];
+        return new ChessBitBoard(piece.Color.IsWhite ? white : BinaryPrimitives.ReverseEndianness(white));
+    }
+
+    public ChessBitBoard Bitboard(ChessPiece piece) => _byPiece[piece.RawValue];
+
+    public ChessBitBoard Bitboard(ChessPieceType type, ChessColor color) => _byPiece[(int)type * 2 + (int)color];
+
+    public ChessBitBoard Bitboard(ChessColor color) => _byColor[(int)color];
+
+    public bool HasMajorPiece(ChessColor color) =>
+        !(Bitboard(ChessPieceType.Queen, color) | Bitboard(ChessPieceType.Rook, color)).IsEmpty;
+
+    public ChessSquare? SquareForKing(ChessColor color) => Bitboard(ChessPieceType.King, color).LsbSquare;
+
+    /// <summary>The pieces of the colour that attack the square.</summary>
+    public ChessBitBoard Attackers(ChessSquare square, ChessColor color) => Attackers(square, color, OccupiedSpaces);
+
+    /// <summary>The same, as if exactly the given squares were occupied.</summary>
+    internal ChessBitBoard Attackers(ChessSquare square, ChessColor color, ChessBitBoard occupied)
+    {
+        // What a piece on the square would attack is also from where such a piece attacks it; for pawns, with the colours swapped.
+        var queens = Bitboard(ChessPieceType.Queen, color);
+        return ChessAttackTable.PawnAttacks(square, color.Inverse()) & Bitboard(ChessPieceType.Pawn, color)
+            | ChessAttackTable.KnightAttacks(square) & Bitboard(ChessPieceType.Knight, color)
+            | ChessAttackTable.KingAttacks(square) & Bitboard(ChessPieceType.King, color)
+            | ChessAttackTable.BishopAttacks(square, occupied) & (Bitboard(ChessPieceType.Bishop, color) | queens)
+            | ChessAttackTable.RookAttacks(square, occupied) & (Bitboard(ChessPieceType.Rook, color) | queens);
+    }
+
+    /// <summary>The pieces that give check to the colour's king; empty when it has none.</summary>
+    public ChessBitBoard AttackersToKing(ChessColor color) =>
+        SquareForKing(color) is { } king ? Attackers(king, color.Inverse()) : default;
+
+    public bool HasSamePiecesAs(ChessBoard other) => _byPiece.AsSpan().SequenceEqual(other._byPiece);
+
+    public ChessBoard Clone() => new(this);
+
+    /// <summary>All 64 squares from A1 to H8.</summary>
+    public IEnumerator<ChessSpace> GetEnumerator()
+    {
+        for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)
+            yield return new ChessSpace(square, this[square]);
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    internal void Put(ChessPiece piece, ChessSquare square)
+    {
+        Flip(piece, ChessBitBoard.Of(square));
+        _bySquare[(int)square] = piece;
+        Line.Add(square);
+    }
+
+    internal void Remove(ChessSquare square)
+    {
+        Flip(_bySquare[(int)square]!.Value, ChessBitBoard.Of(square));
+        _bySquare[(int)square] = null;
+        Line.Remove(square);
+    }
+
+    /// <summary>Takes a piece to an empty square, where it may stand as another one: that is a promotion, or one taken back.</summary>
+    internal void Move(ChessSquare from, ChessSquare to, ChessPiece arriving)
+    {
+        Flip(_bySquare[(int)from]!.Value, ChessBitBoard.Of(from));
+        Flip(arriving, ChessBitBoard.Of(to));
+        _bySquare[(int)from] = null;
+        _bySquare[(int)to] = arriving;
+        Line.Move(from, to);
+    }
+
+    private void Flip(ChessPiece piece, ChessBitBoard square)
+    {
+        _byPiece[piece.RawValue] ^= square;
+        _byColor[(int)piece.Color] ^= square;
+    }
+}

@@ -1,0 +1,33 @@
+namespace KivoChess.Chess;
+
+public enum ChessGameFinishType
+{
+    Timeout,
+    Surrender,
+    Checkmate,
+    Stalemate,
+    ThreeFoldsRepetition,
+    InsufficientMaterial,
+    FiftyMoveRule,
+    FiveFoldsRepetition,
+    SeventyFiveMoveRule,
+    MutualAgreement,
+}
+
+/// <summary>How a game ended: the first three kinds need a winner, every other one is a draw.</summary>
+public sealed record ChessGameFinish
+{
+    public ChessGameFinish(ChessGameFinishType finishType, ChessColor? winColor = null)
+    {
+        if (finishType <= ChessGameFinishType.Checkmate != winColor.HasValue)
+            throw new ArgumentException("Invalid ChessGameFinish Result ");
+        FinishType = finishType;
+        WinColor = winColor;
+    }
+
+    public ChessGameFinishType FinishType { get; }
+    public ChessColor? WinColor { get; }
+    public bool IsDraw => WinColor is null;
+
+    public string Description => WinColor is { } winner ? $"Won by {winner.Description}" : $"Draw by {FinishType}";
+}

@@ -1,0 +1,77 @@
+namespace KivoChess.Chess;
+
+/// <summary>The opening book: what well-known openings play in a position. It is only read, so any thread may ask it.</summary>
+public sealed class ChessGameOpening
+{
+    private static readonly string[] _openings =
+    [
+        "1.Nf3 Nf6 2.c4 g6 3.b4 Bg7 4.Bb2 O-O 5.g3 b6 6.Bg2 Bb7 7.O-O", // Réti
+        "1.e4 e5 2.Nf3 Nc6 3.Bb5", // Ruy Lopez
+        "1.e4 e5 2.Nf3 Nc6 3.Bc4", // Italian Game
+        "1.e4 e5 2.f4", // King's Gambit
+        "1.e4 e5 2.Nc3", // Vienna Game
+        "1.e4 e5 2.Nf3 Nf6", // Petrov Defense
+        "1.e4 e5 2.Nf3 Nc6 3.d4", // Scotch Game
+        "1.e4 e5 2.Nf3 Nc6 3.Bc4 Bc5", // Giuoco Piano
+        "1.e4 e5 2.Bc4", // Bishop's Opening
+        "1.e4 e5 2.Nf3 Nc6 3.Bc4 Nf6", // Two Knights Defense
+        "1.e4 e6", // French Defense
+        "1.e4 c6", // Caro-Kann Defense
+        "1.e4 Nf6", // Alekhine's Defense
+        "1.e4 d6", // Pirc Defense
+        "1.e4 g6", // Modern Defense
+        "1.e4 d5", // Scandinavian Defense
+        "1.e4 Nc6", // Nimzowitsch Defense
+        "1.e4 c5", // Sicilian Defense
+        "1.d4 d5 2.c4", // Queen's Gambit
+        "1.d4 d5 2.c4 e6", // Queen's Gambit Declined
+        "1.d4 d5 2.c4 dxc4", // Queen's Gambit Accepted
+        "1.d4 d5 2.Nf3 Nf6 3.Bg5", // Torre Attack
+        "1.d4 d5 2.c4 c6", // Slav Defense
+        "1.d4 d5 2.Nf3 Nf6 3.e3", // Colle System
+        "1.d4 d5 2.Nf3 Nf6 3.Bf4", // London System
+        "1.e4 e6 2.d3 d5 3.Nd2 Nf6 4.g3 c5 5.Bg2 Nc6 6.Ngf3 Be7 7.O-O", // King's Indian Attack
+        "1.Nf3 d5 2.g3 Nf6 3.Bg2 g6 4.c4 d4 5.d3 Bg7 6.b4 O-O", // King's Indian Attack, another way
+        "1.d4 Nf6 2.c4 e6 3.Nc3 Bb4", // Nimzo-Indian Defense
+        "1.d4 Nf6 2.c4 g6 3.Nc3 Bg7", // King's Indian Defense
+        "1.d4 Nf6 2.c4 g6 3.Nc3 d5", // Grünfeld Defense
+        "1.d4 Nf6 2.c4 e6 3.Nf3 b6", // Queen's Indian Defense
+        "1.d4 Nf6 2.c4 c5 3.d5 e6", // Modern Benoni
+        "1.d4 Nf6 2.c4 e5", // Budapest Gambit
+        "1.d4 Nf6 2.c4 d6", // Old Indian Defense
+    ];
+
+    private readonly Dictionary<string, List<ChessMove>> _moves = [];
+
+    public ChessGameOpening()
+    {
+        foreach (var opening in _openings)
+        {
+            var game = new ChessGame();
+            foreach (var played in ChessGame.FromAlgebraicNotation(opening).MoveHistory)
+            {
+                var fen = game.ChessPosition.FEN;
+                if (!_moves.TryGetValue(fen, out var moves))
+                    _moves.Add(fen, moves = []);
+                moves.Add(played.Move);
+                game.ExecuteUncheckedMove(played.Move, played.PromotionType);
+            }
+        }
+    }
+
+    /// <summary>
+    /// The moves that the openings play in exactly this position, clocks included. A move stands there once for each opening
+    /// that plays it, so a pick at random prefers the common ones.
+    /// </summary>
+    public ChessMove[] GetOpeningMove(string fen) => _moves.TryGetValue(fen, out var moves) ? [.. moves] : [];
+
+    /// <summary>One of those moves at random, or none when the position is not in the book.</summary>
+    public ChessMove? PickOpeningMove(string fen, Random? random = null) =>
+        _moves.TryGetValue(fen, out var moves) ? moves[(random ?? Random.Shared).Next(moves.Count)] : null;
+
+    /// <summary>The opponent's answer in the first lesson.</summary>
+    public static ChessMove[] GetTutorialOpeningMove() => [new(ChessSquare.D7, ChessSquare.D5)];
+
+    /// <summary>The opponent's answer in the lesson on challenges.</summary>
+    public static ChessMove[] GetChallengesTutorialOpeningMove() => [new(ChessSquare.A4, ChessSquare.A3)];
+}

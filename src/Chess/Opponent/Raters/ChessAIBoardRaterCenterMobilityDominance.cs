@@ -1,0 +1,15 @@
+namespace KivoChess.Chess;
+
+/// <summary>More moves towards the centre than the other side.</summary>
+internal sealed class ChessAIBoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
+{
+    public override double RatingFor(MoveTrial trial) => (Reached(trial.NextMoves) - Reached(trial.Replies)) * Weight;
+
+    private static double Reached(List<ChessMove> moves)
+    {
+        var sum = 0.0;
+        foreach (var move in moves)
+            sum += BoardCenter.DominanceValueFor(move.End);
+        return sum;
+    }
+}

@@ -1,0 +1,14 @@
+namespace KivoChess.Chess;
+
+/// <summary>In the endgame, fewer squares for the other king.</summary>
+internal sealed class ChessAIBoardRaterEndGameForceCheckKing(double weight) : ChessAIBoardRater(weight)
+{
+    private const int EndGamePieces = 6;
+
+    public override double RatingFor(MoveTrial trial)
+    {
+        if (trial.Finish is not null || trial.Board.Bitboard(trial.Opponent).Count > EndGamePieces)
+            return 0;
+        return trial.Board.SquareForKing(trial.Opponent) is { } king ? -trial.Position.LegalDestinations(king).Count * Weight : 0;
+    }
+}

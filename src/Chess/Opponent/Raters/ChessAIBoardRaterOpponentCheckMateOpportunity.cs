@@ -1,0 +1,18 @@
+namespace KivoChess.Chess;
+
+/// <summary>Never a move that lets the other side mate at once.</summary>
+internal sealed class ChessAIBoardRaterOpponentCheckMateOpportunity(double weight) : ChessAIBoardRater(weight)
+{
+    public override double RatingFor(MoveTrial trial)
+    {
+        foreach (var reply in trial.Replies)
+        {
+            var done = trial.Position.Execute(reply);
+            var isMate = trial.Position.KingIsChecked && !trial.Position.HasLegalMove();
+            trial.Position.Undo(done);
+            if (isMate)
+                return -10000 * Weight;
+        }
+        return 0;
+    }
+}

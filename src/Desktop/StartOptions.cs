@@ -1,0 +1,58 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>What a player can say on the command line.</summary>
+public sealed record StartOptions
+{
+    public string? Data { get; private set; }
+    public DeviceProfile Device { get; private set; } = DeviceProfile.Phone;
+    public bool Landscape { get; private set; }
+    public string? Language { get; private set; }
+    public bool? Dark { get; private set; }
+    public string? Link { get; private set; }
+    public bool Ads { get; private set; }
+    public bool Help { get; private set; }
+
+    /// <summary>One row for each option: its name, what follows it, what it does, and how it is taken.</summary>
+    private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _known =
+    [
+        ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = Path.GetFullPath(value)),
+        ("--device", "NAME", "phone (usual), phone-short or tablet", (options, value) => options.Device = DeviceProfile.Named(value)),
+        ("--landscape", null, "hold the tablet sideways", (options, _) => options.Landscape = true),
+        ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options.Device = options.Device.WithInsets(value)),
+        ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = value),
+        ("--theme", "light|dark", "else the system's", (options, value) => options.Dark = value switch
+        {
+            "light" => false,
+            "dark" => true,
+            _ => throw new FormatException($"'{value}' is no theme: expected light or dark"),
+        }),
+        ("--link", "URL", "open a link into the game", (options, value) => options.Link = value),
+        ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
+        ("--help", null, "show this list", (options, _) => options.Help = true),
+    ];
+
+    /// <exception cref="FormatException">Its message is meant for whoever typed the command.</exception>
+    public static StartOptions Read(IReadOnlyList<string> words)
+    {
+        var options = new StartOptions();
+        for (var i = 0; i < words.Count; i++)
+        {
+            var (name, joined) = words[i].Split('=', 2) is [var left, var right] ? (left, right) : (words[i], null);
+            var option = Array.Find(_known, option => option.Name == name);
+            if (option.Name is null) throw new FormatException($"'{words[i]}' is no option; --help lists them");
+            if (option.Value is null)
+            {
+                if (joined is not null) throw new FormatException($"{name} takes no value");
+                option.Take(options, "");
+            }
+            else option.Take(options, joined ?? (++i < words.Count ? words[i] : throw new FormatException($"{name} needs a value: {option.Value}")));
+        }
+        if (options.Landscape && !options.Device.Turns) throw new FormatException("--landscape needs --device tablet");
+        return options;
+    }
+
+    public static string HelpText { get; } = "Chess against the computer.\n\n"
+        + string.Concat(_known.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));
+}

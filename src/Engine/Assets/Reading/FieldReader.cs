@@ -1,0 +1,129 @@
+using System.Reflection;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Fills the fields of components and data from a file. A fault is reported with its line and costs that field alone;
+/// in a downloaded bundle it ends the reading.
+/// </summary>
+internal sealed class FieldReader(Bundle bundle, string file)
+{
+    public object ReadData(Element top)
+    {
+        if (top["type"] is not { } name || TypeOf(top, name, typeof(object)) is not { } type)
+            throw new AssetException(file, top.Line, "<Data> needs the type that it fills");
+        return Make(top, type, null);
+    }
+
+    /// <summary>Attributes and lower-case elements are fields. Paths start from <paramref name="home"/>; data has none.</summary>
+    public void Fill(object target, Element element, Node? home)
+    {
+        foreach (var (name, text) in element.Attributes)
+            if (name != (target is Component ? "on" : "type"))
+                Set(target, element, name, type => ReadText(type, text, element, name, home));
+        foreach (var child in element.Children)
+            Set(target, child, child.Name, type => ReadElement(type, child, home));
+        if (element.Text.Length > 0) Complain(element, null, $"nothing can be done with the text '{element.Text}'");
+    }
+
+    /// <summary>A type that the file may name, or null after a complaint.</summary>
+    public Type? TypeOf(Element element, string name, Type kind)
+    {
+        try
+        {
+            var type = Types.Find(name, kind);
+            if (bundle.Trusted || type.IsDefined(typeof(PackSafeAttribute), inherit: false)) return type;
+            Complain(element, null, $"downloaded bundles may not use {name}");
+        }
+        catch (FormatException problem) { Complain(element, null, problem.Message); }
+        return null;
+    }
+
+    public object? Create(Element element, Type type)
+    {
+        try { return Activator.CreateInstance(type, nonPublic: true)!; }
+        catch (Exception problem)
+        {
+            Complain(element, null, $"a {type.Name} cannot be made: {(problem.InnerException ?? problem).Message}");
+            return null;
+        }
+    }
+
+    public void Complain(Element element, string? field, string problem) =>
+        bundle.Complain($"{file}({element.Line}): {(field is null ? "" : $"'{field}': ")}{problem}");
+
+    private void Set(object target, Element element, string name, Func<Type, object?> read)
+    {
+        if (Fields.Find(target.GetType(), name) is not { } field)
+        {
+            Complain(element, name, $"a {target.GetType().Name} has no such field");
+            return;
+        }
+        try { field.Set(target, read(field.Type)); }
+        catch (AssetException) when (!bundle.Trusted) { throw; }
+        catch (Exception problem) { Complain(element, name, problem.Message); }
+    }
+
+    private object? ReadText(Type type, string text, Element element, string name, Node? home)
+    {
+        if (Bundle.IsFile(type)) return ReadAsset(type, text, element, name);
+        if (Values.ItemOf(type) is { } item)
+            return ListOf(type, item, text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                .Select(part => ReadText(item, part, element, name, home)));
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Asset<>))
+        {
+            // It loads later, but whoever wrote it wants to hear now.
+            if (!bundle.Has(type.GenericTypeArguments[0], text)) Complain(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
+            return Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.NonPublic, null, [bundle, text], null);
+        }
+        if (type.IsValueType || type == typeof(string)) return Values.Read(type, text);
+        return home is not null && Values.IsPartOfTree(type) ? FindInTree(type, text, home) : ReadAsset(type, text, element, name);
+    }
+
+    private static object FindInTree(Type type, string path, Node home)
+    {
+        var node = path.Length > 0 ? home.Find(path) : throw new FormatException("a path is missing; '.' is the node itself");
+        return type.IsInstanceOfType(node) ? node! : node?.Components.FirstOrDefault(type.IsInstanceOfType)
+            ?? throw new FormatException($"no {type.Name} at '{path}'");
+    }
+
+    private object? ReadAsset(Type type, string path, Element element, string name)
+    {
+        try { return bundle.Find(type, path); }
+        catch (AssetException problem) when (bundle.Trusted)
+        {
+            Complain(element, name, problem.Message);
+            return StandIns.For(type, path, bundle);
+        }
+    }
+
+    /// <summary>The long form: a list of items, an object with fields of its own, or just text.</summary>
+    private object? ReadElement(Type type, Element element, Node? home)
+    {
+        if (Values.ItemOf(type) is { } item && !Bundle.IsFile(type) && element.Text.Length == 0)
+        {
+            if (element.Children.Find(child => child.Name != "Item") is { } wrong) throw new FormatException($"a list holds only <Item>, not <{wrong.Name}>");
+            return ListOf(type, item, element.Children.Select(child => ReadElement(item, child, home)));
+        }
+        if (element.Attributes.Count == 0 && element.Children.Count == 0) return ReadText(type, element.Text, element, element.Name, home);
+
+        // A class is shared by all copies of this tree, so only structs may point into it.
+        var made = element["type"] is { } name ? TypeOf(element, name, type) : type;
+        return made is null ? null : Make(element, made, made.IsValueType ? home : null);
+    }
+
+    private object Make(Element element, Type type, Node? home)
+    {
+        var made = Create(element, type) ?? throw new FormatException($"there is no {type.Name}");
+        Fill(made, element, home);
+        return made;
+    }
+
+    private static object ListOf(Type type, Type item, IEnumerable<object?> items)
+    {
+        var values = items.ToArray();
+        var array = Array.CreateInstance(item, values.Length);
+        Array.Copy(values, array, values.Length);
+        return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(item), array)!;
+    }
+}

@@ -1,0 +1,112 @@
+namespace KivoChess.Engine;
+
+/// <summary>A template in memory: a sleeping tree that is only copied, and what it weighs with everything it uses.</summary>
+internal sealed record Template(Node Root, int Nodes, int Components, int Levels, int Bytes);
+
+/// <summary>
+/// Builds a sleeping tree from a file. First everything is made, then the fields are filled, so that a path may lead
+/// anywhere in the tree.
+/// </summary>
+internal sealed class TemplateReader(Bundle bundle, string file, int length)
+{
+    // Uses multiply, so a small file could ask for a huge tree.
+    private const int MostNodes = 5_000, MostComponents = 20_000;
+
+    private readonly FieldReader _fields = new(bundle, file);
+    private readonly List<(Component Component, Element Element)> _unfilled = [];
+    private int _nodes, _components, _levels, _bytes = length;
+
+    public Template Read(Element top)
+    {
+        if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first]) throw Broken(top, "a template is one node with all that belongs to it");
+        var root = Build(first, null, 1);
+        foreach (var (component, element) in _unfilled) _fields.Fill(component, element, component.Node);
+
+        // Catalogues choose by the head alone, so it must be true.
+        if (top["for"] is { } name && _fields.TypeOf(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
+            _fields.Complain(top, "for", $"the first node has no {name}");
+        return new(root, _nodes, _components, _levels, _bytes);
+    }
+
+    private Node Build(Element element, Node? parent, int level)
+    {
+        Node node;
+        if (element.Name == "Use") node = CopyUsed(element, level);
+        else
+        {
+            Count(element, 1, 0, level);
+            var name = parent is null ? Path.GetFileNameWithoutExtension(file) : element.Name;
+            node = element.Name == "Box" ? new Box(name, bundle.World) : new Node(name, bundle.World);
+        }
+        parent?.Adopt(node);
+        Extend(node, element, level);
+        return node;
+    }
+
+    private Node CopyUsed(Element element, int level)
+    {
+        var path = element["template"] ?? "";
+        try
+        {
+            var used = bundle.FindTemplate(path);
+            _bytes += used.Bytes;
+            Count(element, used.Nodes, used.Components, level + used.Levels - 1);
+            return used.Root.Twin([]);
+        }
+        catch (AssetException problem)
+        {
+            _fields.Complain(element, "template", problem.Message);
+            return StandIns.Tree(path, bundle);
+        }
+    }
+
+    /// <summary>Adds what the element says to a node, new or already there.</summary>
+    private void Extend(Node node, Element element, int level)
+    {
+        NodeFields.Set(node, element, (field, problem) => _fields.Complain(element, field, problem));
+        foreach (var child in element.Children)
+        {
+            var isNode = child.Name is "Node" or "Box" or "Use";
+            if (!child.IsObject) _fields.Complain(child, child.Name, $"a {node.GetType().Name} has no such field");
+            else if (child["on"] is { } path) Change(node, path, child, isNode, level);
+            else if (isNode) Build(child, node, level + 1);
+            else Add(node, child);
+        }
+    }
+
+    private void Add(Node node, Element element)
+    {
+        if (_fields.TypeOf(element, element.Name, typeof(Component)) is not { } type) return;
+        Count(element, 0, 1, 0);
+        if (_fields.Create(element, type) is not Component component) return;
+        node.Take(component);
+        _unfilled.Add((component, element));
+    }
+
+    /// <summary>What a used template brought may be told more, by its path.</summary>
+    private void Change(Node from, string path, Element element, bool isNode, int level)
+    {
+        var node = from.Find(path);
+        if (isNode)
+        {
+            if (node?.GetType().Name == element.Name) Extend(node, element, level + 1);
+            else _fields.Complain(element, "on", $"no {element.Name} at '{path}'");
+        }
+        else if (_fields.TypeOf(element, element.Name, typeof(Component)) is { } type)
+        {
+            if (node?.Components.FirstOrDefault(type.IsInstanceOfType) is { } component) _unfilled.Add((component, element));
+            else _fields.Complain(element, "on", $"no {element.Name} at '{path}'");
+        }
+    }
+
+    private void Count(Element element, int nodes, int components, int levels)
+    {
+        (_nodes, _components, _levels) = (_nodes + nodes, _components + components, Math.Max(_levels, levels));
+        if (_nodes > MostNodes) throw Broken(element, $"more than {MostNodes} nodes");
+        if (_components > MostComponents) throw Broken(element, $"more than {MostComponents} components");
+        if (_levels > Element.MostLevels) throw Broken(element, $"more than {Element.MostLevels} levels");
+        if (_bytes > Element.LongestFile) throw Broken(element, $"longer than {Element.LongestFile >> 20} MB with all that it uses");
+    }
+
+    private AssetException Broken(Element element, string problem) => new(file, element.Line, problem);
+}

@@ -1,0 +1,48 @@
+namespace KivoChess.Chess.Tests;
+
+public class BoardTests
+{
+    [Fact]
+    public void Moves_are_tried_in_an_order_that_a_piece_keeps_when_it_moves()
+    {
+        var position = new ChessPosition();
+        Assert.Equal(
+            "A2 B2 C2 D2 E2 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 D7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8", Order(position));
+
+        position.Execute(new(ChessSquare.E2, ChessSquare.E4));
+        position.Execute(new(ChessSquare.D7, ChessSquare.D5));
+        position.Execute(new(ChessSquare.E4, ChessSquare.D5));
+
+        Assert.Equal(
+            "A2 B2 C2 D2 D5 F2 G2 H2 B1 G1 C1 F1 A1 H1 D1 E1 A7 B7 C7 E7 F7 G7 H7 B8 G8 C8 F8 A8 H8 D8 E8", Order(position));
+    }
+
+    [Fact]
+    public void A_castling_rook_takes_the_place_that_was_vacated_last()
+    {
+        var position = ChessPosition.FromFEN("4k3/8/8/8/8/8/8/4K2R w K - 0 1");
+        var before = Order(position);
+
+        var castling = position.Execute(new(ChessSquare.E1, ChessSquare.G1));
+        Assert.Equal("F1 G1 E8", Order(position));
+
+        position.Undo(castling);
+        Assert.Equal(before, Order(position));
+    }
+
+    [Theory]
+    [InlineData(ChessPieceType.Knight, ChessSquare.A1, 0x20400UL)]
+    [InlineData(ChessPieceType.King, ChessSquare.E1, 0x3828UL)]
+    [InlineData(ChessPieceType.Pawn, ChessSquare.A2, 0x20000UL)]
+    [InlineData(ChessPieceType.Pawn, ChessSquare.H2, 0x400000UL)]
+    [InlineData(ChessPieceType.Rook, ChessSquare.A1, 0x10106UL)] // stopped by A3 and C1
+    [InlineData(ChessPieceType.Bishop, ChessSquare.H8, 0x40201008040200UL)]
+    public void A_piece_attacks_up_to_the_first_stopper(ChessPieceType type, ChessSquare square, ulong expected)
+    {
+        var stoppers = ChessBitBoard.Of(ChessSquare.A3) | ChessBitBoard.Of(ChessSquare.C1) | ChessBitBoard.Of(ChessSquare.B2);
+
+        Assert.Equal(expected, ChessAttackTable.Attacks(new(type, ChessColor.White), square, stoppers).RawValue);
+    }
+
+    private static string Order(ChessPosition position) => string.Join(' ', position.Board.OccupiedPieces.Select(space => space.Square));
+}

@@ -1,0 +1,140 @@
+namespace KivoChess.Chess.Tests;
+
+public class GameTests
+{
+    [Fact]
+    public void Taking_back_every_move_of_a_game_restores_every_position_and_the_order_of_its_moves()
+    {
+        var played = ChessGame.FromAlgebraicNotation(NotationTests.MorphyAtTheOpera);
+        var game = new ChessGame();
+        var states = new Stack<string>();
+        foreach (var move in played.MoveHistory)
+        {
+            states.Push(State());
+            game.ExecuteUncheckedMove(move.Move, move.PromotionType);
+        }
+
+        while (states.TryPop(out var before))
+        {
+            Assert.NotNull(game.UndoMove());
+            Assert.Equal(before, State());
+        }
+        Assert.Null(game.UndoMove());
+        Assert.Empty(game.WEPDHistory);
+        Assert.Empty(game.BEPDHistory);
+
+        string State() => $"{game.ChessPosition.FEN}: {string.Join(' ', game.AllAvailableMoves())}";
+    }
+
+    [Theory]
+    [InlineData("r3k2r/8/8/8/8/8/8/R3K2R w KQkq - 3 9", "E1G1", ChessMoveType.Castle, "r3k2r/8/8/8/8/8/8/R4RK1 b kq - 4 1")]
+    [InlineData("r3k2r/8/8/8/8/8/8/R3K2R b KQkq - 0 9", "E8C8", ChessMoveType.Castle, "2kr3r/8/8/8/8/8/8/R3K2R w KQ - 1 1")]
+    [InlineData("r3k2r/8/8/8/8/8/8/R3K2R w KQkq - 3 9", "H1H8", ChessMoveType.Normal, "r3k2R/8/8/8/8/8/8/R3K3 b Qq - 0 1")]
+    [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", ChessMoveType.EnPassant, "4k3/8/3P4/8/8/8/8/4K3 b - - 0 1")]
+    [InlineData("3nk3/4P3/8/8/8/8/8/4K3 w - - 0 1", "E7D8", ChessMoveType.Promotion, "3Nk3/8/8/8/8/8/8/4K3 b - - 0 1")]
+    [InlineData("4k3/3p4/8/8/8/8/8/4K3 b - - 7 1", "D7D5", ChessMoveType.Normal, "4k3/8/8/3p4/8/8/8/4K3 w - d6 0 1")]
+    public void A_move_can_be_made_taken_back_and_made_again(string fen, string move, ChessMoveType type, string after)
+    {
+        var game = new ChessGame(ChessPosition.FromFEN(fen));
+
+        Assert.Equal(type, game.ExecuteLegalMoveWithFinishedCheck(Move(move), ChessPieceType.Knight));
+        Assert.Equal(after, game.ChessPosition.FEN);
+
+        Assert.Equal(Move(move), game.UndoMove());
+        Assert.Equal(ChessPosition.FromFEN(fen).EPD, game.ChessPosition.EPD);
+
+        var undone = game.ReturnAndRemoveLastUndoneMove()!.Value;
+        Assert.Equal(type, game.ExecuteLegalMove(undone.Move, undone.PromotionType));
+        Assert.Equal(after, game.ChessPosition.FEN);
+    }
+
+    [Theory]
+    [InlineData("4k3/8/8/8/8/8/8/4K3 w K - 0 1", ChessSquare.E1, "D1 F1 D2 E2 F2")] // no rook to castle with
+    [InlineData("4k3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "C1 D1 F1 D2 E2 F2")]
+    [InlineData("1r2k3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "C1 D1 F1 D2 E2 F2")] // only the rook's way is attacked
+    [InlineData("3rk3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "F1 E2 F2")]
+    [InlineData("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1", ChessSquare.E2, "")] // pinned
+    [InlineData("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1", ChessSquare.A2, "")] // double check
+    [InlineData("7k/8/8/K2pP2r/8/8/8/8 w - d6 0 1", ChessSquare.E5, "E6")] // both pawns would leave the row
+    public void A_piece_goes_where_its_king_stays_safe(string fen, ChessSquare from, string expected) =>
+        Assert.Equal(expected, string.Join(' ', new ChessGame(ChessPosition.FromFEN(fen)).MovableForPiece(from)));
+
+    [Fact]
+    public void An_illegal_move_changes_nothing_and_one_that_only_exposes_the_king_can_be_explained()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1"));
+        var before = game.ChessPosition.FEN;
+
+        Assert.Null(game.ExecuteLegalMoveWithFinishedCheck(Move("E2G3"), ChessPieceType.Queen));
+        Assert.True(game.IsMoveLegalForCheckTooltip(Move("E2G3")));
+        Assert.False(game.IsMoveLegalForCheckTooltip(Move("E2E3")));
+        Assert.Equal(before, game.ChessPosition.FEN);
+    }
+
+    [Fact]
+    public void Only_a_hint_may_leave_a_pawn_on_the_last_row()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("8/4P2k/8/8/8/8/8/4K3 w - - 0 1"));
+
+        var error = Assert.Throws<ChessMoveException>(() => game.ExecuteUncheckedMove(Move("E7E8"), ChessPieceType.King));
+        Assert.Equal("Attempting to make an invalid promotion for piece King(w)", error.Message);
+        Assert.Equal(0, game.MoveCount);
+
+        Assert.Equal(ChessMoveType.Normal, game.ExecuteUncheckedMoveForHint(Move("E7E8"), ChessPieceType.Pawn));
+        Assert.True(game.Board[ChessSquare.E8]!.Value.IsPawn);
+    }
+
+    // After a swap of turns, the square that a pawn has just passed over lies before that pawn's own side.
+    [Fact]
+    public void A_side_that_moves_twice_cannot_take_its_own_pawn_en_passant()
+    {
+        var game = new ChessGame();
+        game.ExecuteUncheckedMove(Move("E2E4"), ChessPieceType.Queen);
+        game.SwapPlayerTurn();
+
+        Assert.Equal(30, game.AllAvailableMoves().Length);
+        Assert.Equal(32, game.Board.OccupiedSpaces.Count);
+    }
+
+    [Fact]
+    public void Threats_are_seen_through_the_piece_that_is_about_to_move()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("r3k3/8/8/8/R7/8/1n6/4K3 w - - 0 1"));
+
+        Assert.Equal([Move("A8A2")], game.OpponentMovesOnTiles([ChessSquare.A2], selectedSquare: ChessSquare.A4));
+        Assert.Equal([Move("B2A4"), Move("A8A4")], game.OpponentAttacksOnTiles([ChessSquare.A4, ChessSquare.E1], ChessColor.White));
+
+        // Castling takes nothing.
+        game = new ChessGame(ChessPosition.FromFEN("4k2r/8/8/8/8/8/8/4K1R1 w k - 0 1"));
+        Assert.Equal([Move("H8G8")], game.OpponentMovesOnTiles([ChessSquare.G8], selectedSquare: ChessSquare.G1));
+    }
+
+    [Fact]
+    public void A_hint_looks_two_moves_ahead_and_leaves_its_game_as_it_was()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("7k/4P3/8/8/8/8/8/4K3 w - - 0 1"));
+        var before = game.ChessPosition.FEN;
+
+        game.ExecuteUncheckedMoveForHint(Move("E1E2"), ChessPieceType.Pawn);
+        game.SwapPlayerTurn();
+        Assert.Equal(8, game.MovableForPieceNextMove(ChessSquare.E2).Length);
+        game.UndoMove();
+        game.SwapPlayerTurn();
+
+        Assert.Equal(before, game.ChessPosition.FEN);
+    }
+
+    [Fact]
+    public void A_king_threatens_only_what_it_could_take()
+    {
+        var guarded = new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/4N3/2B5/8/4K3 b - - 0 1"));
+        var free = new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/8/8/8/4K3 b - - 0 1"));
+
+        Assert.Single(free.OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
+        Assert.Single(guarded.OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
+        Assert.Empty(new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/2P5/8/8/4K3 b - - 0 1"))
+            .OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
+    }
+
+    internal static ChessMove Move(string text) => new(ChessSquare.Parse(text.AsSpan(0, 2)), ChessSquare.Parse(text.AsSpan(2)));
+}

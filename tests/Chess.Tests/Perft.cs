@@ -1,0 +1,33 @@
+namespace KivoChess.Chess.Tests;
+
+/// <summary>
+/// Counts the positions that lie a number of half-moves ahead. The counts of well-known positions are published,
+/// so a single wrong rule shows.
+/// </summary>
+internal static class Perft
+{
+    private static readonly ChessPieceType[] _promotions = [ChessPieceType.Queen, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight];
+
+    public static long Count(ChessPosition position, int depth)
+    {
+        if (depth == 0)
+            return 1;
+
+        var count = 0L;
+        var lastRow = ChessRow.EndFor(position.PlayerTurn);
+        foreach (var from in position.Board.Bitboard(position.PlayerTurn))
+        {
+            var isPawn = position.Board[from]!.Value.IsPawn;
+            foreach (var to in position.LegalDestinations(from))
+            {
+                foreach (var promotion in isPawn && to.Row == lastRow ? _promotions : _promotions.AsSpan(0, 1))
+                {
+                    var done = position.Execute(new ChessMove(from, to), promotion);
+                    count += Count(position, depth - 1);
+                    position.Undo(done);
+                }
+            }
+        }
+        return count;
+    }
+}

@@ -1,0 +1,28 @@
+using static KivoChess.Chess.Tests.GameTests;
+
+namespace KivoChess.Chess.Tests;
+
+public class ScoringTests
+{
+    [Theory]
+    [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "E2E4", 42)]
+    [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR b KQkq - 0 1", "E7E5", -46)]
+    [InlineData("4k3/8/8/8/8/8/8/4K2R w K - 0 1", "E1G1", 48)]
+    [InlineData("k7/8/8/8/8/8/8/K3R3 w - - 0 1", "E1G1", -29)] // a rook on the king's way does not castle
+    [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", 136)]
+    [InlineData("7k/4P3/8/8/8/8/8/K7 w - - 0 1", "E7E8", 796)] // counts as a queen, though it becomes a knight
+    public void A_move_is_worth_what_it_gains_in_material_and_placement(string fen, string move, int expected)
+    {
+        var game = new ChessGameScoring(ChessPosition.FromFEN(fen));
+
+        game.ExecuteUncheckedMove(Move(move), ChessPieceType.Knight);
+        Assert.Equal(expected, game.PosScore);
+
+        game.SwapPlayerTurn();
+        Assert.Equal(-expected, game.PosScore);
+
+        game.SwapPlayerTurn();
+        game.UndoMove();
+        Assert.Equal(0, game.PosScore);
+    }
+}

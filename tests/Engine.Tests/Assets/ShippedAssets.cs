@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace KivoChess.Engine.Tests.Assets;
+
+/// <summary>What designers write is checked here, before a player sees it.</summary>
+public sealed class ShippedAssets : IDisposable
+{
+    private readonly World _world = new(new());
+    private readonly List<string> _errors = [];
+
+    public ShippedAssets() => _world.Log.Written += line => _errors.Add(line.ToString());
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Every_template_and_data_file_loads_and_all_its_references_lead_somewhere()
+    {
+        var shipped = _world.Assets.Shipped;
+        var heads = shipped.Heads.ToList();
+        Assert.Contains(heads, head => head.Name == "widgets/missing");
+        foreach (var head in heads) shipped.Load(head.For is null || typeof(Component).IsAssignableFrom(head.For) ? typeof(Node) : head.For, head.Name);
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void Every_picture_and_sound_loads()
+    {
+        var pictures = _world.Assets.Shipped.All<Picture>().ToList();
+        Assert.All(_world.Assets.Shipped.All<SoundClip>(), sound => Assert.True(sound.Seconds > 0));
+        Assert.Empty(_errors);
+        Assert.All(pictures, picture => Assert.True(picture.Size is { X: > 0, Y: > 0 }));
+        Assert.Equal(new Vector2(64), _world.Assets.Load<Picture>("art/pieces/wK").Size);
+    }
+}
