@@ -44,6 +44,14 @@ public static partial class ComponentExt
         action?.Invoke();
     }
 
+    /// <summary>Copies the node with all below it to the same place, and answers the same component of the copy.</summary>
+    public static T GetInstanceSameParent<T>(this T obj, bool activate) where T : Component
+    {
+        var copy = obj.Copy(obj.Node.Parent);
+        if (activate) copy.Node.Active = true;
+        return copy;
+    }
+
     /// <summary>Ends the node on which the component sits, with everything below it.</summary>
     public static void DestroyWithObject(this Component? component) => component?.Node.Destroy();
 
