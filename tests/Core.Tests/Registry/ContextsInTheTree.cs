@@ -55,6 +55,21 @@ public sealed class ContextsInTheTree : WorldTest
         Assert.Throws<EMultipleContextException>(() => ProjectContext.RegisterContext(sleeping.InternalContext));
     }
 
+    [Fact]
+    public void Services_that_wait_for_each_other_are_named_after_a_while()
+    {
+        var context = new Node("scene").Add<TestScene>();
+        context.Bind(new Hen());
+        context.Bind(new Egg());
+        Frame(14);
+        Assert.Empty(Logged);
+        Frame(2);
+        Assert.EndsWith("Hen, Egg", Assert.Single(Logged).Text);
+    }
+
+    [Dependency(typeof(Egg))] private sealed class Hen : EInitializeBase { protected override void OnInitialize() => SetInitialized(); }
+    [Dependency(typeof(Hen))] private sealed class Egg : EInitializeBase { protected override void OnInitialize() => SetInitialized(); }
+
     private sealed class TestProject : ProjectContext
     {
         public int Fillings { get; private set; }
