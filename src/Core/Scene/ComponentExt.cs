@@ -8,7 +8,7 @@ namespace KivoChess.Core;
 /// </summary>
 public static partial class ComponentExt
 {
-    /// <summary>Shorter delays mean "soon": the next frame, or for actions with arguments the end of this one. Longer negative ones mean "now".</summary>
+    /// <summary>Less means "soon": the next frame, or for actions with arguments the end of this one. Below zero is "now".</summary>
     private const float Soon = 0.001f;
 
     /// <param name="delay">In seconds.</param>
