@@ -16,7 +16,7 @@ public sealed class RestlessPlayer
         var manager = Stage.Manager;
         manager.Open<A>();
         run.Seconds(1);
-        for (var round = 0; round < 150; round++)
+        for (var round = 0; round < 1500; round++)
         {
             List<string> done = [];
             for (var steps = random.Next(1, 8); steps > 0; steps--)
