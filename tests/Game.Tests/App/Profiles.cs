@@ -49,6 +49,8 @@ public sealed class Profiles : SavesTest
         Assert.False(player.IsDc || player.IsAwards);
         Run.Restart();
         Assert.True(Player is { IsSound: false, IsDc: true, IsAwards: true, IsLiveOps: false, IsTournaments: false, IsFreeUndoEventSent: true });
+        UserProfileManager.OfferFeatures(Settings, dailyChallenge: false, liveOps: true);
+        Assert.True(Player is { IsSound: false, IsDc: false, IsAwards: true, IsLiveOps: true });
     }
 
     [Fact]

@@ -24,6 +24,15 @@ public sealed class UserProfileManager
         (_isDcEnabled, _isLiveOpsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled);
     }
 
+    /// <summary>Says, before the app has started, which features this run offers.</summary>
+    public static void OfferFeatures(IDataProvider settings, bool dailyChallenge, bool liveOps)
+    {
+        var profile = Load(settings) ?? new();
+        if (profile.IsDcEnabled == dailyChallenge && profile.IsLiveOpsEnabled == liveOps) return;
+        (profile.IsDcEnabled, profile.IsLiveOpsEnabled) = (dailyChallenge, liveOps);
+        settings.SetValue(DataKeys.UserProfile, profile);
+    }
+
     public event Action<bool>? IsSoundChanged;
     public event Action<bool>? IsMusicChanged;
     public event Action<bool>? IsAutolockChanged;

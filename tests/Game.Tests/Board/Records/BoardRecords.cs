@@ -77,4 +77,22 @@ public sealed class BoardRecords : SavesTest
         var faint = new ColorsConfig { HintPlayerNextMoveAttackPieceColor = new(1, 0, 0, 0.25f) };
         Assert.Equal(new Color(0.25f, 0.75f, 0.75f), faint.GetHintPlayerNextMoveAttackPieceColor(new(0, 1, 1, 0.5f)));
     }
+
+    [Fact]
+    public void The_games_own_levels_and_challenges_can_be_played()
+    {
+        var levels = World.Assets.Load<LevelsData>("data/levels");
+        var challenges = World.Assets.Load<ChallengesData>("data/challenges");
+        Assert.Equal((-1, -1), (levels.Version, challenges.Version));
+        Assert.All(levels.LevelsConfiguration, level => Assert.InRange(level.BotDifficulty, 6, 10));
+        Assert.All(challenges.ChallengesConfiguration, challenge =>
+        {
+            Assert.InRange(challenge.BotDifficulty, 6, 10);
+            var game = new ChessGame(ChessPosition.FromFEN(challenge.ChallengeFen!));
+            Assert.Equal(ChessColor.White, game.PlayerTurn);
+            Assert.False(game.KingIsChecked);
+            Assert.Contains(Enum.GetValues<ChessSquare>(), square => game.MovableForPiece(square, considerFinishCheck: true).Length > 0);
+        });
+        Assert.True(challenges.ChallengesConfiguration.Count >= 10 && levels.LevelsConfiguration.Count >= 10);
+    }
 }
