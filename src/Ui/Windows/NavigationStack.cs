@@ -55,7 +55,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
         _isTransition = true;
-        if (old.Controller == next.Controller) Appear(next, playAnimation: false);      // it stood there twice
+        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) Appear(next, playAnimation: false);     // nothing to see
         else if (transition is null && old.IsPopup)
         {
             ShowBelowPopups();
@@ -199,7 +199,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
             Leave(entry, playAnimation: false, null);
             OnWindowClosed(entry);
         }
-        if (old.Controller == next.Controller) Appear(next, playAnimation: false);
+        if (old.Controller == next.Controller && transition is not null) Appear(next, playAnimation: false);
         else Exchange(old, next, transition);
         return controller;
     }
