@@ -3,7 +3,6 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Moves a clock's hand by a quarter, waits, and so on.</summary>
-[PackSafe]
 public sealed class DynamicTimer : Component
 {
     [Authored] private Node _arrowDynamic = null!;

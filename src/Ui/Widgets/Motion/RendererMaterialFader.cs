@@ -3,7 +3,6 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Shows something for a while and then lets it fade.</summary>
-[PackSafe]
 public sealed class RendererMaterialFader : Component
 {
     /// <summary>The visual beside it unless said.</summary>

@@ -7,7 +7,7 @@ namespace KivoChess.Ui;
 /// A click only tells the owner, who then calls <see cref="SelectControl"/>. All parts hang on the strip's width,
 /// so it may change at any time.
 /// </summary>
-public sealed class SegmentedControlsV2 : ThemedComponent
+public sealed class SegmentedControlsV2 : Component
 {
     private const int FewestWithSeparators = 3;     // of two segments one is chosen, and the line between them would always be hidden
 
@@ -68,7 +68,15 @@ public sealed class SegmentedControlsV2 : ThemedComponent
         if (index >= 0 && index < Count) _items[index].SetBadge(text, _colorSetup);
     }
 
-    protected override void OnApply()
+    protected override void OnActivated()
+    {
+        ThemeManager.OnThemeChanged += ShowColors;
+        ShowColors();
+    }
+
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= ShowColors;
+
+    private void ShowColors()
     {
         if (_settings is null) return;
         _colorSetup.Apply();

@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 public enum TabBarButtonType { Empty, Main, DailyChallenge, Statistic, CustomButton1, CustomButton2, CustomButton3, Meta, Me }
 
 /// <summary>One tab of the bar. Its icon and caption have one colour while it is chosen, and another one else.</summary>
-public sealed class TabBarButton : ThemedComponent
+public sealed class TabBarButton : Component
 {
     [Authored] private Button _button = null!;
     [Authored] private Visual[] _graphics = [];
@@ -21,7 +21,7 @@ public sealed class TabBarButton : ThemedComponent
     [Authored] public TabBarButtonType Type { get; private set; }
     [Authored] public Label? Text { get; private set; }
 
-    public bool State { get; set { field = value; OnApply(); } }
+    public bool State { get; set { field = value; ShowColor(); } }
 
     /// <summary>Gives the caption the active language.</summary>
     public void Initialize()
@@ -48,7 +48,15 @@ public sealed class TabBarButton : ThemedComponent
         Box.Insets = new(x, 0, -x - width, 0);
     }
 
-    protected override void OnApply()
+    protected override void OnActivated()
+    {
+        ThemeManager.OnThemeChanged += ShowColor;
+        ShowColor();
+    }
+
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= ShowColor;
+
+    private void ShowColor()
     {
         if (!ThemeManager.GetColorStatic(State ? _enabledColorKey : _disabledColorKey, out var color)) return;
         foreach (var graphic in _graphics) graphic.Color = color;
