@@ -122,6 +122,15 @@ public class ThemeManager
         }
     }
 
+    /// <summary>Shows a theme for now: the next start does not remember it. A name that the catalogue lacks changes nothing.</summary>
+    public void Show(string themeName)
+    {
+        var index = _catalog.Themes.FindIndex(theme => theme?.ThemeName == themeName);
+        if (index < 0 || index == _data.CurrentTheme) return;
+        _data.CurrentTheme = index;
+        InvokeThemeChange();
+    }
+
     public bool GetColor(string key, out Color value) => _catalog.GetColor(Theme, key, out value);
     public bool GetSprite(string key, out Picture? value) => _catalog.GetSprite(Theme, key, out value);
     public bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _catalog.GetSpriteExtended(Theme, key, out value, out multiplier);

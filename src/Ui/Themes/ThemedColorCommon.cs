@@ -24,7 +24,7 @@ public abstract class ThemedColorBase : ThemedComponent
     }
 }
 
-public sealed class ThemedColorCommon : ThemedColorBase;
+public class ThemedColorCommon : ThemedColorBase;
 
 internal static class ThemedVisuals
 {

@@ -24,4 +24,4 @@ public abstract class ThemedSpriteBase : ThemedComponent
     }
 }
 
-public sealed class ThemedSpriteCommon : ThemedSpriteBase;
+public class ThemedSpriteCommon : ThemedSpriteBase;
