@@ -79,7 +79,11 @@ public sealed class GalleryWindow : AbstractWindowViewController
         if (_shownToast.Node.Active) _shownToast.PlayHide(() => Told.Add("toast gone"), animate: true);
         else _shownToast.PlayShow(() => Told.Add("toast there"), animate: true);
 
-        static string Text(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
+        static string Text(string key)
+        {
+            var texts = LocalizationControllerBase.Instance!;
+            return texts.IsArabic() ? ArabicSupport.Fix(texts.GetValueByKey(key)) : texts.GetValueByKey(key);
+        }
     }
 }
 
