@@ -3,11 +3,11 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>The game as a whole: it begins with its first scene.</summary>
-internal sealed class ChessApp : IApp
+public sealed class ChessApp : IApp
 {
     public void Begin(World world)
     {
-        world.Scenes.Names = ["Menu"];
+        
         world.Scenes.Load("Menu");
     }
 }
