@@ -25,7 +25,8 @@ public sealed class DeviceTemplates
 /// <summary>A catalogue that holds its templates directly.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
-    [Authored] private DeviceTemplates _phone = new(), _tablet = new();
+    [Authored] public DeviceTemplates Phone { get; private set; } = new();
+    [Authored] public DeviceTemplates Tablet { get; private set; } = new();
 
     public override AbstractWindowViewController? GetViewController(Type type, bool isTablet) =>
         Of(isTablet).GetViewController(type) ?? Of(!isTablet).GetViewController(type);
@@ -61,5 +62,5 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
         }
     }
 
-    private DeviceTemplates Of(bool isTablet) => isTablet ? _tablet : _phone;
+    private DeviceTemplates Of(bool isTablet) => isTablet ? Tablet : Phone;
 }

@@ -53,7 +53,8 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
         _isTransition = true;
-        if (transition is null && old.IsPopup)
+        if (old.Controller == next.Controller) Arrive(next);        // it stood there twice
+        else if (transition is null && old.IsPopup)
         {
             next.GetCurrentOrNew().Show(playAnimation: false);
             Leave(old, playAnimation: true, () =>
@@ -178,7 +179,8 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
             Leave(entry, playAnimation: false, null);
             OnWindowClosed(entry);
         }
-        Exchange(old, next, transition);
+        if (old.Controller == next.Controller) Arrive(next);
+        else Exchange(old, next, transition);
         return next.GetCurrentOrNew();
     }
 
