@@ -5,7 +5,7 @@ namespace KivoChess.Ui.Tests.Gallery;
 /// <summary>Every widget on one screen, as a designer's sample and for tests. Its buttons open all that lies over a screen.</summary>
 public sealed class GalleryWindow : AbstractWindowViewController
 {
-    [Authored] private Button _popup = null!, _toast = null!, _loading = null!, _pages = null!;
+    [Authored] private Button _popup = null!, _toast = null!, _loading = null!, _pages = null!, _sheet = null!;
     [Authored] private SegmentedControlsV2 _segments = null!;
     [Authored] private KivoToggle _sound = null!;
     [Authored] private TabBarController _tabs = null!;
@@ -36,6 +36,7 @@ public sealed class GalleryWindow : AbstractWindowViewController
         _toast.Clicked += ToggleToast;
         _loading.Clicked += OpenLoading;
         _pages.Clicked += OpenPages;
+        _sheet.Clicked += OpenSheet;
         _tabs.Subscribe(type => Told.Add($"tab {type}"), () => Told.Add("tab sound"));
     }
 
@@ -45,6 +46,7 @@ public sealed class GalleryWindow : AbstractWindowViewController
         _toast.ClearClicked();
         _loading.ClearClicked();
         _pages.ClearClicked();
+        _sheet.ClearClicked();
         _tabs.Unsubscribe();
     }
 
@@ -60,6 +62,9 @@ public sealed class GalleryWindow : AbstractWindowViewController
         new("common_try_again", () => _manager.Back()), new("common_cancel", () => _manager.Back())), isPopup: true);
 
     private void OpenLoading() => _manager.Open<LoadingScreen, Action?>(() => Told.Add("loading closed"));
+
+    private void OpenSheet() => _manager.Open<KivoLoadingScreenController, KivoLoadingScreenData>(
+        new(() => Told.Add("sheet left"), () => Told.Add("sheet closed")), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
 
     private void OpenPages()
     {
