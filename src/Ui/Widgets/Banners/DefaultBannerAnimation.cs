@@ -42,10 +42,9 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
 
     public void Hide(bool animated, Action? callback)
     {
-        var fades = banner.Active && animated;
-        if (fades) DoFinalize();
+        DoFinalize();       // or a movement in would bring the banner back
         _callback = callback;
-        if (fades && _canvasGroup is not null) Play(new Sequence().Then(Fade(from: 1, to: 0, AnimationHideLoadingBanner)), Hidden);
+        if (banner.Active && animated && _canvasGroup is not null) Play(new Sequence().Then(Fade(from: 1, to: 0, AnimationHideLoadingBanner)), Hidden);
         else Hidden();
     }
 

@@ -1,0 +1,133 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui.Tests.Gallery;
+
+namespace KivoChess.Ui.Tests.Widgets;
+
+/// <summary>Parts that work by themselves once a template carries them.</summary>
+public sealed class SmallParts : IDisposable
+{
+    private readonly TestRun _run = GalleryRun.Start(DeviceProfile.Phone.WithInsets("10 44 0 34"));
+
+    public void Dispose() => _run.Dispose();
+
+    private T Widget<T>(string name) where T : Component => _run.World.Assets.Load<T>($"widgets/{name}").Copy();
+
+    [Fact]
+    public void Every_widget_can_be_made()
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
+            _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
+        _run.Frames(2);         // a mistake in a template or in a first step is an error in the log, and fails
+    }
+
+    [Fact]
+    public void A_countdown_counts_every_second_rests_while_hidden_and_ends()
+    {
+        List<int> seconds = [];
+        var countdown = Widget<ProgressBarAnimation>("progress-ring");
+        countdown.OnCurrentSeconds = seconds.Add;
+        countdown.Play(totalSeconds: 4, startSeconds: 1);
+        _run.Seconds(1.5);
+        countdown.Node.Active = false;
+        _run.Seconds(5);
+        Assert.Equal([2], seconds);
+        Assert.True(countdown.IsPlay);
+        countdown.Node.Active = true;
+        _run.Seconds(5);
+        Assert.Equal([2, 3, 4], seconds);
+        Assert.False(countdown.IsPlay);
+
+        countdown.Play(totalSeconds: 3, startSeconds: 5);       // over before it began
+        countdown.Play(totalSeconds: 0, startSeconds: 0);
+        _run.Seconds(3);
+        Assert.Equal(3, seconds.Count);
+        Assert.False(countdown.IsPlay);
+    }
+
+    [Fact]
+    public void Banners_come_and_go_and_call_only_the_last_who_asked()
+    {
+        var banner = _run.World.Assets.Load<Node>("widgets/banner").Copy();
+        var group = banner.Get<Group>()!;
+        banner.Active = false;
+        List<string> calls = [];
+        var animation = new DefaultBannerAnimation(banner, null);
+        animation.Show(animated: true, () => calls.Add("shown"));
+        _run.Seconds(0.2);
+        Assert.InRange(banner.Scale.X, 1.1f, 1.3f);
+        Assert.False(group.TakesTouches);
+        animation.Hide(animated: true, () => calls.Add("hidden"));
+        Assert.Equal(["shown"], calls);
+        _run.Seconds(1);
+        Assert.Equal(["shown", "hidden"], calls);
+        Assert.False(banner.Active);
+
+        animation.Show(animated: true, () => calls.Add("shown again"));
+        _run.Seconds(0.2);
+        animation.Hide(animated: false, null);
+        _run.Seconds(1);
+        Assert.False(banner.Active);            // the movement in does not bring it back
+        animation.Show(animated: false, null);
+        Assert.Equal((1, 1, true), (banner.Scale.X, group.Opacity, group.TakesTouches));
+    }
+
+    [Fact]
+    public void A_loading_sign_turns_clockwise_and_begins_anew_each_time_it_is_shown()
+    {
+        var arc = Widget<SizeHint>("progress-ring").Node;
+        arc.Add<LoaderRotationAnimation>();
+        _run.Seconds(0.3 + 1 / 60.0);
+        Assert.Equal(-90, arc.Turn, 0.1f);
+        _run.Seconds(1.2);
+        Assert.Equal(-90, MathF.IEEERemainder(arc.Turn, 360), 0.1f);
+        arc.Active = false;
+        arc.Active = true;
+        Assert.Equal(0, arc.Turn);
+    }
+
+    [Fact]
+    public void Content_keeps_clear_of_notch_and_bar_and_what_stands_between_them_follows()
+    {
+        var screen = _run.World.Assets.Load<Node>("gallery/safe-areas").Copy(_run.Find<Node>("Windows"));
+        _run.Frames(2);
+        var height = _run.Find<Box>("Windows").Size.Y;
+        var (content, top, bottom) = (Part("Content"), Part("Top"), Part("Bottom"));
+        Assert.Equal((44, 16, height - 60), (top.Size.Y, bottom.Size.Y, content.Size.Y), Close);
+        Assert.Equal(16 - height / 2, content.Position.Y + content.Rect.Bottom, 0.5f);
+        Assert.Equal(height / 4 + 16, Part("Quarter").Offset.Y, 0.5f);
+        Assert.Equal((16 - 44) / 2f, Part("Middle").Position.Y, 0.5f);
+
+        Box Part(string name) => (Box)screen.Find(name)!;
+        static bool Close((float, float, float) a, (float, float, float) b) =>
+            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 1;      // whole pixels
+    }
+
+    [Fact]
+    public void An_effect_follows_the_camera_along_the_line_through_its_two_reference_sizes()
+    {
+        LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
+        Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.At));
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 1f)]          // the first colour at the top
+    [InlineData(90, 1f, 0.5f)]         // and at the right
+    public void A_tint_runs_in_the_direction_of_its_angle(float angle, float x, float y)
+    {
+        var box = new Box("Tinted") { ExtraSize = new(40, 20) };
+        box.Add<Image>();
+        var tint = box.Add<UIGradient>();
+        (tint.Color1, tint.Color2, tint.Angle) = (Color.Black, Color.White, angle);
+        tint.ManualUpdate();
+        using var picture = _run.World.Renderer.Shoot(box, 40, 20);
+        Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
+    }
+
+    private static int Brightness(Picture picture, Vector2 at)
+    {
+        using var bitmap = SkiaSharp.SKBitmap.Decode(picture.ToPng());
+        return bitmap.GetPixel((int)(at.X * 39), (int)((1 - at.Y) * 19)).Red;
+    }
+}
