@@ -105,6 +105,44 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
+    public void Counters_stand_on_their_segments_and_separators_give_way_to_the_chosen_one()
+    {
+        List<int> clicked = [];
+        var strip = _run.World.Assets.Load<SegmentedControls>("gallery/segments-with-counters").Copy(_run.Find<Node>("Windows"));
+        SegmentedControlsSetup setup = new() { OnClick = clicked.Add, Segments = { ("Week", 0), ("Month", 12), ("Year", -1) } };
+        strip.Init(setup);
+        strip.Init(setup);
+        strip.SelectControl(0, animated: false);
+        strip.SelectControl(2, animated: true);
+        strip.SetControlsItemCount(0, 7);
+        strip.SetControlsItemCount(9, 7);
+        _run.Seconds(0.5);
+        SegmentedControlsItem[] items = [.. strip.Node.AllBelow<SegmentedControlsItem>().Where(item => item.Node.Active)];
+        Assert.Equal(["7", "12", "-1"], items.Select(item => item.Node.Find("Count")!.Get<Label>()!.Text));
+        Assert.Equal([false, false, true], items.Select(item => item.Node.Find("Selected")!.Active));
+        Assert.Equal([1, 0], strip.Node.Find("Separators")!.AllBelow<Image>().Where(line => line.On).Select(line => line.Color.A));
+        Assert.Equal(items[2].Node.WorldPosition.X, strip.Node.Find("Highlight")!.WorldPosition.X, 0.001f);
+        _run.Tap(items[1]);
+        Assert.Equal([1], clicked);
+    }
+
+    [Fact]
+    public void Graphics_of_a_pair_take_turns_when_the_button_is_tinted()
+    {
+        var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
+        var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
+        foreach (var (alpha, flipped) in ((float, float)[])[(0, 1), (0.995f, 0), (0.5f, 0.5f)])
+        {
+            parts.CrossFadeTint(Color.White.WithAlpha(alpha), seconds: 0.1f);
+            _run.Seconds(0.2);
+            Assert.Equal((alpha, flipped), (shown.Tint.A, hidden.Tint.A));
+        }
+        hidden.Node.Destroy();
+        parts.CrossFadeTint(Color.White, seconds: 0);
+        Assert.Equal(1, shown.Tint.A);
+    }
+
+    [Fact]
     public void An_effect_follows_the_camera_along_the_line_through_its_two_reference_sizes()
     {
         LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
