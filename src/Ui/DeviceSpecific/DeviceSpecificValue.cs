@@ -15,7 +15,16 @@ public abstract class DeviceSpecificValue<T>
 }
 
 public sealed class DeviceSpecificFloat : DeviceSpecificValue<float>;
-
 public sealed class DeviceSpecificInt : DeviceSpecificValue<int>;
-
 public sealed class DeviceSpecificVector2 : DeviceSpecificValue<Vector2>;
+
+/// <summary>Layout values for each device, and what they are for.</summary>
+public abstract class DeviceSpecificSettings<TSettings, TTarget> : DeviceSpecificValue<TSettings> where TSettings : ILayoutSettings<TTarget>
+{
+    public void Apply(TTarget target) => Value.ApplyTo(target);
+}
+
+public sealed class DeviceSpecificRectTransform : DeviceSpecificSettings<RectTransformSettings, Box>;
+public sealed class DeviceSpecificLayoutElementSettings : DeviceSpecificSettings<LayoutElementSettings, SizeHint>;
+public sealed class DeviceSpecificLayoutGroupSettings : DeviceSpecificSettings<LayoutGroupSettings, Stack>;
+public sealed class DeviceSpecificGridLayoutSettings : DeviceSpecificSettings<GridSettings, Grid>;
