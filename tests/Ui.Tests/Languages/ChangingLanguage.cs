@@ -15,7 +15,6 @@ public sealed class ChangingLanguage
         var (title, version) = (run.Find<Label>("Window/Title"), run.Find<Label>("Window/Version"));
         var (before, middle) = (LookOf(title), run.Find<Node>("Window").WorldPosition.X);
         Assert.Equal("Settings", title.Text);
-        run.Picture("window-en");
 
         run.Choose(language: "ar");
         Assert.Equal(ArabicSupport.Fix("الإعدادات"), title.Text);
