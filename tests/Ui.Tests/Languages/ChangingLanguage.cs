@@ -93,7 +93,7 @@ public sealed class ChangingLanguage
         Assert.True(background.On);
 
         Text("Title", "settings_title", ProjectFontStyle.LargeTitleBold, top: 40, width: 250);
-        Text("Text", "consent_options_description", ProjectFontStyle.BodyDefault, top: 100, width: 250);
+        Text("Text", "restart_popup_body", ProjectFontStyle.BodyDefault, top: 100, width: 250);
         Text("Version", "about_app_version", ProjectFontStyle.FootnoteDefault, top: 220, width: 250);
 
         void Text(string name, string key, ProjectFontStyle style, float top, float width)
