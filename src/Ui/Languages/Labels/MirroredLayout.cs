@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 
 /// <summary>
 /// How an object lay when it started. For languages read from right to left, windows are mirrored as a whole; what is mirrored
-/// once more inside them reads normally. For all others, everything goes back to where it was.
+/// once more inside them reads normally. For all others, everything goes back to how it was.
 /// </summary>
 internal sealed class MirroredLayout(Node node, Label? label)
 {
@@ -20,8 +20,20 @@ internal sealed class MirroredLayout(Node node, Label? label)
     {
         node.Scale = mirrored ? _scale with { X = -_scale.X } : _scale;
         label?.Align = mirrored ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_align) : _align;
-        if (!place || node is not Box box) return;
+        if (place && node is Box box) Place(box, mirrored, inversePosition);
+    }
+
+    /// <summary>The box covers the same part of its parent either way.</summary>
+    private void Place(Box box, bool mirrored, bool inversePosition)
+    {
+        if (box.Anchors.Span.X > 0)
+        {
+            var insets = box.Insets;
+            box.Pivot = mirrored ? _pivot with { X = 0.5f } : _pivot;
+            box.Insets = insets;
+            return;
+        }
         box.Pivot = mirrored ? _pivot with { X = 1 - _pivot.X } : _pivot;
-        box.Offset = mirrored && inversePosition ? _offset with { X = -_offset.X } : _offset;
+        if (inversePosition) box.Offset = box.Offset with { X = mirrored ? -_offset.X : _offset.X };
     }
 }
