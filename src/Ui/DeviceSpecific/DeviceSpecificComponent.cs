@@ -26,6 +26,7 @@ public class DeviceSpecificComponent : Component
 }
 
 /// <summary>Lays its own box out as the device wants it, again after every turn.</summary>
+[PackSafe]
 public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
 {
     [Authored] public DeviceSpecificRectTransform? Value;
@@ -35,6 +36,7 @@ public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
 }
 
 /// <inheritdoc cref="DeviceSpecificRectTransformComponent"/>
+[PackSafe]
 public class DeviceSpecificLayoutElementComponent : DeviceSpecificComponent
 {
     [Authored] public DeviceSpecificLayoutElementSettings? Value;
@@ -49,6 +51,7 @@ public class DeviceSpecificLayoutElementComponent : DeviceSpecificComponent
 }
 
 /// <inheritdoc cref="DeviceSpecificRectTransformComponent"/>
+[PackSafe]
 public class DeviceSpecificLayoutGroupComponent : DeviceSpecificComponent
 {
     [Authored] public DeviceSpecificLayoutGroupSettings? Value;

@@ -10,7 +10,6 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 {
     private const float SmallestWidth = 0.1f;
 
-    private MirroredLayout? _layout;
     private string _arabicTextWithoutBreaks = "", _brokenText = "";
     private float _brokenForWidth;
 
@@ -24,18 +23,6 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 
     [Authored] public bool UseHinduIfPossible = true;
     [Authored] public bool NeedInversePosition;
-    [Authored] private ProjectFontStyle _fontStyle;
-
-    public override ProjectFontStyle ProjectFontStyle
-    {
-        get => _fontStyle;
-        set
-        {
-            if (_fontStyle == value) return;
-            _fontStyle = value;
-            UpdateFonts();
-        }
-    }
 
     /// <summary>The text to show, as it is written in the active language.</summary>
     protected abstract string GetTranslation();
@@ -43,10 +30,10 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     /// <summary>Reads the text again. Before the label has started it waits for that.</summary>
     public void UpdateTextValue()
     {
-        if (Label is null || Localization is null || _layout is null) return;
+        if (Label is null || Localization is null) return;
         var text = GetTranslation();
         var isArabic = Localization.Provider.IsArabic();
-        if (NeedArabicScaleInverse) _layout.Set(isArabic, inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse) Layout!.Set(isArabic, inversePosition: NeedInversePosition);
         var shaped = isArabic && NeedArabicFix;
         Label.Text = shaped ? ArabicSupport.FixCleanText(text, showTashkeel: false, UseHinduIfPossible && Localization.Provider.UseHindu) : text;
         _arabicTextWithoutBreaks = _brokenText = shaped && NeedFixLinesOrder ? Label.Text : "";
@@ -58,14 +45,6 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     {
         var isNew = Math.Abs(Box.Size.X - _brokenForWidth) > SmallestWidth;
         if (isNew && (NeedFixLinesOrderDynamically || _brokenForWidth == 0)) FixLinesOrder();
-    }
-
-    protected override void OnStarted()
-    {
-        Label = Node.Get<Label>();
-        _layout = new(Node, Label);
-        Init();
-        Subscribe();
     }
 
     protected override void OnLanguageChange() => UpdateTextValue();

@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Shows the text of a key in a label that keeps its own font. Arabic numbers always have Eastern digits here.</summary>
+[PackSafe]
 public sealed class LocalizedTextField : Component
 {
     private LocalizationControllerBase? _localization;

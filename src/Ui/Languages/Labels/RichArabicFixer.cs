@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Keeps a label readable in a mirrored window. Its text is somebody else's business.</summary>
+[PackSafe]
 public sealed class RichArabicFixer : Component
 {
     private LocalizationControllerBase? _localization;
