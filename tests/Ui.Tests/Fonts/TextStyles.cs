@@ -21,6 +21,27 @@ public sealed class TextStyles
         }
     }
 
+    [Theory]
+    [InlineData("en", "ar")]
+    [InlineData("ar", "ru")]
+    public void A_page_looks_the_same_whether_it_was_opened_in_a_language_or_changed_to_it(string before, string language)
+    {
+        string opened;
+        using (var run = TestRun.Start(Build, options: new() { Language = language })) opened = Places(run);
+        using (var run = TestRun.Start(Build, options: new() { Language = before }))
+        {
+            Assert.NotEqual(opened, Places(run));
+            run.Choose(language);
+            Assert.Equal(opened, Places(run));
+        }
+
+        static string Places(TestRun run)
+        {
+            run.Frames(2);
+            return string.Join('\n', run.Find<Box>("Page").Children.Select(label => $"{label} {label.ToWorld} {((Box)label).Size} {label.Get<Label>()!.Text}"));
+        }
+    }
+
     private static void Build(World world)
     {
         _ = new Appearance(world);
