@@ -5,30 +5,32 @@ namespace KivoChess.Ui.Tests;
 
 public sealed class ChangingLanguage
 {
-    private sealed record Look(string Text, TextAlign Align, Vector2 Scale, Vector2 Pivot, Vector2 Offset, Vector3 Place);
+    private sealed record Look(string Text, TextAlign Align, Vector2 Scale, Vector2 Pivot, Vector2 Offset, Rect Place);
 
     [Fact]
     public void The_window_turns_round_for_Arabic_and_back_while_it_is_open()
     {
         using var run = TestRun.Start(BuildWindow);
         run.Frames(1);
-        var (title, version) = (run.Find<Label>("Window/Title"), run.Find<Label>("Window/Version"));
-        var (before, middle) = (LookOf(title), run.Find<Node>("Window").WorldPosition.X);
-        Assert.Equal("Settings", title.Text);
-        run.Picture("window-en");
+        var window = run.Find<Box>("Window");
+        Label[] labels = [.. window.AllBelow<Label>()];
+        Look[] before = [.. labels.Select(LookOf)];
+        Assert.Equal("Settings", labels[0].Text);
 
         run.Choose(language: "ar");
-        Assert.Equal(ArabicSupport.Fix("الإعدادات"), title.Text);
-        Assert.True(title.Node.ToWorld.M11 > 0, "the text is mirrored");
-        Assert.Equal(TextAlign.Right | TextAlign.Middle, title.Align);
-        Assert.Equal(2 * middle - before.Place.X, title.Node.WorldPosition.X, 0.01f);
+        Assert.Equal(ArabicSupport.Fix("الإعدادات"), labels[0].Text);
+        foreach (var (label, look) in labels.Zip(before))
+        {
+            Assert.True(label.Node.ToWorld.M11 > 0, $"{label} is mirrored");
+            Assert.Equal(TextAlign.Right | TextAlign.Middle, label.Align);
+            Assert.Equal(2 * window.WorldPosition.X - look.Place.Right, PlaceOf(label).Left, 0.01f);
+        }
         run.Picture("window-ar");
 
         run.Choose(language: "de");
-        Assert.Equal(before with { Text = "Einstellungen" }, LookOf(title));
+        Assert.Equal("Einstellungen", labels[0].Text);
         run.Choose(language: "en");
-        Assert.Equal(before, LookOf(title));
-        Assert.Equal("Version {0}", version.Text);
+        Assert.Equal(before, labels.Select(LookOf));
     }
 
     [Fact]
@@ -79,7 +81,14 @@ public sealed class ChangingLanguage
     }
 
     private static Look LookOf(Label label) =>
-        new(label.Text, label.Align, label.Node.Scale, label.Box.Pivot, label.Box.Offset, label.Node.WorldPosition);
+        new(label.Text, label.Align, label.Node.Scale, label.Box.Pivot, label.Box.Offset, PlaceOf(label));
+
+    private static Rect PlaceOf(Label label)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        label.Box.Corners(corners);
+        return Rect.Between(MathF.Min(corners[0].X, corners[2].X), corners[0].Y, MathF.Max(corners[0].X, corners[2].X), corners[2].Y);
+    }
 
     private static void BuildWindow(World world)
     {
@@ -94,10 +103,12 @@ public sealed class ChangingLanguage
         Assert.True(background.On);
 
         Text("Title", "settings_title", ProjectFontStyle.LargeTitleBold, top: 40, width: 250);
-        Text("Text", "consent_options_description", ProjectFontStyle.BodyDefault, top: 100, width: 250);
+        Text("Text", "restart_popup_body", ProjectFontStyle.BodyDefault, top: 100, width: 250);
         Text("Version", "about_app_version", ProjectFontStyle.FootnoteDefault, top: 220, width: 250);
+        var stretched = Text("Stretched", "common_ok", ProjectFontStyle.BodyBold, top: 300, width: 0);
+        (stretched.Anchors, stretched.Insets) = (Anchors.Fill, new(16, 300, 100, 300));
 
-        void Text(string name, string key, ProjectFontStyle style, float top, float width)
+        Box Text(string name, string key, ProjectFontStyle style, float top, float width)
         {
             var box = new Box(name, window) { Pivot = new(0, 1) };
             box.Place(Edge.Left, 16, width);
@@ -106,6 +117,7 @@ public sealed class ChangingLanguage
             (label.Align, label.Color) = (TextAlign.Left | TextAlign.Middle, Color.Parse("#344861"));
             var field = box.Add<LocalizedRichTextField>();
             (field.ProjectFontStyle, field.KeyProperty) = (style, key);
+            return box;
         }
     }
 }
