@@ -7,12 +7,12 @@ public sealed class RestlessFinger
 {
     /// <summary>Taps, drags, Escape and turns in any moment: in the end the window on top has input, and the way back to the first one is open.</summary>
     [Theory]
-    [InlineData("tablet", 1)]
-    [InlineData("tablet", 2)]
-    [InlineData("phone", 3)]
-    public void Nothing_done_quickly_leaves_the_player_stuck(string device, int seed)
+    [InlineData("tablet", "en", 1)]
+    [InlineData("tablet", "ar", 2)]
+    [InlineData("phone", "ar", 3)]
+    public void Nothing_done_quickly_leaves_the_player_stuck(string device, string language, int seed)
     {
-        using var run = GalleryRun.Start(DeviceProfile.Named(device));
+        using var run = GalleryRun.Start(DeviceProfile.Named(device), language);
         var (random, manager) = (new Random(seed), run.World.First<WindowsManager>()!);
         var seen = new HashSet<string>();
         run.Seconds(0.5);

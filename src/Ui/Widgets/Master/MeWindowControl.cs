@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Ui;
@@ -46,7 +47,7 @@ public class MeWindowControlButton : MeWindowControl
         if (_subtitleText is not null) Show(_subtitleText, settings.LocalizationKeySubtitile);
         _icon?.Picture = settings.Sprite;
         _iconBack?.Color = settings.SpriteBackColor;
-        _chevron?.Active = !Core.ScreenUtils.IsTablet;
+        _chevron?.Active = !ScreenUtils.IsTablet;
 
         static void Show(LocalizedRichTextField field, string key)
         {

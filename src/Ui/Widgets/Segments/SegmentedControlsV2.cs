@@ -47,8 +47,8 @@ public sealed class SegmentedControlsV2 : Component
         MoveSelection(animated: false);
     }
 
-    public void Subscribe() => SetSubscribed(true);
-    public void Unsubscribe() => SetSubscribed(false);
+    public void Subscribe() => _settings?.Subscribed = true;
+    public void Unsubscribe() => _settings?.Subscribed = false;
 
     public void SelectControl(int index, bool animated)
     {
@@ -82,11 +82,6 @@ public sealed class SegmentedControlsV2 : Component
         _colorSetup.Apply();
         foreach (var item in _items) item.SetColors(_colorSetup);
         ShowSeparators(animated: false);
-    }
-
-    private void SetSubscribed(bool subscribed)
-    {
-        if (_settings is not null) _settings.Subscribed = subscribed;
     }
 
     private void Click(int index)
