@@ -84,7 +84,7 @@ public sealed class Popups : IDisposable
     public void A_loading_screen_tells_once_that_it_closed_whoever_closed_it()
     {
         _manager.Open<LoadingScreen, Action?>(() => _calls.Add("closed"));
-        _run.Tap("LoadingScreen/Content/Back");
+        _run.Tap("LoadingScreen/Content/Safe/Back");
         _run.Seconds(0.2);
         _manager.Open<LoadingScreen>();
         _run.Seconds(0.2);

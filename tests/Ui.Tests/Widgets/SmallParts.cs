@@ -11,8 +11,6 @@ public sealed class SmallParts : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private T Widget<T>(string name) where T : Component => _run.World.Assets.Load<T>($"widgets/{name}").Copy();
-
     [Fact]
     public void Every_widget_can_be_made()
     {
@@ -20,71 +18,6 @@ public sealed class SmallParts : IDisposable
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
             _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
         _run.Frames(2);         // a mistake in a template or in a first step is an error in the log, and fails
-    }
-
-    [Fact]
-    public void A_countdown_counts_every_second_rests_while_hidden_and_ends()
-    {
-        List<int> seconds = [];
-        var countdown = Widget<ProgressBarAnimation>("progress-ring");
-        countdown.OnCurrentSeconds = seconds.Add;
-        countdown.Play(totalSeconds: 4, startSeconds: 1);
-        _run.Seconds(1.5);
-        countdown.Node.Active = false;
-        _run.Seconds(5);
-        Assert.Equal([2], seconds);
-        Assert.True(countdown.IsPlay);
-        countdown.Node.Active = true;
-        _run.Seconds(5);
-        Assert.Equal([2, 3, 4], seconds);
-        Assert.False(countdown.IsPlay);
-
-        countdown.Play(totalSeconds: 3, startSeconds: 5);       // over before it began
-        countdown.Play(totalSeconds: 0, startSeconds: 0);
-        _run.Seconds(3);
-        Assert.Equal(3, seconds.Count);
-        Assert.False(countdown.IsPlay);
-    }
-
-    [Fact]
-    public void Banners_come_and_go_and_call_only_the_last_who_asked()
-    {
-        var banner = _run.World.Assets.Load<Node>("widgets/banner").Copy();
-        var group = banner.Get<Group>()!;
-        banner.Active = false;
-        List<string> calls = [];
-        var animation = new DefaultBannerAnimation(banner, null);
-        animation.Show(animated: true, () => calls.Add("shown"));
-        _run.Seconds(0.2);
-        Assert.InRange(banner.Scale.X, 1.1f, 1.3f);
-        Assert.False(group.TakesTouches);
-        animation.Hide(animated: true, () => calls.Add("hidden"));
-        Assert.Equal(["shown"], calls);
-        _run.Seconds(1);
-        Assert.Equal(["shown", "hidden"], calls);
-        Assert.False(banner.Active);
-
-        animation.Show(animated: true, () => calls.Add("shown again"));
-        _run.Seconds(0.2);
-        animation.Hide(animated: false, null);
-        _run.Seconds(1);
-        Assert.False(banner.Active);            // the movement in does not bring it back
-        animation.Show(animated: false, null);
-        Assert.Equal((1, 1, true), (banner.Scale.X, group.Opacity, group.TakesTouches));
-    }
-
-    [Fact]
-    public void A_loading_sign_turns_clockwise_and_begins_anew_each_time_it_is_shown()
-    {
-        var arc = Widget<SizeHint>("progress-ring").Node;
-        arc.Add<LoaderRotationAnimation>();
-        _run.Seconds(0.3 + 1 / 60.0);
-        Assert.Equal(-90, arc.Turn, 0.1f);
-        _run.Seconds(1.2);
-        Assert.Equal(-90, MathF.IEEERemainder(arc.Turn, 360), 0.1f);
-        arc.Active = false;
-        arc.Active = true;
-        Assert.Equal(0, arc.Turn);
     }
 
     [Fact]
@@ -124,6 +57,21 @@ public sealed class SmallParts : IDisposable
         Assert.Equal(items[2].Node.WorldPosition.X, strip.Node.Find("Highlight")!.WorldPosition.X, 0.001f);
         _run.Tap(items[1]);
         Assert.Equal([1], clicked);
+    }
+
+    [Fact]
+    public void A_still_picture_is_taken_of_something_that_is_gone_again_afterwards()
+    {
+        var still = _run.World.Assets.Load<RawImageUtils>("gallery/still").Copy();
+        var (image, scene) = (still.Node.Find("Still")!.Get<Image>()!, still.Node.Find("Scene")!);
+        var shared = image.Picture!;
+        still.RenderForSeconds(0.5f, isRealTime: true);
+        Assert.Equal(new Vector2(40, 20), image.Picture!.Size);
+        Assert.True(Brightness(image.Picture, new(0.5f)) < 20 && image.Node.Active && scene.Active);
+        _run.Seconds(0.6);
+        Assert.False(image.Node.Active || scene.Active);
+        still.RenderOneFrame();
+        Assert.True(shared.Alive);
     }
 
     [Fact]

@@ -31,8 +31,14 @@ public class PressButton : Button
         _motion?.Stop();
         _fade?.Stop();
         var (scale, opacity, seconds) = state == ButtonState.Pressed ? (PressedScale, PressedOpacity, DownSeconds) : (1, 1, UpSeconds);
-        if (instant) seconds = 0;
+        var group = _face.Get<Group>();
+        if (instant)
+        {
+            _face.Scale = new(scale);
+            group?.Opacity = opacity;
+            return;
+        }
         _motion = _face.ScaleTo(scale, seconds).RealTime();
-        _fade = _face.Get<Group>()?.FadeTo(opacity, seconds).RealTime();
+        _fade = group?.FadeTo(opacity, seconds).RealTime();
     }
 }

@@ -50,7 +50,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         _activeButton.Clicked += OnActiveButtonPressed;
         _dragListener.DragStarted += OnDragStarted;
         _dragListener.DragEnded += OnDragEnded;
-        _manager.OnEscape = MoveToPreviousSlide;
+        _manager.OnEscape = () => MoveBy(-1);
     }
 
     protected override void OnUnsubscribe()
@@ -129,8 +129,6 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         ClosePopUp();
     }
 
-    private void MoveToPreviousSlide() => MoveBy(-1);
-
     /// <summary>Where there is no page to go to, the row still has to come to rest on the present one.</summary>
     private void MoveBy(int pages)
     {
@@ -167,8 +165,5 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         _slideContentStartPosition = _slidesContentLayoutRectTransform.Offset.X;
     }
 
-    private void OnDragEnded()
-    {
-        MoveBy(-Math.Sign(_slidesContentLayoutRectTransform.Offset.X - _slideContentStartPosition));
-    }
+    private void OnDragEnded() => MoveBy(-Math.Sign(_slidesContentLayoutRectTransform.Offset.X - _slideContentStartPosition));
 }
