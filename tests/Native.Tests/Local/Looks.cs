@@ -35,7 +35,7 @@ public class Looks
         app.Run.Picture($"advert-{name}");
         app.Run.Seconds(3);
         app.Run.Picture($"advert-close-{name}");
-        app.Run.Tap("Advert/Safe/Close");
+        app.Tap("Advert/Safe/Close");
         Assert.True(ads.ShowRewardedVideo("test"));
         app.Run.Seconds(2);
         app.Run.Picture($"pause-{name}");
