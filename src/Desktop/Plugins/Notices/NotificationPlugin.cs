@@ -88,8 +88,8 @@ internal sealed class NotificationPlugin : NativePlugin
         yield return Wait.RealSeconds(SecondsUntilShown);
         yield return Wait.Until(() => _device.Pages.Count == 0);
         var page = SystemPage.Open(_device, "notice", covers: false);
-        page.Part<Label>("Safe/Page/Toast/Texts/Title").Text = notice.Title;
-        page.Part<Label>("Safe/Page/Toast/Texts/Text").Text = notice.Text;
+        page.Write("Safe/Page/Toast/Texts/Title", notice.Title);
+        page.Write("Safe/Page/Toast/Texts/Text", notice.Text);
         page.OnTap("Safe/Page/Toast", page.Close);
         yield return Wait.RealSeconds(SecondsShown);
         page.Close();

@@ -65,7 +65,6 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page = SystemPage.Open(device, "records", back: () => page.Close());
         var allowed = HasConsent();
         var wasTapped = false;
-        var delete = page.Part<Label>(list + "Pages/Delete/Text");
         ShowSwitch();
         page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
         page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
@@ -90,7 +89,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         void Delete()
         {
             if (_isDeleting) return;
-            delete.Text = device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"];
+            page.Write(list + "Pages/Delete/Text", device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"]);
             if (wasTapped)
             {
                 _isDeleting = true;
