@@ -31,12 +31,13 @@ public sealed class Events : IDisposable
     {
         var letters = string.Concat(Enumerable.Range(0, 0x250).Select(letter => (char)letter)) + "😀\u2028";
         object[] numbers = [double.MaxValue, double.Epsilon, 1e-7f, float.NaN, double.NegativeInfinity, ulong.MaxValue, (sbyte)-1];
-        var parameters = new Dictionary<string, object?> { ["text"] = letters };
+        var parameters = new Dictionary<string, object?> { ["text"] = letters, ["half"] = "cut \uD83D" };
         for (var i = 0; i < numbers.Length; i++) parameters[$"{i}"] = numbers[i];
         KivoLaneAnalytics.SendEvent("all", parameters);
 
         var read = JsonDocument.Parse(_phone.Events.Single()["all ".Length..]).RootElement;
         Assert.Equal(letters, read.GetProperty("text").GetString());
+        Assert.Equal("cut \uFFFD", read.GetProperty("half").GetString());
         Assert.Equal((double.MaxValue, ulong.MaxValue), (read.GetProperty("0").GetDouble(), read.GetProperty("5").GetUInt64()));
         Assert.Equal(JsonValueKind.Null, read.GetProperty("3").ValueKind);
     }

@@ -23,7 +23,8 @@ internal sealed class EditableFile
         (_world, _path) = (world, Path.Combine(folder, name + ".json"));
         var shipped = world.Assets.Load<byte[]>($"data/device/{name}.json");
         _values = _shipped = Parse(shipped);
-        Write(Path.Combine(folder, name + "-defaults.json"), shipped);
+        var copy = Path.Combine(folder, name + "-defaults.json");
+        if (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(shipped)) Write(copy, shipped);
         if (!File.Exists(_path)) Write(_path, "{\n}\n"u8);
         ReadIfChanged();
     }

@@ -33,19 +33,21 @@ internal static class JsonPairs
         }
     }
 
+    /// <summary>Half a character, as it is left where a name was cut, becomes the usual stand-in.</summary>
     private static void AddQuoted(StringBuilder json, string text)
     {
+        Span<char> letters = stackalloc char[2];
         json.Append('"');
-        foreach (var letter in text)
-            _ = letter switch
+        foreach (var character in text.EnumerateRunes())
+            _ = character.Value switch
             {
                 '\t' => json.Append("\\t"),
                 '\n' => json.Append("\\n"),
                 '\r' => json.Append("\\r"),
                 '"' => json.Append("\\\""),
                 '\\' => json.Append("\\\\"),
-                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{(int)letter:X4}"),
-                _ => json.Append(letter),
+                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{character.Value:X4}"),
+                _ => json.Append(letters[..character.EncodeToUtf16(letters)]),
             };
         json.Append('"');
     }

@@ -63,6 +63,7 @@ public sealed class Notices : IDisposable
         Assert.Equal("notify-send|--app-name=Chess|--|Soon|$(rm) `x` \"'|", Calls());
 
         app.Run.Restart();
+        Reminders();
         Assert.Collection(Calls().Split('\n'),
             later =>
             {

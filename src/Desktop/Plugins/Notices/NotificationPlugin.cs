@@ -14,26 +14,20 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
-    private readonly List<Notice> _notices;
+    private readonly List<Notice> _notices = [];
     private Notice? _missed;
     private int _lastId;
+    private bool _isRead;
 
-    public NotificationPlugin(LocalDevice device, DesktopNotices desktop)
-    {
-        (_device, _desktop) = (device, desktop);
-        _notices = Read();
-        _lastId = _notices.Select(notice => notice.Id).DefaultIfEmpty().Max();
-        TakeBack();
-        device.Pulse.Frame += ShowDue;
-        device.Pulse.Ended += HandOver;
-    }
+    public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop) = (device, desktop);
 
     private string FilePath => Path.Combine(_device.Folder, FileName);
     private DateTime Now => _device.World.Clock.Utc;
 
-    /// <summary>The first feature that has something to say is set up: the game has started, and is ready for what was missed.</summary>
+    /// <summary>A feature that has something to say is set up: the game has started, and is ready for what was missed.</summary>
     public void RegisterChannel(string id, string name, string description, int importance)
     {
+        Begin();
         if (_missed is not { } missed) return;
         _missed = null;
         _device.World.Start(ShowInGame(missed));
@@ -43,6 +37,7 @@ internal sealed class NotificationPlugin : NativePlugin
     {
         var local = _device.World.Clock.Zone;
         var utc = at.Kind == DateTimeKind.Utc ? at : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), local);
+        Begin();
         _notices.Add(new(++_lastId, title, text, utc));
         Save();
         return _lastId;
@@ -50,7 +45,19 @@ internal sealed class NotificationPlugin : NativePlugin
 
     public void Cancel(int id)
     {
+        Begin();
         if (_notices.RemoveAll(notice => notice.Id == id) > 0) Save();
+    }
+
+    private void Begin()
+    {
+        if (_isRead) return;
+        _isRead = true;
+        _notices.AddRange(Read());
+        _lastId = _notices.Select(notice => notice.Id).DefaultIfEmpty().Max();
+        TakeBack();
+        _device.Pulse.Frame += ShowDue;
+        _device.Pulse.Ended += HandOver;
     }
 
     private void TakeBack()
@@ -97,7 +104,7 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private List<Notice> Read()
     {
-        try { return JsonSerializer.Deserialize<List<Notice>>(_device.World.Files.Read(FilePath) ?? "[]"u8) ?? []; }
+        try { return JsonSerializer.Deserialize(_device.World.Files.Read(FilePath) ?? "[]"u8, NoticeJson.Default.ListNotice) ?? []; }
         catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
         {
             _device.World.Log.Error(problem, FilePath);
@@ -107,7 +114,7 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void Save()
     {
-        try { _device.World.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_notices)); }
+        try { _device.World.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_notices, NoticeJson.Default.ListNotice)); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _device.World.Log.Error(problem, FilePath); }
     }
 }
