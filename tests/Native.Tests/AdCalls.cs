@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using KivoChess.Engine;
 
@@ -65,7 +66,8 @@ public sealed class AdCalls : IDisposable
         page.Add<Canvas>();
         var strip = new Box("strip", page) { Anchors = new(Vector2.Zero, new(1, 0)), Pivot = Vector2.Zero, ExtraSize = new(0, 81.25f) };
         var area = AdsManager.GetNativeAdPos(strip);
-        Assert.Equal("0.000 0.900 1.000 0.100", string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{MathF.Abs(area.X):0.000} {area.Y:0.000} {area.Width:0.000} {area.Height:0.000}"));
+        var text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Abs(area.X):0.000} {area.Y:0.000} {area.Width:0.000} {area.Height:0.000}");
+        Assert.Equal("0.000 0.900 1.000 0.100", text);
         var small = new Box("small", page) { Anchors = new(new(0.8f, 0), new(0.9f, 0.1f)) };
         Assert.Equal((0, 1), (AdsManager.GetNativeAdPos(small).X, AdsManager.GetNativeAdPos(small).Width));
 

@@ -1,4 +1,4 @@
-using KivoChess.Engine;
+using System.Text.Json;
 
 namespace KivoChess.Native.Tests;
 
@@ -34,9 +34,9 @@ public sealed class Configuration : IDisposable
         {
             _phone.Run.Frames(59);
             foreach (var arrival in arrivals.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(arrival => arrival.Split(' ')))
-                if (arrival[0] == $"{second}") Send($$"""{"config_app_version":"{{(arrival[1] == "own" ? _phone.Run.World.Options.AppVersion : "0.9")}}","value":{{arrival[2]}}}""");
+                if (arrival[0] == $"{second}") Send(arrival[1] == "own" ? OwnVersion : "0.9", $"\"value\":{arrival[2]}");
             _phone.Run.Frames(2);
-            told += $"| {string.Join(" ", _notices)} {(_config.IsInitialized ? _config.TryGetValue("value", out string? value) ? value : "-" : "")} ";
+            told += $"| {string.Join(" ", _notices)} {(_config.IsInitialized ? _config.GetConfigValue("value", "-") : "")} ";
             _notices.Clear();
         }
         Assert.Equal(Words(expected), Words(told));
@@ -61,20 +61,24 @@ public sealed class Configuration : IDisposable
     [Fact]
     public void Values_have_the_type_that_was_asked_for_or_count_as_missing()
     {
-        Send($$"""{"config_app_version":"{{_phone.Run.World.Options.AppVersion}}","number":5,"flag":true,"text":"12","nothing":null,"object":{"Level":3} }""");
+        Send(OwnVersion, """ "number":5, "flag":true, "text":"12", "nothing":null, "object":{"Level":3} """);
         Assert.Equal((5, "5", 5f), (Get<int>("number"), Get<string>("number"), Get<float>("number")));
         Assert.Equal((true, "12", 12), (Get<bool>("flag"), Get<string>("text"), Get<int>("text")));
         Assert.Equal(3, Get<Settings>("object")!.Level);
-        Assert.False(_config.TryGetValue<int>("missing", out _) || _config.TryGetValue<string>("nothing", out _) || _config.TryGetValue<int>("Number", out _));
+        Assert.False(Has<int>("missing") || Has<string>("nothing") || Has<int>("Number"));
         Assert.Empty(_phone.Events);
 
-        Assert.False(_config.TryGetValue<bool>("number", out _) || _config.TryGetValue<int>("flag", out _) || _config.TryGetValue<int>("object", out _));
+        Assert.False(Has<bool>("number") || Has<int>("flag") || Has<int>("object"));
         Assert.Equal(["number", "flag", "object"], _phone.Events.Select(line => line.Split("\"object\":\"")[1].Split('"')[0]));
 
         T? Get<T>(string key) => _config.GetConfigValue<T?>(key, default);
+        bool Has<T>(string key) => _config.TryGetValue<T>(key, out _);
     }
 
-    private void Send(string config) => _phone.Say("EConfigReceived", $$"""{"config":"{{System.Text.Json.JsonEncodedText.Encode(config)}}"}""");
+    private string OwnVersion => _phone.Run.World.Options.AppVersion;
+
+    private void Send(string version, string values) => Send($$"""{"config_app_version":"{{version}}",{{values}} }""");
+    private void Send(string config) => _phone.Say("EConfigReceived", $$"""{"config":"{{JsonEncodedText.Encode(config)}}"}""");
 
     private sealed class Settings { public int Level; }
 }

@@ -14,8 +14,9 @@ public sealed class Events : IDisposable
     public void Parameters_are_written_in_order_and_by_kind()
     {
         KivoLaneAnalytics.Create("x").Send();
-        KivoLaneAnalytics.Create(Kind.ab).AddJson("none", "").AddParam("a", 5).AddParam("b", true).AddParam("c", 0.5).AddParam("e", Kind.ab).AddParam("f", null)
-            .AddParam("long", long.MinValue).AddOptionalParam("no", false, 1).AddOptionalParam("yes", value => value > 0, 1).AddParamIfNotNull("g", null)
+        KivoLaneAnalytics.Create(Kind.ab).AddJson("none", "")
+            .AddParam("a", 5).AddParam("b", true).AddParam("c", 0.5).AddParam("e", Kind.ab).AddParam("f", null).AddParam("long", long.MinValue)
+            .AddOptionalParam("no", false, 1).AddOptionalParam("yes", value => value > 0, 1).AddParamIfNotNull("g", null)
             .AddParamWithValidation("h", "a\"b\\c").AddJson("i", "[1]").Send();
         KivoLaneAnalytics.WrappersException("[config]", HandledExceptionReason.parse_error, "_configJson");
         Assert.Equal(

@@ -58,8 +58,9 @@ public sealed class Messages : IDisposable
     public void Modules_are_found_by_their_number()
     {
         Assert.Same(AndroidInvoker.GetNativeClass(AndroidModule.AppUpdatePlugin), AndroidInvoker.GetNativeClass((AndroidModule)17));
-        Assert.Equal("Wrong android module type: 18", Assert.Throws<ArgumentException>(() => AndroidInvoker.GetNativeClass((AndroidModule)18)).Message);
-        Assert.Equal("androidModule", Assert.Throws<ArgumentOutOfRangeException>(() => AndroidInvoker.GetNativeClass(AndroidModule.EngineUtils)).ParamName);
+        var unknown = Assert.Throws<ArgumentException>(() => AndroidInvoker.GetNativeClass((AndroidModule)18));
+        Assert.Equal("Wrong android module type: 18", unknown.Message);
+        Assert.Throws<ArgumentOutOfRangeException>("androidModule", () => AndroidInvoker.GetNativeClass(AndroidModule.EngineUtils));
     }
 
     [Theory]

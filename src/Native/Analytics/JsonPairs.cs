@@ -21,7 +21,8 @@ internal static class JsonPairs
             case bool flag:
                 json.Append(flag ? "true" : "false");
                 break;
-            case float.NaN or float.PositiveInfinity or float.NegativeInfinity or double.NaN or double.PositiveInfinity or double.NegativeInfinity:
+            case float number when !float.IsFinite(number):
+            case double real when !double.IsFinite(real):
                 json.Append("null");
                 break;
             case sbyte or byte or short or ushort or int or uint or long or ulong or float or double:

@@ -9,7 +9,8 @@ namespace KivoChess.Native.Tests.Local;
 /// </summary>
 public class Advertisements
 {
-    public static IEnumerable<object[]> Faults => Enum.GetNames<AdFault>().SelectMany(fault => new object[][] { [fault, false], [fault, true] });
+    public static IEnumerable<object[]> Faults =>
+        Enum.GetNames<AdFault>().SelectMany(fault => new object[][] { [fault, false], [fault, true] });
 
     [Theory]
     [MemberData(nameof(Faults))]

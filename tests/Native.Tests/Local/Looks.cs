@@ -31,7 +31,8 @@ public class Looks
             app.Run.Frames(1);
             var labels = app.Run.World.Root.Find("Kept")!.AllBelow<Label>().Where(label => label.On && label.Text.Length > 0).ToList();
             Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
-            Assert.All(labels, label => Assert.True(label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1, $"{page}: '{label.Text}' is too long"));
+            foreach (var label in labels)
+                Assert.True(label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1, $"{page}: '{label.Text}' is too long");
             isEnglish |= labels.Exists(label => label.Text == "Welcome");
         });
         Assert.Equal(language == "xx", isEnglish);

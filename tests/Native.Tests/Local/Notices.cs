@@ -50,7 +50,7 @@ public sealed class Notices : IDisposable
         foreach (var tool in (string[])["notify-send", "systemd-run", "systemctl"])
         {
             var path = Path.Combine(_tools.FullName, tool);
-            File.WriteAllText(path, $"#!/bin/sh\nprintf '%s|' {tool} \"$@\" >> '{_tools.FullName}/calls'\nprintf '\\n' >> '{_tools.FullName}/calls'\n");
+            File.WriteAllText(path, $"#!/bin/sh\nexec >> '{_tools.FullName}/calls'\nprintf '%s|' {tool} \"$@\"\nprintf '\\n'\n");
             File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         }
         Environment.SetEnvironmentVariable("PATH", _tools.FullName);
@@ -81,5 +81,6 @@ public sealed class Notices : IDisposable
         }
     }
 
-    private static SimpleNotificationsScheduler Reminders() => new("dc_notifications", "Daily Challenge notifications", new PrefsDataProvider(new GeneralJsonProvider()));
+    private static SimpleNotificationsScheduler Reminders() =>
+        new("dc_notifications", "Daily Challenge notifications", new PrefsDataProvider(new GeneralJsonProvider()));
 }

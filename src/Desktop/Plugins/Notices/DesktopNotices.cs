@@ -30,15 +30,19 @@ internal sealed class DesktopNotices
     private static string[] Words(Notice notice) => ["--app-name=Chess", "--", notice.Title, notice.Text];
     private static string Unit(Notice notice) => string.Create(CultureInfo.InvariantCulture, $"kivochess-notice-{notice.Id}");
 
-    private static string? Find(string tool) => OperatingSystem.IsLinux()
-        ? (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':', StringSplitOptions.RemoveEmptyEntries).Select(folder => Path.Combine(folder, tool)).FirstOrDefault(File.Exists)
-        : null;
+    private static string? Find(string tool)
+    {
+        if (!OperatingSystem.IsLinux()) return null;
+        var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':', StringSplitOptions.RemoveEmptyEntries);
+        return folders.Select(folder => Path.Combine(folder, tool)).FirstOrDefault(File.Exists);
+    }
 
     private static bool Run(string tool, string[] words)
     {
         try
         {
-            using var process = Process.Start(new ProcessStartInfo(tool, words) { RedirectStandardError = true, RedirectStandardOutput = true })!;
+            var start = new ProcessStartInfo(tool, words) { RedirectStandardError = true, RedirectStandardOutput = true };
+            using var process = Process.Start(start)!;
             return process.WaitForExit(LongestCall) && process.ExitCode == 0;
         }
         catch (Exception problem) when (problem is Win32Exception or InvalidOperationException) { return false; }

@@ -35,8 +35,8 @@ internal sealed class NotificationPlugin : NativePlugin
 
     public int Schedule(string channel, string title, string text, string icon, DateTime at)
     {
-        var local = _device.World.Clock.Zone;
-        var utc = at.Kind == DateTimeKind.Utc ? at : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), local);
+        var utc = at.Kind == DateTimeKind.Utc ? at
+            : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), _device.World.Clock.Zone);
         Begin();
         _notices.Add(new(++_lastId, title, text, utc));
         Save();
@@ -115,6 +115,9 @@ internal sealed class NotificationPlugin : NativePlugin
     private void Save()
     {
         try { _device.World.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_notices, NoticeJson.Default.ListNotice)); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _device.World.Log.Error(problem, FilePath); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            _device.World.Log.Error(problem, FilePath);
+        }
     }
 }

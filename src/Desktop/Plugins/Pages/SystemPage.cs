@@ -59,7 +59,8 @@ internal sealed class SystemPage
         Cover();
     }
 
-    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>() ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
+    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>()
+        ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
 
     public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
 
@@ -78,15 +79,15 @@ internal sealed class SystemPage
         }
     }
 
-    /// <summary>Arabic runs from right to left, and so does the whole page. Its letters and pictures stay as they are, but not the arrows.</summary>
+    /// <summary>Arabic runs from right to left, and so does the whole page. Only letters stay as they are, and pictures except arrows.</summary>
     private void Mirror()
     {
         foreach (var child in Root.Children) child.Scale = new(-1, 1);
         foreach (var visual in Root.AllBelow<Visual>())
         {
             if (visual is Label label) label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
-            else if (visual is not Image { Picture.Name: not ("icons/back" or "icons/chevron-right") } || visual.Node.Children.Count > 0) continue;
-            visual.Node.Scale = new(-1, 1);
+            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right") } && visual.Node.Children.Count == 0;
+            if (visual is Label || isArt) visual.Node.Scale = new(-1, 1);
         }
     }
 
@@ -94,7 +95,10 @@ internal sealed class SystemPage
     private void Darken()
     {
         foreach (var visual in Root.AllBelow<Visual>())
-            if (visual.Color != Color.White || visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null) visual.Color = Dark(visual.Color);
+        {
+            var isPaper = visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null;
+            if (isPaper || visual.Color != Color.White) visual.Color = Dark(visual.Color);
+        }
         foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
     }
 

@@ -22,7 +22,8 @@ internal sealed class SystemTexts
         _all = JsonDocument.Parse(world.Assets.Load<byte[]>(File));
     }
 
-    public string Language => _world.SystemSettings.Languages.Select(language => language.Split('-', '_')[0]).FirstOrDefault(IsKnown) ?? Fallback;
+    public string Language =>
+        _world.SystemSettings.Languages.Select(language => language.Split('-', '_')[0]).FirstOrDefault(IsKnown) ?? Fallback;
 
     public bool IsArabic => Language == Arabic;
 
@@ -32,5 +33,6 @@ internal sealed class SystemTexts
     public string Format(string key, params object[] with) => string.Format(CultureInfo.InvariantCulture, this[key], with);
 
     private bool IsKnown(string language) =>
-        _all.RootElement.TryGetProperty(language, out _) && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareForm));
+        _all.RootElement.TryGetProperty(language, out _)
+        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareForm));
 }

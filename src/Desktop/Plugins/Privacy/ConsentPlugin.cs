@@ -30,7 +30,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
     public void ShowTerms() => TextPage.Open(device, "terms");
 
-    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, $$"""{"consent":{{(HasConsent() ? "true" : "false")}}}""");
+    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, Answer);
 
     /// <summary>The game has forgotten the player; now the device does.</summary>
     public void DeleteUserDataFinished()
@@ -47,10 +47,10 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         var page = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
-        page.OnTap("Safe/Page/Answers/Yes", () => Answer(true));
-        page.OnTap("Safe/Page/Answers/No", () => Answer(false));
+        page.OnTap("Safe/Page/Answers/Yes", () => Take(true));
+        page.OnTap("Safe/Page/Answers/No", () => Take(false));
 
-        void Answer(bool allowed)
+        void Take(bool allowed)
         {
             page.Close();
             records.Allowed = allowed;
@@ -99,5 +99,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         }
     }
 
-    private void Tell() => Send("EConsent", $$"""{"consent":{{(HasConsent() ? "true" : "false")}}}""");
+    private string Answer => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
+
+    private void Tell() => Send("EConsent", Answer);
 }
