@@ -30,12 +30,15 @@ public sealed class Notices : IDisposable
         app.Run.Restart();
         reminders = Reminders();
         reminders.CancelNotifications();        // as features do when they plan anew
+        reminders.SendNotification(new(1, "Next", "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(30)));
+        Assert.Equal("""{"ids":["4"]}""", app.Run.World.Store.Get("notifications_dc_notifications"));
         app.Run.Until(() => app.Run.World.Root.Find("Kept/Notice") is not null);
         Assert.Equal("Tuesday", app.Run.Find<Label>("Notice/Safe/Page/Toast/Texts/Title").Text);
         app.Run.Picture("notice");
         app.Tap("Notice/Safe/Page/Toast");
         Assert.Null(app.Run.World.Root.Find("Kept/Notice"));
 
+        reminders.CancelNotifications();
         app.Run.World.Clock.Utc += TimeSpan.FromHours(50);
         app.Run.Restart();
         Reminders();
@@ -64,6 +67,7 @@ public sealed class Notices : IDisposable
 
         app.Run.Restart();
         Reminders();
+        app.Run.Frames(1);
         Assert.Collection(Calls().Split('\n'),
             later =>
             {

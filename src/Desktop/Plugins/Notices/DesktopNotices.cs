@@ -6,7 +6,7 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// The desktop's own notifications, where it has the usual tools for them: one shows a notice, the other does so later,
-/// also when the game is closed. Each is called directly, never through a shell.
+/// also when the game is closed. Each is called directly, never through a shell, and may take its time.
 /// </summary>
 internal sealed class DesktopNotices
 {
@@ -22,9 +22,9 @@ internal sealed class DesktopNotices
         _notify, .. Words(notice).Select(word => word.Replace("$", "$$", StringComparison.Ordinal)),
     ]);
 
-    public void Forget(Notice notice)
+    public void Forget(IEnumerable<Notice> notices)
     {
-        if (_control is not null) Run(_control, ["--user", "--quiet", "stop", Unit(notice) + ".timer"]);
+        if (_control is not null) Run(_control, ["--user", "--quiet", "stop", .. notices.Select(notice => Unit(notice) + ".timer")]);
     }
 
     private static string[] Words(Notice notice) => ["--app-name=Chess", "--", notice.Title, notice.Text];

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using KivoChess.Engine;
 
@@ -9,14 +10,13 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {
-    private const string FileName = "notices.json";
+    private const string FileName = "notices.json", LastId = "notice";
     private const float SecondsUntilShown = 2, SecondsShown = 8;
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
     private readonly List<Notice> _notices = [];
     private Notice? _missed;
-    private int _lastId;
     private bool _isRead;
 
     public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop) = (device, desktop);
@@ -38,9 +38,10 @@ internal sealed class NotificationPlugin : NativePlugin
         var utc = at.Kind == DateTimeKind.Utc ? at
             : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), _device.World.Clock.Zone);
         Begin();
-        _notices.Add(new(++_lastId, title, text, utc));
+        var id = NewId();
+        _notices.Add(new(id, title, text, utc));
         Save();
-        return _lastId;
+        return id;
     }
 
     public void Cancel(int id)
@@ -49,12 +50,19 @@ internal sealed class NotificationPlugin : NativePlugin
         if (_notices.RemoveAll(notice => notice.Id == id) > 0) Save();
     }
 
+    /// <summary>Never used twice: features remember theirs for longer than the notices are here.</summary>
+    private int NewId()
+    {
+        var id = 1 + (int.TryParse(_device[LastId], CultureInfo.InvariantCulture, out var last) ? last : 0);
+        _device[LastId] = id.ToString(CultureInfo.InvariantCulture);
+        return id;
+    }
+
     private void Begin()
     {
         if (_isRead) return;
         _isRead = true;
         _notices.AddRange(Read());
-        _lastId = _notices.Select(notice => notice.Id).DefaultIfEmpty().Max();
         TakeBack();
         _device.Pulse.Frame += ShowDue;
         _device.Pulse.Ended += HandOver;
@@ -62,7 +70,8 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void TakeBack()
     {
-        foreach (var notice in _notices.Where(notice => notice.IsHandedOver && notice.At > Now)) _desktop.Forget(notice);
+        var handedOver = _notices.Where(notice => notice.IsHandedOver && notice.At > Now).ToList();
+        if (handedOver.Count > 0) _device.World.Awaited(Task.Run(() => _desktop.Forget(handedOver)));
         _missed = _notices.Where(notice => !notice.IsHandedOver && notice.At <= Now).MaxBy(notice => notice.At);
         var kept = _notices.Where(notice => notice.At > Now).Select(notice => notice with { IsHandedOver = false }).ToList();
         if (kept.SequenceEqual(_notices)) return;
@@ -71,22 +80,32 @@ internal sealed class NotificationPlugin : NativePlugin
         Save();
     }
 
-    /// <summary>While the game runs, nothing of this covers it.</summary>
     private void ShowDue()
     {
         for (var i = _notices.Count - 1; i >= 0; i--)
-        {
-            if (_notices[i].At > Now) continue;
-            var due = _notices[i];
-            _notices.RemoveAt(i);
-            Save();
-            if (!_desktop.Show(due)) _device.World.Start(ShowInGame(due));
-        }
+            if (_notices[i].At <= Now) Show(i);
     }
 
+    private void Show(int index)
+    {
+        var (world, due) = (_device.World, _notices[index]);
+        _notices.RemoveAt(index);
+        Save();
+        world.Awaited(Task.Run(() =>
+        {
+            if (!_desktop.Show(due)) world.Post(() => world.Start(ShowInGame(due)));
+        }));
+    }
+
+    /// <summary>A desktop that cannot take one is not asked again: the player waits for the game to end.</summary>
     private void HandOver()
     {
-        for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = _desktop.ShowLater(_notices[i]) };
+        var takesThem = true;
+        for (var i = 0; i < _notices.Count && takesThem; i++)
+        {
+            takesThem = _desktop.ShowLater(_notices[i]);
+            _notices[i] = _notices[i] with { IsHandedOver = takesThem };
+        }
         if (_notices.Count > 0) Save();
     }
 
