@@ -40,6 +40,10 @@ public class StartingUp
         ChangeRecords();
         Assert.Empty(app.Run.Lines("analytics"));
 
+        app.Edit("consent", """{ "keep_records": true }""");
+        app.Run.Seconds(1.2);
+        Assert.True(AppRun.Get<IKivoAppController>().IsConsentAccepted());
+
         void ChangeRecords()
         {
             AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();

@@ -10,10 +10,12 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 {
     private const int NoSpecialLaw = 0;
 
+    private SystemPage? _question;
     private bool _isDeleting;
 
     public void ConsentInit()
     {
+        records.Answered += Tell;
         if (records.Allowed is null) Ask();
         else Tell();
     }
@@ -44,18 +46,11 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     /// <summary>Both answers look alike and stand together. There is no way round them, or the game would not know.</summary>
     private void Ask()
     {
-        var page = SystemPage.Open(device, "consent");
+        var page = _question = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
-        page.OnTap("Safe/Page/Answers/Yes", () => Take(true));
-        page.OnTap("Safe/Page/Answers/No", () => Take(false));
-
-        void Take(bool allowed)
-        {
-            page.Close();
-            records.Allowed = allowed;
-            Tell();
-        }
+        page.OnTap("Safe/Page/Answers/Yes", () => records.Allow(true));
+        page.OnTap("Safe/Page/Answers/No", () => records.Allow(false));
     }
 
     private void ShowChoice()
@@ -73,9 +68,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page.OnTap("Safe/Page/Save", () =>
         {
             page.Close();
-            if (allowed == HasConsent()) return;
-            records.Allowed = allowed;
-            Tell();
+            if (allowed != HasConsent()) records.Allow(allowed);
         });
 
         void ShowSwitch()
@@ -101,5 +94,10 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
     private string Answer => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
 
-    private void Tell() => Send("EConsent", Answer);
+    private void Tell()
+    {
+        _question?.Close();
+        _question = null;
+        Send("EConsent", Answer);
+    }
 }
