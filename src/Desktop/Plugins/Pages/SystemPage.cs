@@ -66,10 +66,10 @@ internal sealed class SystemPage
 
     public void Write(string path, string text) => Write(Part<Label>(path), text);
 
-    /// <summary>Arabic reaches a label as it is seen, line by line.</summary>
+    /// <summary>Arabic reaches a label as it is seen, line by line. A text without it, such as a path, stays as it is.</summary>
     public void Write(Label label, string text)
     {
-        if (!_device.Texts.IsArabic) label.Text = text;
+        if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
         else if (_written.GetValueOrDefault(label) != text)
         {
             _written[label] = text;
