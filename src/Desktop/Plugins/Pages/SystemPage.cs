@@ -79,7 +79,7 @@ internal sealed class SystemPage
         }
     }
 
-    /// <summary>Arabic runs from right to left, and so does the whole page. Only letters stay as they are, and pictures except arrows.</summary>
+    /// <summary>Arabic runs from right to left, and so does the whole page. Letters stay as they are, and pictures except arrows.</summary>
     private void Mirror()
     {
         foreach (var child in Root.Children) child.Scale = new(-1, 1);
