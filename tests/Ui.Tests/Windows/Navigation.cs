@@ -11,60 +11,60 @@ public sealed class Navigation : IDisposable
     [Fact]
     public void A_plain_window_lets_the_old_one_go_before_it_comes()
     {
-        Open<A>();
-        Expect("A shown", "A on");
-        Open<B>();
-        Expect("A off", "A hidden", "A closed", "B shown", "B on");
+        Open<Page>();
+        Expect("Page shown", "Page on");
+        Open<Sheet>();
+        Expect("Page off", "Page hidden", "Page closed", "Sheet shown", "Sheet on");
         _run.Back();
         Settle();
-        Expect("B off", "B hidden", "B closed", "A shown", "A on");
+        Expect("Sheet off", "Sheet hidden", "Sheet closed", "Page shown", "Page on");
     }
 
     [Fact]
     public void A_popup_leaves_the_window_below_visible_and_silent_until_it_has_gone()
     {
-        Open<A>();
+        Open<Page>();
         Stage.Manager.Open<PopupWindow>(isPopup: true);
         Assert.True(_run.Shown<PlainView>());
         _run.Back();        // still on its way: ignored
         Settle();
-        Expect("A shown", "A on", "A off", "A hidden", "Popup shown", "Popup on");
+        Expect("Page shown", "Page on", "Page off", "Page hidden", "Popup shown", "Popup on");
 
         _run.Back();
-        Expect("A shown", "Popup off");
+        Expect("Page shown", "Popup off");
         Settle();
-        Expect("Popup hidden", "Popup closed", "A on");
+        Expect("Popup hidden", "Popup closed", "Page on");
     }
 
     [Fact]
     public void A_transition_shows_both_and_gives_input_when_it_has_ended()
     {
-        Open<A>();
+        Open<Page>();
         Stage.Log.Clear();
-        Stage.Manager.Open<B>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));
+        Stage.Manager.Open<Sheet>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));
         _run.Frames(3);
-        Expect("A off", "B shown");
+        Expect("Page off", "Sheet shown");
         Assert.True(_run.Shown<PlainView>() && _run.Shown<SheetView>());
         Settle();
-        Expect("A hidden", "A closed", "B on");
+        Expect("Page hidden", "Page closed", "Sheet on");
         Assert.Equal(default, _run.Find<Box>("Windows/SheetView").Offset);
     }
 
     [Fact]
     public void Going_back_several_windows_closes_those_between_at_once()
     {
-        Open<A>();
-        Open<B>();
-        Open<C>();
+        Open<Page>();
+        Open<Sheet>();
+        Open<SecondSheet>();
         Open<Once>();
         Stage.Log.Clear();
         Stage.Manager.Back(2);
         Settle();
-        Expect("C hidden", "C closed", "Once off", "Once hidden", "Once closed", "Once unloaded", "B shown", "B on");
+        Expect("SecondSheet hidden", "SecondSheet closed", "Once off", "Once hidden", "Once closed", "Once unloaded", "Sheet shown", "Sheet on");
         Assert.Null(Stage.Manager.Back(5));
         _run.Expect("[NavigationStack] Pop with count error : count in list : 2, count : 5");
         Settle();
-        Assert.Null(Stage.Manager.BackToSelectWindow<C>());
+        Assert.Null(Stage.Manager.BackToSelectWindow<SecondSheet>());
         _run.Expect("No window in navigation stack");
         Settle();
     }
@@ -72,45 +72,45 @@ public sealed class Navigation : IDisposable
     [Fact]
     public void A_window_that_is_on_top_stays_as_it_is()
     {
-        Stage.Manager.Open<B, int>(1);
+        Stage.Manager.Open<Sheet, int>(1);
         Settle();
         Stage.Log.Clear();
-        Assert.Equal(1, ((B)Stage.Manager.Open<B, int>(2)!).Value);
-        Stage.Manager.Open<B>(isPopup: true);
-        Stage.Manager.Open<B>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));
+        Assert.Equal(1, ((Sheet)Stage.Manager.Open<Sheet, int>(2)!).Value);
+        Stage.Manager.Open<Sheet>(isPopup: true);
+        Stage.Manager.Open<Sheet>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));
         Settle();
         Expect();
-        Assert.Throws<InvalidOperationException>(() => Stage.Manager.Open<A, int>(1));
-        Assert.Same(Stage.Manager.GetTop(), Stage.Manager.GetController<B>());
+        Assert.Throws<InvalidOperationException>(() => Stage.Manager.Open<Page, int>(1));
+        Assert.Same(Stage.Manager.GetTop(), Stage.Manager.GetController<Sheet>());
     }
 
     [Fact]
     public void The_back_key_does_what_the_window_says_until_the_next_change()
     {
-        Open<A>();
-        Open<B>();
+        Open<Page>();
+        Open<Sheet>();
         var asked = 0;
         Stage.Manager.OnEscape = () => asked++;
         _run.Back();
         _run.Back();
         Assert.Equal(2, asked);
-        Open<C>();
+        Open<SecondSheet>();
         _run.Back();
         Settle();
-        Assert.Equal((2, "B"), (asked, Stage.Manager.GetTop()?.ScreenId));
+        Assert.Equal((2, "Sheet"), (asked, Stage.Manager.GetTop()?.ScreenId));
     }
 
     [Fact]
     public void A_window_unloaded_while_it_moves_frees_the_navigation()
     {
-        Open<A>();
+        Open<Page>();
         var popup = Stage.Manager.Open<PopupWindow>(isPopup: true)!;
         _run.Frames(2);
         popup.GetView()!.Destroy();
         Settle();
         _run.Back();
         Settle();
-        Assert.Equal("A", Stage.Manager.GetTop()?.ScreenId);
+        Assert.Equal("Page", Stage.Manager.GetTop()?.ScreenId);
         Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
     }
 
