@@ -152,14 +152,13 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     private void ChangeView(T next)
     {
         OnViewChange(_view, next);
-        var (wasTop, wasSubscribed) = (_manager.GetTop() == this, IsSubscribed);
+        var (place, wasTop, wasSubscribed) = (this.IsLost() ? int.MaxValue : GetView()?.Index ?? 0, _manager.GetTop() == this, IsSubscribed);
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
         if (wasTop && _manager.GetTop() != this) return;        // it closed itself in one of its hooks
-        var place = GetView()?.Index ?? 0;
         Show(playAnimation: false);
-        if (GetView() is { } view) view.Index = place;
+        if (GetView() is { } view) view.Index = place;      // there may be a popup above
         if (!wasSubscribed) return;
         Subscribe();
         if (_manager.GetTop() != this) Unsubscribe();

@@ -55,7 +55,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
         _isTransition = true;
-        if (old.Controller == next.Controller) Arrive(next);        // it stood there twice
+        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) Appear(next, playAnimation: false);     // nothing to see
         else if (transition is null && old.IsPopup)
         {
             ShowBelowPopups();
@@ -94,7 +94,9 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         if (top.ControllerType.IsAssignableTo(typeof(T)))
         {
             World.Current.Log.Error("Attempt to return to the top window");
-            if (transition is null) Exchange(top, top, null);       // it goes and comes again
+            if (transition is not null) return top.Controller as T;
+            _isTransition = true;
+            Exchange(top, top, null);       // it goes and comes again
             return top.Controller as T;
         }
         var index = _list.FindLastIndex(entry => entry.ControllerType.IsAssignableTo(typeof(T)));
@@ -126,14 +128,12 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
 
     public void CloseAll()
     {
-        var open = _list.AsEnumerable().Reverse().DistinctBy(entry => entry.ControllerType).ToArray();
-        _list.Clear();
-        (_top, _isTransition) = (null, false);
-        foreach (var entry in open)
+        foreach (var controller in Empty())
         {
-            if (entry.Controller is null || IsVisible(entry)) continue;     // who hears of a closed window may open others
-            Leave(entry, playAnimation: false, null);
-            OnWindowClosed(entry);
+            if (_list.Exists(entry => entry.Controller == controller)) continue;     // who heard of a closed window has opened this one
+            NavigationObject last = new(controllersFactory, controller, isPopup: false);
+            Leave(last, playAnimation: false, null);
+            OnWindowClosed(last);
         }
     }
 
@@ -147,10 +147,17 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
 
     public void Unload()
     {
-        var open = _list.Select(entry => entry.Controller).Prepend(GetTop()).OfType<IWindowController>().Distinct().ToArray();
+        foreach (var controller in Empty()) UnloadWindow(controller);
+    }
+
+    /// <summary>The windows that were open, the top first. What still moves ends without a word about them.</summary>
+    private IWindowController[] Empty()
+    {
+        var open = _list.AsEnumerable().Reverse().Select(entry => entry.Controller).OfType<IWindowController>().Distinct().ToArray();
+        foreach (var entry in _list) entry.Controller = null;
         _list.Clear();
         (_top, _isTransition) = (null, false);
-        foreach (var controller in open) UnloadWindow(controller);
+        return open;
     }
 
     private T? Find<T>() where T : class, IWindowController =>
@@ -192,7 +199,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
             Leave(entry, playAnimation: false, null);
             OnWindowClosed(entry);
         }
-        if (old.Controller == next.Controller) Arrive(next);
+        if (old.Controller == next.Controller && transition is not null) Appear(next, playAnimation: false);
         else Exchange(old, next, transition);
         return controller;
     }
@@ -256,6 +263,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
     private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
     {
         var controller = entry.GetCurrentOrNew();
+        if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
         Await(controller, done => controller.Show(playAnimation, done), onComplete);
     }
 

@@ -47,11 +47,12 @@ public sealed class RestlessPlayer
         }
         if (manager.GetTop() is not { } top) return;        // the last one was closed
 
+        (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
         Assert.True(top.IsShown, $"{top.ScreenId} is not shown");
         Assert.True(top.IsSubscribed, $"{top.ScreenId} has no input");
         Assert.Equal(top.MultiTouch != KivoUiMultiTouch.Disabled, run.World.Input.MultiTouch);
-        run.Tap(top.GetView()!);      // fails if another window lies above it
-        (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
+        run.Tap(top.GetView()!);        // fails if another window lies above it and takes the touch
+        Assert.All(others, other => Assert.True(!other.Window.IsShown || other.Window.GetView()!.Index < top.GetView()!.Index, $"{other.Window.ScreenId} covers {top.ScreenId}"));
         Assert.All(others, other => Assert.True(other.IsOpen || !other.Window.IsShown, $"{other.Window.ScreenId} is closed and shows"));
         Assert.All(others, other => Assert.False(other.Window.IsSubscribed, $"{other.Window.ScreenId} has input below {top.ScreenId}"));
         if (top is PopupWindow && others.Any(other => other.IsOpen))
