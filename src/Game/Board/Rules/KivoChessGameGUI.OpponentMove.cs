@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The opponent's turn. It thinks on another thread, where it only asks the game and never changes it; the board is locked
+/// meanwhile. Whatever happens there, a move is made and the lock is given back.
+/// </summary>
+public partial class KivoChessGameGUI
+{
+    private const int MovesFromBook = 20;
+    private const float LongestAd = 120;
+
+    // Written and read on the main thread only.
+    private sealed class Thought
+    {
+        public ChessMove? Move;
+        public bool IsOver;
+    }
+
+    /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
+    internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
+
+    public void AITurnToMove()
+    {
+        if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;
+        State.OpponentLock = _host.LockInput();
+        var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
+        Show((marks, _) => marks.ShowThinking(king));
+        World.Start(Think());
+    }
+
+    private IEnumerator<Wait> Think()
+    {
+        var thought = new Thought();
+        var started = Stopwatch.GetTimestamp();
+        var delay = _host.IsLesson
+            ? AIVisualDelayUtil.TutorialDelay
+            : AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random.NextSingle());
+        StartSearch(thought);
+        yield return Wait.Seconds(delay);
+        yield return Wait.Until(() => thought.IsOver || Stopwatch.GetElapsedTime(started) > Patience);
+        if (!Alive) yield break;
+
+        if (thought.Move is { } move && Game.IsMoveLegal(move)) Announce(move);
+        else
+        {
+            World.Log.Warn($"The opponent found no move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}");
+            var moves = Game.AllAvailableMoves();
+            Announce(moves[World.Random.Next(moves.Length)]);
+        }
+    }
+
+    private void StartSearch(Thought thought)
+    {
+        var (game, queue, log) = (Game, _queue, World.Log);
+        var book = BookMoves();
+        ThreadPool.QueueUserWorkItem(_ =>
+        {
+            ChessMove? move = null;
+            try { move = book ?? game.AITurnToMove(); }
+            catch (Exception problem) { log.Error(problem, game); }
+            queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
+        });
+    }
+
+    private ChessMove? BookMoves()
+    {
+        if (Game.MoveCount >= MovesFromBook) return null;
+        if (!_host.IsLesson) return World.Shared<ChessGameOpening>().PickOpeningMove(Game.ChessPosition.FEN, World.Random);
+        var taught = _host.IsChallengesLesson ? ChessGameOpening.GetChallengesTutorialOpeningMove() : ChessGameOpening.GetTutorialOpeningMove();
+        return taught[0];
+    }
+
+    /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>
+    private void Announce(ChessMove move)
+    {
+        if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);
+        else if (_host.IsAdAnnounced) Play(Animations.ShowEmojiWithRandomText, ShowAd);
+        else ShowAd();
+
+        void ShowAd() => Play(_host.ShowAd, () => AIMove(move), LongestAd);
+    }
+
+    private void AIMove(ChessMove move)
+    {
+        Show(static (marks, _) => { marks.HideThinking(); marks.HideLastMove(); });
+        var done = MakeMove(move);
+        Show(static (marks, _) => marks.HideSettledWarnings());
+        Slide(done, () =>
+        {
+            UnlockOpponent();
+            PostMoveActions();
+            OpponentMoved?.Invoke();
+        });
+    }
+
+    private void UnlockOpponent()
+    {
+        State.OpponentLock?.Dispose();
+        State.OpponentLock = null;
+    }
+}

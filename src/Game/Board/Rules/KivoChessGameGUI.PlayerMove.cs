@@ -1,0 +1,57 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>The player's move, from the first tap until the piece has arrived.</summary>
+public partial class KivoChessGameGUI
+{
+    public bool TileHasPlayerPiece(ChessSquare square) => Game.Board[square]?.Color == PlayerColor;
+
+    /// <summary>Picks a piece and shows where it may go. One that has nowhere to go can be picked too, unless the king needs help.</summary>
+    public bool SetSelectedPiece(ChessSquare square)
+    {
+        ReturnPieceToOriginalPosition();
+        if (!IsPlayerTurn) return false;
+
+        var destinations = Game.MovableForPiece(square);
+        if (destinations.Length == 0 && Game.KingIsChecked)
+        {
+            OnShowKingTooltip?.Invoke(Game.Board.SquareForKing(PlayerColor)!.Value, true);
+            return false;
+        }
+        State.Selected = square;
+        Show((marks, _) => marks.ShowSelection(square, destinations));
+        return true;
+    }
+
+    /// <summary>Moves the selected piece, or explains why it cannot go there.</summary>
+    public void ValidatePieceMoveAndExecute(ChessSquare target)
+    {
+        if (Game.HasGameFinished || State.Selected is not { } selected) return;
+
+        var move = PassedPawnIsMeant(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
+        if (!Game.IsMoveLegal(move))
+        {
+            if (Game.IsMoveLegalForCheckTooltip(move)) OnShowKingTooltip?.Invoke(target, false);
+            ReturnPieceToOriginalPosition();
+            _input.ResetToIdle();
+        }
+        else if (IsPromotionalMove(move)) AskForPromotion(move);
+        else
+        {
+            var done = MakeMove(move);
+            Slide(done, PostMoveActions);
+        }
+    }
+
+    /// <summary>Nothing is selected any more, and the board looks like it.</summary>
+    public void ReturnPieceToOriginalPosition()
+    {
+        State.Selected = null;
+        ChangeTilesColorToOriginal();
+    }
+
+    // Many players tap the pawn that they want to take in passing, not the square behind it.
+    private bool PassedPawnIsMeant(ChessSquare from, ChessSquare to) =>
+        Game.Board[from] is { IsPawn: true } && from.Row == ChessRow.Five && to.Row == ChessRow.Five && Game.EnPassantTarget == to + 8;
+}

@@ -1,0 +1,44 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>The player's pawn on the last row: it arrives first, then the player chooses, and only then the move is made.</summary>
+public partial class KivoChessGameGUI
+{
+    private bool IsPromotionalMove(ChessMove move) =>
+        Game.Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(Game.PlayerTurn);
+
+    private void AskForPromotion(ChessMove move)
+    {
+        State.Promotion = move;
+        Show((marks, _) => { marks.HideHints(); marks.HideWarning(move.Start); });
+        Play(
+            end => Animations.AnimatePieceMove(
+                move, Pieces[move.Start], BoardPlaces.ForPiece(move.End, ChessPieceType.Pawn), highlightTiles: true, end),
+            () =>
+            {
+                if (Pieces.TryGetValue(move.End, out var captured)) captured.SetActive(false);
+                OnPromotion?.Invoke(State.Turn);
+            });
+    }
+
+    /// <summary>The player's choice.</summary>
+    public void SetPromotionWhitePiece(ChessPieceType type)
+    {
+        if (!type.CanPromote) throw new ArgumentException("A pawn cannot become a " + type, nameof(type));
+        if (State.Promotion is not { } move) return;
+
+        State.Promotion = null;
+        var done = MakeMove(move, type);
+        var views = _pieces.MoveHistory[^1];
+        Play(
+            end => Animations.AnimatePawnPromotion(
+                views.PromotionPawn!, views.PromotionPiece!, BoardPlaces.ForPiece(move.End, type), end),
+            () =>
+            {
+                SettleMove();
+                _host.UnlockInput();
+                PostMoveActions();
+            });
+    }
+}

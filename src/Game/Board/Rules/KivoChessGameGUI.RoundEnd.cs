@@ -1,0 +1,44 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The end of a round: recorded, celebrated, and handed on.</summary>
+public partial class KivoChessGameGUI
+{
+    private void AnnounceGameFinishResult()
+    {
+        if (!State.HasStarted || Game.ChessGameFinish is not { } finish) return;
+        State.HasStarted = false;
+        var winner = finish.WinColor is not { } color ? KivoChessGameWinner.None
+            : color == PlayerColor ? KivoChessGameWinner.Player
+            : KivoChessGameWinner.Opponent;
+        var result = _host.FinishGame(finish.FinishType, winner);
+        _host.LockInput();      // until someone shows the result and ends all locks
+        UnlockOpponent();
+        World.Start(ClearBoard());
+        switch (winner)
+        {
+            case KivoChessGameWinner.Player: Play(Animations.ShowPlayerCheckmate, () => Announce(OnWin, result)); break;
+            case KivoChessGameWinner.Opponent: Play(Animations.ShowOpponentCheckmate, () => Announce(OnLose, result)); break;
+            default: Play(Animations.ShowDraw, () => Announce(OnDraw, result)); break;
+        }
+    }
+
+    private void Announce(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
+    {
+        try { ended?.Invoke(result); }
+        catch (Exception problem)
+        {
+            // Nobody can see a result then, but the player can still leave the board.
+            World.Log.Error(problem, this);
+            _host.UnlockInput();
+        }
+    }
+
+    private IEnumerator<Wait> ClearBoard()
+    {
+        yield return Wait.NextFrame;
+        if (Alive) Show(static (marks, _) => marks.HideAll());
+    }
+}
