@@ -15,6 +15,9 @@ public sealed class BoardPieces(IPieceMaker maker)
     public IReadOnlyDictionary<ChessSquare, KivoChessPiece> BySquare => _bySquare;
     public IReadOnlyList<ChessGUIMoveHistory> MoveHistory => _moveHistory;
 
+    /// <summary>A half-move has begun, and its pieces have not arrived.</summary>
+    public bool AreMoving => _begun is not null;
+
     public void Place(ChessBoard board)
     {
         foreach (var square in board.OccupiedSpaces)
@@ -64,7 +67,6 @@ public sealed class BoardPieces(IPieceMaker maker)
     /// <summary>The game has taken back its last move.</summary>
     public void TakeBack(in ChessMoveHistory undone)
     {
-        Settle();
         var views = _moveHistory[^1];
         _moveHistory.RemoveAt(_moveHistory.Count - 1);
 
@@ -87,6 +89,7 @@ public sealed class BoardPieces(IPieceMaker maker)
     /// <summary>Puts every piece where it belongs, after something was shown that did not come to pass.</summary>
     public void Straighten(ChessBoard board)
     {
+        if (AreMoving) return;
         foreach (var (square, piece) in _bySquare)
         {
             if (board[square] is not { } kind) continue;

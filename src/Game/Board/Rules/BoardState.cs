@@ -1,4 +1,5 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
@@ -25,6 +26,8 @@ public sealed class BoardState(IRound round)
 
     /// <summary>What the game waits for on the screen.</summary>
     public BoardStep? Step { get; set; }
+
+    public Routine? Thinking { get; set; }
 
     /// <summary>Held while the opponent thinks and moves.</summary>
     public IDisposable? OpponentLock { get; set; }

@@ -26,6 +26,7 @@ public partial class KivoChessGameGUI
         _confirm.AddConfirmCallback(ExecutePostMoveActions, dropOthers: false);
         _confirm.AddRejectedCallback(TakeBackPendingMove, dropOthers: true);
         _confirm.PlayerActionRequest();
+        Try(() => ConfirmationAsked?.Invoke());
     }
 
     /// <summary>The settings were closed: a move that waits for a confirmation nobody wants any more counts.</summary>
@@ -37,17 +38,17 @@ public partial class KivoChessGameGUI
     private void ExecutePostMoveActions()
     {
         var check = Game.KingIsChecked;
-        MovePlayed?.Invoke(new(Game.LastMoveHistory!.Value, IsPlayerTurn, check, IfCheckmateKing));
-        if (IsPlayerTurn) _input.ResetToIdle();
+        var byPlayer = IsPlayerTurn;
+        Try(() => MovePlayed?.Invoke(new(Game.LastMoveHistory!.Value, byPlayer, check, IfCheckmateKing)));
+        if (byPlayer) _input.ResetToIdle();
 
         if (Game.HasGameFinished)
         {
             AnnounceGameFinishResult();
             return;
         }
-        var byPlayer = IsPlayerTurn;
         if (check && !byPlayer) Play(Animations.TryShowOpponentCheck, ChangeTurn);
-        Show((_, _) => Animations.CountCheck(byPlayer, check));
+        Try(() => Animations.CountCheck(byPlayer, check));
         if (!check || byPlayer) ChangeTurn();
     }
 
@@ -76,12 +77,15 @@ public partial class KivoChessGameGUI
     /// </summary>
     private void KeepGoing()
     {
-        if (IsAiMoving || State.Step is { IsRunning: true } || State.Promotion is not null || _confirm.IsMovePending) return;
-        if (State.Turn == Game.PlayerTurn && !Game.HasGameFinished && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI)) return;
+        if (State.Thinking is { Running: true } || State.Step is { IsRunning: true }
+            || State.Promotion is not null || _confirm.IsAnswerAwaited)
+            return;
+        var settled = State.Turn == Game.PlayerTurn && !Game.HasGameFinished && !IsAiMoving;
+        if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI)) return;
 
         World.Log.Warn("A turn was interrupted, and goes on");
         SettleMove();
-        State.Turn = Game.PlayerTurn;
-        StartTurn();
+        UnlockOpponent();
+        ChangeTurn();
     }
 }

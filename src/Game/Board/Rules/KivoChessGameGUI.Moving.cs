@@ -30,7 +30,7 @@ public partial class KivoChessGameGUI
                 foreach (var way in ways)
                 {
                     var isRook = way != done.Move;
-                    if (IsPlayerTurn) Show((marks, _) => marks.HideWarning(way.Start));
+                    if (IsPlayerTurn) Try(() => _marks.HideWarning(way.Start));
                     Animations.AnimatePieceMove(
                         way, Pieces[way.Start], BoardPlaces.ForPiece(way.End, isRook ? ChessPieceType.Rook : done.Piece.Type), !isRook,
                         () => { if (--travelling == 0) end(); });
@@ -52,7 +52,7 @@ public partial class KivoChessGameGUI
     {
         if (captured is not { } piece) return;
         RecordCapture(piece);
-        OnCapture?.Invoke(piece.Type, piece.Color);
+        Try(() => OnCapture?.Invoke(piece.Type, piece.Color));
     }
 
     private void RecordCapture(ChessPiece piece)
@@ -65,19 +65,12 @@ public partial class KivoChessGameGUI
     private void Play(Action<Action> animation, Action then, float longest = LongestStep)
     {
         var step = State.Step = new(then);
-        try
+        var begun = Try(() => animation(() =>
         {
-            animation(() =>
-            {
-                if (step.IsRunning) step.End();
-                else _pieces.Straighten(Game.Board);        // it was overtaken, and has moved pieces all the same
-            });
-        }
-        catch (Exception problem)
-        {
-            World.Log.Error(problem, this);
-            step.End();
-        }
+            if (step.IsRunning) step.End();
+            else _pieces.Straighten(Game.Board);        // it was overtaken, and has moved pieces all the same
+        }));
+        if (!begun) step.End();
         if (step.IsRunning) World.Start(EndInTime(step, longest));
     }
 
@@ -89,15 +82,20 @@ public partial class KivoChessGameGUI
         step.End();
     }
 
-    /// <summary>What is only there to be looked at never stops the round.</summary>
-    private void Show(Action<IBoardMarks, KivoChessGameGUI> look)
+    /// <summary>Others look at the board, save it or write about it. What goes wrong there never stops the round.</summary>
+    private bool Try(Action work)
     {
-        try { look(_marks, this); }
-        catch (Exception problem) { World.Log.Error(problem, this); }
+        try { work(); }
+        catch (Exception problem)
+        {
+            World.Log.Error(problem, this);
+            return false;
+        }
+        return true;
     }
 
-    public void ShowWarnings() => Show(static (marks, _) => marks.ShowWarnings());
-    public void UpdateSorting() => Show(static (marks, _) => marks.UpdateSorting());
-    public void ChangeTilesColorToOriginal() => Show(static (marks, _) => marks.ChangeTilesColorToOriginal());
-    private void ShowTurn(bool isInstant) => Show((_, _) => Animations.ShowTurnAnimation(IsPlayerTurn, isInstant));
+    public void ShowWarnings() => Try(_marks.ShowWarnings);
+    public void UpdateSorting() => Try(_marks.UpdateSorting);
+    public void ChangeTilesColorToOriginal() => Try(_marks.ChangeTilesColorToOriginal);
+    private void ShowTurn(bool isInstant) => Try(() => Animations.ShowTurnAnimation(IsPlayerTurn, isInstant));
 }

@@ -10,7 +10,6 @@ namespace KivoChess.Game;
 /// </summary>
 public partial class KivoChessGameGUI
 {
-    private const int MovesFromBook = 20;
     private const float LongestAd = 120;
 
     // Written and read on the main thread only.
@@ -23,13 +22,18 @@ public partial class KivoChessGameGUI
     /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
     internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
+    /// <summary>Up to so many half-moves the opponent plays from the book.</summary>
+    internal int MovesFromBook { get; set; } = 20;
+
+    internal Task Search { get; private set; } = Task.CompletedTask;
+
     public void AITurnToMove()
     {
         if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;
         State.OpponentLock = _host.LockInput();
         var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
-        Show((marks, _) => marks.ShowThinking(king));
-        World.Start(Think());
+        Try(() => _marks.ShowThinking(king));
+        State.Thinking = World.Start(Think());
     }
 
     private IEnumerator<Wait> Think()
@@ -44,38 +48,39 @@ public partial class KivoChessGameGUI
         yield return Wait.Until(() => thought.IsOver || Stopwatch.GetElapsedTime(started) > Patience);
         if (!Alive) yield break;
 
-        if (thought.Move is { } move && Game.IsMoveLegal(move)) Announce(move);
+        if (thought.Move is { } move && Game.IsMoveLegal(move)) Answer(move);
         else
         {
             World.Log.Warn($"The opponent found no move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}");
             var moves = Game.AllAvailableMoves();
-            Announce(moves[World.Random.Next(moves.Length)]);
+            Answer(moves[World.Random.Next(moves.Length)]);
         }
     }
 
     private void StartSearch(Thought thought)
     {
         var (game, queue, log) = (Game, _queue, World.Log);
-        var book = BookMoves();
-        ThreadPool.QueueUserWorkItem(_ =>
+        var known = KnownAnswer();
+        Search = Task.Run(() =>
         {
             ChessMove? move = null;
-            try { move = book ?? game.AITurnToMove(); }
+            try { move = known ?? game.AITurnToMove(); }
             catch (Exception problem) { log.Error(problem, game); }
             queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
         });
     }
 
-    private ChessMove? BookMoves()
+    /// <summary>Early in a game the opponent plays from the book, and in the lesson what the lesson is about.</summary>
+    private ChessMove? KnownAnswer()
     {
         if (Game.MoveCount >= MovesFromBook) return null;
         if (!_host.IsLesson) return World.Shared<ChessGameOpening>().PickOpeningMove(Game.ChessPosition.FEN, World.Random);
         var taught = _host.IsChallengesLesson ? ChessGameOpening.GetChallengesTutorialOpeningMove() : ChessGameOpening.GetTutorialOpeningMove();
-        return taught[0];
+        return Game.IsMoveLegal(taught[0]) ? taught[0] : null;
     }
 
     /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>
-    private void Announce(ChessMove move)
+    private void Answer(ChessMove move)
     {
         if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);
         else if (_host.IsAdAnnounced) Play(Animations.ShowEmojiWithRandomText, ShowAd);
@@ -86,14 +91,15 @@ public partial class KivoChessGameGUI
 
     private void AIMove(ChessMove move)
     {
-        Show(static (marks, _) => { marks.HideThinking(); marks.HideLastMove(); });
+        Try(_marks.HideThinking);
+        Try(_marks.HideLastMove);
         var done = MakeMove(move);
-        Show(static (marks, _) => marks.HideSettledWarnings());
+        Try(_marks.HideSettledWarnings);
         Slide(done, () =>
         {
             UnlockOpponent();
             PostMoveActions();
-            OpponentMoved?.Invoke();
+            Try(() => OpponentMoved?.Invoke());
         });
     }
 

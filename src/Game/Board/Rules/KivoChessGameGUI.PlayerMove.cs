@@ -20,7 +20,7 @@ public partial class KivoChessGameGUI
             return false;
         }
         State.Selected = square;
-        Show((marks, _) => marks.ShowSelection(square, destinations));
+        Try(() => _marks.ShowSelection(square, destinations));
         return true;
     }
 

@@ -11,21 +11,22 @@ public partial class KivoChessGameGUI
     private void AskForPromotion(ChessMove move)
     {
         State.Promotion = move;
-        Show((marks, _) => { marks.HideHints(); marks.HideWarning(move.Start); });
+        Try(_marks.HideHints);
+        Try(() => _marks.HideWarning(move.Start));
         Play(
             end => Animations.AnimatePieceMove(
                 move, Pieces[move.Start], BoardPlaces.ForPiece(move.End, ChessPieceType.Pawn), highlightTiles: true, end),
             () =>
             {
                 if (Pieces.TryGetValue(move.End, out var captured)) captured.SetActive(false);
-                OnPromotion?.Invoke(State.Turn);
+                if (!Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
             });
     }
 
     /// <summary>The player's choice.</summary>
     public void SetPromotionWhitePiece(ChessPieceType type)
     {
-        if (!type.CanPromote) throw new ArgumentException("A pawn cannot become a " + type, nameof(type));
+        if (!type.CanPromote) throw new ChessMoveException(MoveException.InvalidPromotion, new ChessPiece(type, State.Turn).ToString());
         if (State.Promotion is not { } move) return;
 
         State.Promotion = null;

@@ -27,18 +27,13 @@ public partial class KivoChessGameGUI
 
     private void Announce(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
     {
-        try { ended?.Invoke(result); }
-        catch (Exception problem)
-        {
-            // Nobody can see a result then, but the player can still leave the board.
-            World.Log.Error(problem, this);
-            _host.UnlockInput();
-        }
+        // Where no result can be shown, the player can at least leave the board.
+        if (!Try(() => ended?.Invoke(result))) _host.UnlockInput();
     }
 
     private IEnumerator<Wait> ClearBoard()
     {
         yield return Wait.NextFrame;
-        if (Alive) Show(static (marks, _) => marks.HideAll());
+        if (Alive) Try(_marks.HideAll);
     }
 }

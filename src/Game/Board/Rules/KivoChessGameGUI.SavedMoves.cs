@@ -5,16 +5,15 @@ namespace KivoChess.Game;
 /// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Saves the moves that stand. One that the player has not confirmed is taken back first.</summary>
+    /// <summary>Saves the moves that stand. One that the player has yet to confirm does not: who leaves now finds the round before it.</summary>
     public void SaveGame()
     {
         if (_host.IsLesson || Game.HasGameFinished) return;
-        if (_confirm.IsMovePending && State.Turn != Game.PlayerTurn) TakeBackPendingMove();
-
+        var isLastOpen = _confirm.IsMovePending && State.Turn != Game.PlayerTurn;
         var moves = State.Round.Moves;
         moves.Clear();
-        foreach (var done in Game.MoveHistory) moves.Add(new(done.Move, done.PromotionType));
-        _host.SaveGame();
+        foreach (var done in Game.MoveHistory.SkipLast(isLastOpen ? 1 : 0)) moves.Add(new(done.Move, done.PromotionType));
+        Try(_host.SaveGame);
     }
 
     /// <summary>A record that was damaged ends with the last move that can be played.</summary>

@@ -5,15 +5,12 @@ namespace KivoChess.Game;
 /// <summary>Moves taken back: by the undo button, or because the player did not confirm them.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Takes back one half-move, and answers it. While the opponent thinks there is nothing to take back.</summary>
+    /// <summary>Takes back one half-move, and answers it. Not while the opponent thinks or a piece is on its way.</summary>
     public ChessMove? UndoButton()
     {
-        if (IsAiMoving || Game.LastMoveHistory is not { } last) return null;
+        if (IsAiMoving || _pieces.AreMoving || State.Promotion is not null || Game.LastMoveHistory is not { } last) return null;
         State.Step?.Drop();
         State.Selected = null;
-        State.Promotion = null;
-        SettleMove();
-
         Game.UndoMove();
         State.Score.UndoMove();
         State.Turn = Game.PlayerTurn;
@@ -22,7 +19,7 @@ public partial class KivoChessGameGUI
         {
             State.Round.CapturedPieces.RemoveAt(State.Round.CapturedPieces.Count - 1);
             State.Round.UpdateMaterial();
-            OnUndoCapture?.Invoke(captured.Type, captured.Color);
+            Try(() => OnUndoCapture?.Invoke(captured.Type, captured.Color));
         }
         return last.Move;
     }
@@ -30,6 +27,7 @@ public partial class KivoChessGameGUI
     private void TakeBackPendingMove()
     {
         UndoButton();
+        SaveGame();
         _input.ResetToIdle();
         ChangeTilesColorToOriginal();
         UpdateSorting();

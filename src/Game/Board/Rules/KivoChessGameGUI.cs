@@ -20,7 +20,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>The round is over. Raised once, after its last animation; all input is locked until someone shows the result.</summary>
     public event Action<KivoChessGameResult>? OnWin, OnLose, OnDraw;
 
-    /// <summary>A pawn of this side has arrived. The round goes on with <see cref="SetPromotionWhitePiece"/>.</summary>
+    /// <summary>A pawn of this side has arrived. The round waits for <see cref="SetPromotionWhitePiece"/>.</summary>
     public event Action<ChessColor>? OnPromotion;
 
     /// <summary>A piece was taken, or came back by an undo.</summary>
@@ -32,13 +32,17 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>A move stands: confirmed, or made by the opponent.</summary>
     public event Action<PlayedMove>? MovePlayed;
 
-    /// <summary>The opponent's move has been shown, and the player may touch the board again.</summary>
+    /// <summary>The player's move has been shown, and the board waits for its confirmation.</summary>
+    public event Action? ConfirmationAsked;
+
+    /// <summary>The opponent's move has been shown.</summary>
     public event Action? OpponentMoved;
 
     /// <summary>Null until a round has been started.</summary>
     public BoardState State { get; private set; } = null!;
 
-    public IBoardAnimations Animations { get; set; } = null!;
+    /// <summary>Belongs to the game screen, which is made when the board first needs it.</summary>
+    public IBoardAnimations Animations => field ??= ProjectContext.GetInstance<IBoardAnimations>()!;
 
     public ChessGame Game => State.Game;
     public IReadOnlyDictionary<ChessSquare, KivoChessPiece> Pieces => _pieces.BySquare;
@@ -66,7 +70,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     {
         State = new(round);
         _pieces.Place(Game.Board);
-        Show(static (marks, board) => marks.StartGame(board));
+        Try(() => _marks.StartGame(this));
         ReplaySavedMoves();
         ShowWarnings();
         UpdateSorting();

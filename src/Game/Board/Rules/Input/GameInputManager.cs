@@ -52,8 +52,8 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     public void ResetToIdle()
     {
         ClearCachedState();
-        State = GameInputState.Idle;
         confirm.DropMovePending();
+        State = GameInputState.Idle;
     }
 
     public void Block()

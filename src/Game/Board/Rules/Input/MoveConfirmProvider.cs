@@ -4,7 +4,7 @@ namespace KivoChess.Game;
 /// The step between a move and its consequences, for players who want it: the move is shown on the board, and counts
 /// once it is confirmed.
 /// </summary>
-/// <param name="isActive">The player's setting.</param>
+/// <param name="isActive">The player's setting. In the first lesson it counts as on.</param>
 public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
     private Action? _confirmed, _rejected;
@@ -18,6 +18,9 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     /// <summary>The player has begun a move that will have to be confirmed, and has not answered yet.</summary>
     public bool IsMovePending { get; private set; }
 
+    /// <summary>The board has shown the move, and goes on with the answer.</summary>
+    public bool IsAnswerAwaited => IsMovePending && _rejected is not null;
+
     /// <summary>The confirm and cancel buttons are to be seen.</summary>
     public bool IsMoveConfirmRequested { get; private set; }
 
@@ -26,7 +29,12 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
 
     public void SetMovePending() => IsMovePending |= IsMoveConfirmActive;
 
-    public void DropMovePending() => IsMovePending = false;
+    /// <summary>There is nothing to confirm any more.</summary>
+    public void DropMovePending()
+    {
+        IsMovePending = IsMoveConfirmRequested = false;
+        _confirmed = _rejected = null;
+    }
 
     /// <summary>Shows the buttons. An answer counts from the moment at which the board waits for it.</summary>
     public void PlayerActionRequest()
@@ -56,9 +64,8 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     // The lesson shows the buttons while the piece still slides. An answer given then would be lost, and the board would wait for ever.
     private void Answer(Action? answered, Action? actions)
     {
-        if (!IsMovePending || _rejected is null) return;
-        IsMovePending = IsMoveConfirmRequested = false;
-        _confirmed = _rejected = null;
+        if (!IsAnswerAwaited) return;
+        DropMovePending();
         answered?.Invoke();
         actions?.Invoke();
     }

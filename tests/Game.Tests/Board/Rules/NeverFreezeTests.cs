@@ -1,0 +1,109 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>Whatever fails around the board, locks are given back and the round goes on.</summary>
+public class NeverFreezeTests : BoardTest
+{
+    private static readonly ChessMove _kingCapturesKing = new(ChessSquare.E8, ChessSquare.E1);
+
+    public static TheoryData<string> Failures => ["throws", "has no move", "moves illegally", "never answers"];
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void An_opponent_that_fails_still_moves(string failure)
+    {
+        var never = new ManualResetEventSlim();
+        Board.MovesFromBook = 0;
+        Host.OpponentNeverAnswers = failure == "never answers";
+        Board.Patience = Host.OpponentNeverAnswers ? TimeSpan.Zero : Board.Patience;
+        Start(new ScriptedOpponent(_ =>
+        {
+            switch (failure)
+            {
+                case "throws": throw new InvalidOperationException("no idea");
+                case "moves illegally": return _kingCapturesKing;
+                case "never answers": never.Wait(); break;
+            }
+            return null;
+        }));
+
+        PlayTwoTurns();
+
+        Assert.Contains(Problems, problem => problem.StartsWith("The opponent found no move", StringComparison.Ordinal));
+        never.Set();
+    }
+
+    [Theory]
+    [InlineData("throws")]
+    [InlineData("never ends")]
+    [InlineData("ends twice")]
+    public void An_animation_that_fails_holds_up_nothing(string failure)
+    {
+        Animations.Instead = end =>
+        {
+            if (failure == "throws") throw new InvalidOperationException("no picture");
+            if (failure == "never ends") return;
+            end();
+            end();
+        };
+        Start(new ChessGameAI(new(8)));
+
+        PlayTwoTurns();
+
+        Assert.Equal(failure == "ends twice", Problems.Count == 0);
+    }
+
+    [Fact]
+    public void Listeners_drawings_and_saves_that_fail_hold_up_nothing()
+    {
+        Marks.Failing = Host.Failing = () => throw new InvalidOperationException("not today");
+        Board.MovePlayed += _ => throw new InvalidOperationException("nor tomorrow");
+        Board.OpponentMoved += () => throw new InvalidOperationException("nor ever");
+        Start(new ChessGameAI(new(8)));
+
+        PlayTwoTurns();
+
+        Assert.All(Problems, problem => Assert.StartsWith("InvalidOperationException", problem));
+    }
+
+    [Fact]
+    public void A_promotion_that_nobody_asks_about_makes_a_queen()
+    {
+        Board.OnPromotion += _ => throw new InvalidOperationException("no window");
+        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/P7/8/8/8/8/8/K7 w - - 0 1")), fromFen: true);
+
+        Tap(ChessSquare.A7, ChessSquare.A8);
+        Settle();
+
+        Assert.True(Game.Board[ChessSquare.A8] is { IsQueen: true });
+        CheckAgreement();
+    }
+
+    [Fact]
+    public void A_result_that_cannot_be_shown_leaves_the_player_free()
+    {
+        Board.OnWin += _ => throw new InvalidOperationException("no window");
+        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/1Q6/6K1/8/8/8/8/8 w - - 0 1")), fromFen: true);
+
+        Tap(ChessSquare.B7, ChessSquare.G7);
+        Settle();
+
+        Assert.False(Host.IsLocked);
+    }
+
+    private void PlayTwoTurns()
+    {
+        foreach (var (from, to) in new[] { (ChessSquare.A2, ChessSquare.A3), (ChessSquare.H2, ChessSquare.H3) })
+        {
+            Settle();
+            CheckAgreement();
+            Tap(from, to);
+        }
+        Settle();
+        CheckAgreement();
+        Assert.Equal(4, Game.MoveCount);
+        Assert.False(Host.IsLocked);
+        Assert.False(Marks.IsThinking);
+    }
+}

@@ -1,0 +1,87 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>A player who taps anywhere at any time. Whatever it does, the round goes on, and everything agrees.</summary>
+public class RandomPlayerTests : BoardTest
+{
+    private Random _random = null!;
+
+    public static IEnumerable<object[]> Games =>
+        from fen in new[]
+        {
+            "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1",
+            "r3k2r/pPppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/P1PBBPPP/R3K2R w KQkq - 0 1",    // everything is possible soon
+            "8/PP4k1/8/3pP3/8/8/pp4K1/8 w - d6 0 1",
+            "7k/1PPPP3/8/8/8/8/1pppp3/7K b - - 0 1",
+        }
+        from seed in Enumerable.Range(1, 6)
+        select new object[] { fen, seed };
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void A_restless_player_never_stops_the_round(string fen, int seed)
+    {
+        _random = new(seed);
+        Start(new ScriptedOpponent(AnyMove, fen), fromFen: true);
+        for (var i = 0; i < 3000 && Board.HasGameStarted; i++)
+        {
+            Act();
+            Frames(1, _random.NextDouble() * 0.3);
+            if (IsQuiet) CheckAgreement();
+        }
+        Settle();
+        CheckAgreement();
+        Assert.Empty(Problems);
+    }
+
+    // The real opponent wins too soon.
+    private static ChessMove? AnyMove(ChessGame game)
+    {
+        var moves = game.AllAvailableMoves();
+        return moves[game.MoveCount * 7 % moves.Length];
+    }
+
+    private bool IsQuiet => PlayerMayAct && Board.State.Promotion is null && Board.State.Step is null or { IsRunning: false };
+
+    private void Act()
+    {
+        switch (_random.Next(40))
+        {
+            case < 8: Tap((ChessSquare)_random.Next(64)); break;
+            case < 22: TapAMove(); break;
+            case < 24: TapAMove(); TapAMove(); break;
+            case < 27: Confirm.ConfirmMove(); break;
+            case < 29: Confirm.RejectMove(); break;
+            case 29: TakeBackATurn(); break;
+            case 30: Confirming = !Confirming; break;
+            case 31: Board.UpdateConfirm(); break;
+            case 32: if (!Host.IsLocked) Board.SaveGame(); break;
+            case 33 or 34 when Board.State.Promotion is not null && Board.State.Step is { IsRunning: false }:
+                Board.SetPromotionWhitePiece((ChessPieceType)_random.Next(1, 5));
+                break;
+        }
+    }
+
+    private void TapAMove()
+    {
+        var moves = Game.PlayerTurn.IsWhite ? Game.AllAvailableMoves() : [];
+        if (moves.Length == 0) return;
+        var move = moves[_random.Next(moves.Length)];
+        if (Board.SelectedPiece is { } selected && Game.MovableForPiece(selected) is { Length: > 0 } destinations)
+            Tap(destinations[_random.Next(destinations.Length)]);
+        else Tap(move.Start, move.End);
+    }
+
+    // As the undo button does it.
+    private void TakeBackATurn()
+    {
+        if (Host.IsLocked || Input.State == GameInputState.PieceMovement || Round.Moves.Count < 2) return;
+        Board.ChangeTilesColorToOriginal();
+        if (Confirm.IsMovePending) Confirm.RejectMove();
+        Board.UndoButton();
+        Board.UndoButton();
+        Board.SaveGame();
+        Input.ResetToIdle();
+    }
+}
