@@ -11,7 +11,7 @@ public sealed class World : IDisposable
 {
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
-    private readonly Dictionary<Type, object> _shared = [];
+    private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
     private bool _quitting;
@@ -42,6 +42,9 @@ public sealed class World : IDisposable
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");
+
+    /// <summary>For those who may be called before the run or after it, such as work on other threads.</summary>
+    public static World? CurrentOrNull => _current;
 
     public WorldOptions Options { get; }
     public Node Root { get; }
@@ -75,14 +78,8 @@ public sealed class World : IDisposable
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
-    /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean.</summary>
-    public T Shared<T>() where T : class, new()
-    {
-        if (_shared.TryGetValue(typeof(T), out var known)) return (T)known;
-        var made = new T();
-        _shared.Add(typeof(T), made);
-        return made;
-    }
+    /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean. Callable from any thread.</summary>
+    public T Shared<T>() where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>The first active component of this kind, in the order of the tree.</summary>
     public T? First<T>() where T : class => All<T>().FirstOrDefault();

@@ -88,6 +88,11 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
+    public void Minimise() => SDL_MinimizeWindow(_window);
+
+    /// <summary>Shows a web page in the player's browser. An offscreen window only says that it would.</summary>
+    public bool OpenPage(Uri address) => _options.Offscreen || SDL_OpenURL(address.AbsoluteUri);
+
     public void SetIcon(SKImage icon)
     {
         using var pixels = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));

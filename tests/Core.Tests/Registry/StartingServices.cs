@@ -3,14 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Core.Tests.Registry;
 
 /// <summary>Which service starts when: what the app's three waves of services rest on.</summary>
-public sealed class StartingServices : IDisposable
+public sealed class StartingServices : WorldTest
 {
-    private readonly World _world = new(new());
     private readonly List<string> _log = [];
     private readonly ContextBase _project = new(), _scene = new();
 
     public StartingServices() => ProjectContext.Global.RegisterContext(_project);
-    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Services_start_in_the_order_of_binding_but_after_what_they_depend_on()
@@ -115,8 +113,10 @@ public sealed class StartingServices : IDisposable
         var node = new Node("scene");
         var context = node.Add<TestScene>();
         Assert.Equal("project", ProjectContext.GetInstance<string>());
-        Assert.NotNull(ProjectContext.GetInstance<Plain>());
+        var plain = ProjectContext.GetInstance<Plain>()!;
         node.Destroy();
+        Assert.Contains(Logged, line => line.Text.Contains("will not go"));
+        Assert.True(plain.IsUnloaded);
         Assert.False(ProjectContext.IsContextRegistered(context.InternalContext));
         Assert.Null(ProjectContext.GetInstance<Plain>());
     }
