@@ -11,6 +11,7 @@ public sealed class World : IDisposable
 {
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly List<Task> _awaited = [];
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
@@ -74,6 +75,25 @@ public sealed class World : IDisposable
 
     /// <summary>Runs work on the main thread, at the start of a later frame. May be called from any thread.</summary>
     public void Post(Action work) => _posted.Enqueue(work);
+
+    /// <summary>
+    /// Tells of work on other threads whose end the game waits for. A test lets it end before game time goes on, so that
+    /// nothing in it depends on the machine's speed. Main thread only.
+    /// </summary>
+    public T Awaited<T>(T work) where T : Task
+    {
+        _awaited.RemoveAll(static task => task.IsCompleted);
+        _awaited.Add(work);
+        return work;
+    }
+
+    /// <summary>What takes longer is left to itself: it may hang on purpose.</summary>
+    internal void LetWorkEnd(TimeSpan atMost)
+    {
+        if (_awaited.Count == 0) return;
+        ((IAsyncResult)Task.WhenAll(_awaited)).AsyncWaitHandle.WaitOne(atMost);
+        _awaited.Clear();
+    }
 
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);

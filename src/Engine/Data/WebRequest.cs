@@ -54,7 +54,7 @@ public sealed class WebRequest(string method, string url, byte[]? body = null, I
     {
         if (_exchange is not null) throw new InvalidOperationException($"The request to {url} was sent already");
         _exchange = new(World.Current, answer => _answer = answer) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
-        _ = _exchange.Run(method, url, _headers, body, _into);
+        World.Current.Awaited(_exchange.Run(method, url, _headers, body, _into));
     }
 
     /// <summary>Ends a running request. It is done, as failed, in a later frame.</summary>

@@ -23,6 +23,9 @@ public sealed class Renderer : IDisposable
     internal Window? Window { get; set; }
     internal Rasters Rasters => _easel.Rasters;
 
+    /// <summary>Draws nothing but the pictures that are asked for: a test has nobody who watches.</summary>
+    internal bool OnlyShoots { get; set; }
+
     /// <summary>How often the list was built; a steady screen leaves it alone.</summary>
     internal int ListsBuilt { get; private set; }
 
@@ -35,7 +38,7 @@ public sealed class Renderer : IDisposable
     /// <summary>Answers whether there was anything to draw.</summary>
     internal bool DrawIfChanged()
     {
-        if (!_lookChanged || Window is not { Visible: true } window) return false;
+        if (!_lookChanged || OnlyShoots || Window is not { Visible: true } window) return false;
         _easel.HasGpu = window.Gpu is not null;
         Draw(window.Begin(), window.PixelSize);
         window.Present();
@@ -66,14 +69,29 @@ public sealed class Renderer : IDisposable
             var (rect, scale) = (box.Rect, size / box.Size);
             toSurface = toBox * new Matrix3x2(scale.X, 0, 0, -scale.Y, -rect.Left * scale.X, rect.Top * scale.Y);
         }
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var list = new DrawList();
         list.Build(node);
+        var picture = Shoot(list, toSurface, width, height, Color.Clear);
+        picture.Name = node.Name;
+        return picture;
+    }
+
+    /// <summary>Takes a picture of the whole view, as the player sees it.</summary>
+    public Picture Shoot(int width, int height)
+    {
+        UpdateList();
+        return Shoot(_list, Camera.ToSurface(new(width, height)), width, height, Camera.Background);
+    }
+
+    private Picture Shoot(DrawList list, in Matrix3x2 toSurface, int width, int height, Color background)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(new(background.ToArgb()));
         _easel.Canvas = surface.Canvas;
         _easel.Rasters.Exactly = true;
         try { list.Draw(_easel, toSurface); }
         finally { _easel.Rasters.Exactly = false; }
-        return new(surface.Snapshot()) { Name = node.Name };
+        return new(surface.Snapshot());
     }
 
     /// <summary>What a touch at a point of the world reaches, from front to back; see <see cref="DrawList.Under"/>.</summary>

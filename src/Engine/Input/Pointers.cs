@@ -195,9 +195,11 @@ public sealed class Pointers : IInputSink
     }
 
     /// <summary>The node of the first visual that a touch here reaches. Closed windows let it through.</summary>
-    private Node? Hit()
+    private Node? Hit() => Hit(Pointer.Position);
+
+    internal Node? Hit(Vector2 at)
     {
-        var world = Pointer.World;
+        var world = _world.Camera.FromPixels(at);
         foreach (var visual in _world.Renderer.Under(new(world.X, world.Y)))
             if (TouchGate.IsOpen(visual.Node)) return visual.Node;
         return null;

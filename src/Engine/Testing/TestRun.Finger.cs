@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>What the player's finger does. It goes the way of every real touch, and takes the frames a quick one takes.</summary>
+public sealed partial class TestRun
+{
+    /// <summary>Like a player, the finger waits this long for windows to arrive and locks to open.</summary>
+    private const double Patience = 3;
+
+    private Vector2 _finger;
+
+    /// <summary>Presses the middle of it and lets go. Fails if the touch would reach something else, and names that.</summary>
+    public void Tap(Target target)
+    {
+        Press(target);
+        Release();
+    }
+
+    public void Hold(Target target, double seconds)
+    {
+        Press(target);
+        Seconds(seconds);
+        Release();
+    }
+
+    /// <summary>Drags it to the middle of something else, as a piece to a square.</summary>
+    public void Drag(Target target, Target to, double seconds = 0.2)
+    {
+        Press(target);
+        MoveTo(Middle(to), seconds);
+        Release();
+    }
+
+    /// <summary>Drags it by this many units, to the right and up.</summary>
+    public void Drag(Target target, Vector2 by, double seconds = 0.2)
+    {
+        Press(target);
+        MoveTo(_finger + by * World.Screen.Scale, seconds);
+        Release();
+    }
+
+    /// <summary>The finger goes down and stays there until <see cref="Release"/>.</summary>
+    public void Press(Target target)
+    {
+        _finger = Reach(target);
+        World.Input.Press(_finger, PointerButton.Left);
+        Frames(1);
+    }
+
+    public void Release()
+    {
+        World.Input.Release(_finger, PointerButton.Left);
+        World.Input.Leave();        // a lifted finger hovers over nothing
+        Frames(1);
+    }
+
+    /// <summary>Turns the mouse wheel over it, backwards for what is further down.</summary>
+    public void Wheel(Target target, float steps)
+    {
+        World.Input.Wheel(Reach(target), new(0, steps));
+        Frames(1);
+    }
+
+    /// <summary>The phone's back key.</summary>
+    public void Back()
+    {
+        World.Input.Back();
+        Frames(1);
+    }
+
+    private void MoveTo(Vector2 at, double seconds)
+    {
+        var (from, frames) = (_finger, Math.Max(1, (int)(seconds / FrameSeconds)));
+        for (var i = 1; i <= frames; i++)
+        {
+            _finger = Vector2.Lerp(from, at, i / (float)frames);
+            World.Input.Move(_finger);
+            Frames(1);
+        }
+    }
+
+    /// <summary>The pixel in the middle of it, as soon as a touch there reaches it.</summary>
+    private Vector2 Reach(Target target)
+    {
+        for (var frames = 0; ; frames++)
+        {
+            if (Obstacle(target) is not { } obstacle) return Middle(target);
+            if (frames * FrameSeconds >= Patience) throw Fail(obstacle);
+            Frames(1);
+        }
+    }
+
+    private string? Obstacle(Target target)
+    {
+        if (target.Place is not null) return null;
+        if (target.In(this) is not { } node) return $"There is no '{target}'";
+        if (!node.ActiveInTree) return $"'{node}' is not active";
+        var middle = Middle(target);
+        if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle)) return $"'{node}' lies outside the screen";
+        var hit = World.Input.Hit(middle);
+        for (var above = hit; above is not null; above = above.Parent)
+            if (above == node) return null;
+        return $"A touch on '{node}' reaches {(hit is null ? "nothing" : $"'{hit}'")}";
+    }
+
+    private Vector2 Middle(Target target)
+    {
+        if (target.Place is { } place) return World.Camera.ToPixels(place);
+        var node = target.In(this) ?? throw Fail($"There is no '{target}'");
+        var middle = node is Box box ? box.Rect.Center : default;
+        return World.Camera.ToPixels(new(Vector2.Transform(middle, node.ToWorld), 0));
+    }
+
+    /// <summary>What a finger is told to touch: a path as in <see cref="Find"/>, a node, a component, or a place in the world.</summary>
+    public readonly struct Target
+    {
+        private readonly object _what;
+        private Target(object what) => _what = what;
+
+        public static implicit operator Target(string path) => new(path);
+        public static implicit operator Target(Node node) => new(node);
+        public static implicit operator Target(Component component) => new(component.Node);
+        public static implicit operator Target(Vector3 place) => new(place);
+
+        internal Vector3? Place => _what as Vector3?;
+        internal Node? In(TestRun run) => _what as Node ?? run.Matches((string)_what).FirstOrDefault();
+        public override string ToString() => $"{_what}";
+    }
+}

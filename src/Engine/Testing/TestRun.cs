@@ -1,0 +1,198 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// The real app, driven by a test: without a display, on a clock that moves only when the test says so, with a finger that
+/// follows a script, and with a data folder that is gone afterwards. An error in the log fails the test, unless it was expected.
+/// A test that fails leaves the screen and the tree of that moment in TestResults.
+/// </summary>
+public sealed partial class TestRun : IDisposable
+{
+    public const double FrameSeconds = 1 / 60.0;
+    private const int MostSeconds = 30;
+    private const int LinesShown = 10;
+    private static readonly TimeSpan WorkTime = TimeSpan.FromSeconds(1);
+
+    private readonly Action<World> _begin;
+    private readonly WorldOptions _options;
+    private readonly string _test;
+    private readonly List<LogLine> _errors = [];
+    private readonly Dictionary<string, bool> _expected = [];       // by text: whether it came
+    private bool _ended;
+
+    private TestRun(Action<World> begin, WorldOptions options, string test)
+    {
+        (_begin, _test) = (begin, test);
+        _options = options with
+        {
+            Home = Directory.CreateTempSubdirectory("kivo").FullName,
+            Window = options.Window with { Offscreen = true },
+            Language = options.Language ?? "en",
+            Dark = options.Dark ?? false,
+            Reachability = options.Reachability ?? Reachability.None,
+            Seed = options.Seed ?? 1,
+        };
+    }
+
+    /// <param name="now">Date and time of day where the player is.</param>
+    /// <param name="options">All else that can be said; what it leaves open is the same in every run: English, light, offline.</param>
+    public static TestRun Start<TApp>(DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
+        [CallerMemberName] string test = "") where TApp : IApp, new() =>
+        Start(world => new TApp().Begin(world), profile, now, options, test);
+
+    /// <inheritdoc cref="Start{TApp}"/>
+    /// <param name="begin">Does what an app's <see cref="IApp.Begin"/> does.</param>
+    public static TestRun Start(Action<World> begin, DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
+        [CallerMemberName] string test = "")
+    {
+        options ??= new();
+        var run = new TestRun(begin, options with { Profile = profile ?? options.Profile }, test);
+        try
+        {
+            run.Begin(DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture));
+            return run;
+        }
+        catch
+        {
+            run.Dispose();      // or the next test could not start either
+            throw;
+        }
+    }
+
+    /// <summary>Another one after every <see cref="Restart"/>.</summary>
+    public World World { get; private set; } = null!;
+
+    public string Scene => World.Scenes.Current;
+
+    public void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            World.LetWorkEnd(WorkTime);
+            World.Frame();
+            FailOnErrors();
+        }
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
+
+    /// <summary>Lets the game run until this is true. Half a minute of game time is the limit.</summary>
+    public void Until(Func<bool> test, [CallerArgumentExpression(nameof(test))] string what = "")
+    {
+        for (var frames = 0; !test(); frames++)
+        {
+            if (frames * FrameSeconds >= MostSeconds) throw Fail($"Not within {MostSeconds} seconds: {what}");
+            Frames(1);
+        }
+    }
+
+    /// <summary>The player ends the game and starts it again. The data folder stays, and the time of day goes on.</summary>
+    public void Restart()
+    {
+        var now = World.Clock.Local;
+        World.Hooks.Quit();
+        World.Dispose();
+        Begin(now);
+    }
+
+    /// <summary>The player turns the tablet.</summary>
+    public void Turn()
+    {
+        World.Screen.Hold(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
+        Frames(1);
+    }
+
+    /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
+    public IReadOnlyList<string> Lines(string file)
+    {
+        var found = Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories);
+        return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
+    }
+
+    /// <summary>An error with this text in the log is right here. The test fails if it never comes.</summary>
+    public void Expect(string error) => _expected.TryAdd(error, false);
+
+    /// <summary>
+    /// Compares the screen with the kept picture of this name in the test project's folder Pictures. Without one, or with the
+    /// environment variable KEEP_PICTURES set, it is a look at the screen: saved in TestResults, or as the kept one.
+    /// </summary>
+    public void Picture(string name)
+    {
+        Frames(1);
+        using var now = Shot();
+        if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
+    }
+
+    private void Begin(DateTime now)
+    {
+        var clock = new Clock { Zone = TimeZoneInfo.Utc };
+        clock.StepBy(FrameSeconds);
+        clock.Local = now;
+        World = new(_options with { Clock = clock });
+        World.Renderer.OnlyShoots = true;
+        World.Log.Written += Hear;
+        _begin(World);
+    }
+
+    private void Hear(LogLine line)
+    {
+        if (line.Level >= LogLevel.Error) _errors.Add(line);
+    }
+
+    private void FailOnErrors()
+    {
+        if (TakeErrors() is { } text) throw Fail(text);
+    }
+
+    /// <summary>What the log held since the last time and nobody expected. The trace's end is the test runner's.</summary>
+    private string? TakeErrors()
+    {
+        if (_errors.Count == 0) return null;
+        var unexpected = _errors.Where(line => !IsExpected(line.Text)).Select(line => string.Join('\n', line.ToString().Split('\n').Take(LinesShown))).ToList();
+        _errors.Clear();
+        return unexpected.Count > 0 ? string.Join('\n', unexpected) : null;
+    }
+
+    private bool IsExpected(string error)
+    {
+        var expected = _expected.Keys.Where(text => error.Contains(text, StringComparison.Ordinal)).ToList();
+        expected.ForEach(text => _expected[text] = true);
+        return expected.Count > 0;
+    }
+
+    private TestFailure Fail(string problem) => new($"{problem}\n{SaveMoment()}");
+
+    private string SaveMoment()
+    {
+        using var picture = Shot();
+        return $"The screen and the tree: {KeptPictures.Save(_test, picture)}, {KeptPictures.Save(_test, TreeText.Of(World))}";
+    }
+
+    private Picture Shot()
+    {
+        var size = World.Screen.Pixels / World.Screen.Scale * KeptPictures.PixelsPerUnit;
+        return World.Renderer.Shoot((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+    }
+
+    public void Dispose()
+    {
+        if (_ended) return;
+        _ended = true;
+        // A test that is failing already has said what is wrong.
+        var failing = Marshal.GetExceptionPointers() != 0;
+        try
+        {
+            if (failing && World is not null) SaveMoment();
+            World?.Dispose();
+        }
+        finally { Directory.Delete(_options.Home!, recursive: true); }
+        if (failing) return;
+        if (TakeErrors() is { } text) throw new TestFailure(text);
+        if (_expected.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
+    }
+}
+
+/// <summary>What a test fails with where the game is not as the test says.</summary>
+public sealed class TestFailure(string message) : Exception(message);

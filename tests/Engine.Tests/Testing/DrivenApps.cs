@@ -1,0 +1,158 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace KivoChess.Engine.Tests.Testing;
+
+/// <summary>Tests of apps stand on these: what a run does for them, and that it fails when it should.</summary>
+public sealed class DrivenApps
+{
+    [Fact]
+    public void An_app_is_tapped_dragged_turned_and_started_again_with_its_data()
+    {
+        using var run = TestRun.Start<Counter>(DeviceProfile.Tablet, now: "2026-03-19 21:00");
+        run.Until(() => run.Scene == "Count");
+        Assert.True(run.Shown<Button>());
+        run.Tap("Page/More");
+        run.Hold(run.Find<Button>("More"), seconds: 1);
+        run.Drag("List", new Vector2(0, 100));
+        Assert.Equal("2", run.Find<Label>("Page/Count").Text);
+        Assert.True(run.Find<ScrollArea>("List").Position.Y < 1);
+        Assert.Equal(["2026-03-19 21:00", "2026-03-19 21:00"], run.Lines("journal"));
+
+        run.Turn();
+        Assert.Equal(1194, run.Find<Box>("Page").Size.X, 0.01);
+
+        run.Seconds(60);
+        run.Restart();
+        run.Until(() => run.Scene == "Count");
+        run.Tap("More");
+        Assert.Equal("3", run.Find<Label>("Count").Text);
+        Assert.Equal("2026-03-19 21:01", run.Lines("journal")[^1]);
+        Assert.Empty(run.Lines("letters"));
+
+        var home = run.World.Files.Home;
+        run.Dispose();
+        Assert.False(Directory.Exists(home));
+    }
+
+    [Fact]
+    public void A_tap_that_would_reach_something_else_fails_and_says_what()
+    {
+        using var run = TestRun.Start<Counter>();
+        run.Frames(1);
+        var cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
+        cover.Add<Image>().TakesTouches = true;
+        cover.Add<Gone>().After = 1;
+        run.Tap("More");        // a player waits for what passes by
+        Assert.Equal("1", run.Find<Label>("Count").Text);
+
+        cover = new Box("Cover", run.Find<Node>("Page")) { Anchors = Anchors.Fill };
+        cover.Add<Image>().TakesTouches = true;
+        Assert.Contains("A touch on 'Count/Page/More' reaches 'Count/Page/Cover'", Assert.Throws<TestFailure>(() => run.Tap("More")).Message);
+        Assert.Contains("There is no 'Less'", Assert.Throws<TestFailure>(() => run.Tap("Less")).Message);
+        Assert.Equal("1", run.Find<Label>("Count").Text);
+    }
+
+    [Fact]
+    public void Waiting_has_an_end_but_work_on_other_threads_gets_its_time()
+    {
+        using var run = TestRun.Start(_ => { });
+        var found = run.World.Awaited(Task.Run(() => { Thread.SpinWait(1_000_000); return 42; }));
+        run.Frames(1);
+        Assert.True(found.IsCompleted);
+        var failure = Assert.Throws<TestFailure>(() => run.Until(() => run.Scene == "Moon"));
+        Assert.Contains("run.Scene == \"Moon\"", failure.Message);
+        Assert.Equal(30, run.World.Clock.Now, 0.1);
+        Assert.All(failure.Message.Split(": ")[^1].Split(", "), file => Assert.True(File.Exists(file), file));
+    }
+
+    [Fact]
+    public void Errors_in_the_log_fail_a_test_unless_it_expects_them_and_then_they_must_come()
+    {
+        using (var run = TestRun.Start(world => world.Log.Error("the board is upside down")))
+        {
+            run.Expect("upside down");
+            run.Frames(1);
+            run.World.Log.Error("a pawn is missing");
+            Assert.Contains("a pawn is missing", Assert.Throws<TestFailure>(() => run.Frames(1)).Message);
+        }
+        var late = TestRun.Start(world => { });
+        late.World.Log.Error("too late");
+        Assert.Contains("too late", Assert.Throws<TestFailure>(late.Dispose).Message);
+        var quiet = TestRun.Start(world => { });
+        quiet.Expect("never");
+        Assert.Contains("never", Assert.Throws<TestFailure>(quiet.Dispose).Message);
+    }
+
+    [Fact]
+    public void An_app_that_cannot_begin_leaves_the_way_free_for_the_next()
+    {
+        Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));
+        using var run = TestRun.Start(_ => { });
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0, 0)]        // smoothed otherwise
+    [InlineData(3, 0, 20)]          // moved
+    [InlineData(0, 40, 100)]        // another colour
+    public void Pictures_differ_where_something_moved_or_changed_its_colour(float moved, byte darker, int least)
+    {
+        using var before = Draw(0, 0);
+        using var after = Draw(moved, darker);
+        using var marked = KeptPictures.Compare(before, after, out var count);
+        Assert.True(least == 0 ? count == 0 : count >= least, $"{count} pixels");
+        Assert.Equal(count, marked.Pixels.Count(color => color == SKColors.Red));
+
+        static SKBitmap Draw(float moved, byte darker)
+        {
+            var bitmap = new SKBitmap(40, 40);
+            using var canvas = new SKCanvas(bitmap);
+            using var paint = new SKPaint { IsAntialias = true, Color = new((byte)(200 - darker), 100, 50) };
+            canvas.Clear(SKColors.White);
+            canvas.DrawCircle(18 + moved, 20, 10, paint);
+            return bitmap;
+        }
+    }
+
+    /// <summary>A page with a button that counts, and a list; it remembers its count.</summary>
+    private sealed class Counter : IApp
+    {
+        public void Begin(World world)
+        {
+            world.Scenes.Build = Build;
+            world.Scenes.Load("Count");
+        }
+
+        private static void Build(string name, Node root)
+        {
+            var world = root.World;
+            var page = new Box("Page", root);
+            page.Add<Canvas>().Units = world.Screen.Pixels / world.Screen.Scale;
+            world.Screen.Turned += () => page.Get<Canvas>()!.Units = world.Screen.Pixels / world.Screen.Scale;
+            var label = new Box("Count", page).Add<Label>();
+            var count = world.Store.Get("count")?.Length ?? 0;
+            label.Text = $"{count}";
+            var more = new Box("More", page) { ExtraSize = new(80, 40) };
+            more.Add<Image>().TakesTouches = true;
+            more.Add<Button>().Clicked += () =>
+            {
+                label.Text = $"{++count}";
+                world.Store.Set("count", new string('|', count));
+                File.AppendAllText(Path.Combine(world.Files.Data, "journal.txt"), $"{world.Clock.Local:yyyy-MM-dd HH:mm}\n");
+            };
+            var list = new Box("List", page) { ExtraSize = new(80, 200), Offset = new(0, -200) };
+            list.Add<Image>().TakesTouches = true;
+            var area = list.Add<ScrollArea>();
+            (area.Content, area.Vertical) = (new Box("Rows", list) { ExtraSize = new(80, 1000), Anchors = new(new(0.5f, 1), new(0.5f, 1)), Pivot = new(0.5f, 1) }, true);
+        }
+    }
+
+    private sealed class Gone : Component, IFrameHook
+    {
+        public double After;
+        public void OnFrame()
+        {
+            if (World.Clock.Now > After) Node.Destroy();
+        }
+    }
+}
