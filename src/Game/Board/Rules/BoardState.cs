@@ -4,9 +4,10 @@ using KivoChess.Engine;
 namespace KivoChess.Game;
 
 /// <summary>All that the board knows about the round being played. Where the pieces stand is the game's own business.</summary>
-public sealed class BoardState(IRound round)
+public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
 {
-    public IRound Round { get; } = round;
+    public KivoChessMatch Match { get; } = match;
+    public KivoChessGame Round { get; } = round;
     public ChessGame Game { get; } = round.ChessGame;
 
     /// <summary>The same game once more, keeping score for statistics.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Game;
@@ -22,11 +23,8 @@ public partial class KivoChessGameGUI
     /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
     internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>Up to so many half-moves the opponent plays from the book.</summary>
+    /// <summary>For so many half-moves the opponent looks into the book first.</summary>
     internal int MovesFromBook { get; set; } = 20;
-
-    internal Task Search { get; private set; } = Task.CompletedTask;
-
     public void AITurnToMove()
     {
         if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;
@@ -40,9 +38,9 @@ public partial class KivoChessGameGUI
     {
         var thought = new Thought();
         var started = Stopwatch.GetTimestamp();
-        var delay = _host.IsLesson
-            ? AIVisualDelayUtil.TutorialDelay
-            : AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random.NextSingle());
+        var delay = _tutorial.TutorialCompleted
+            ? AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random)
+            : AIVisualDelayUtil.TutorialDelay;
         StartSearch(thought);
         yield return Wait.Seconds(delay);
         yield return Wait.Until(() => thought.IsOver || Stopwatch.GetElapsedTime(started) > Patience);
@@ -61,21 +59,23 @@ public partial class KivoChessGameGUI
     {
         var (game, queue, log) = (Game, _queue, World.Log);
         var known = KnownAnswer();
-        Search = Task.Run(() =>
+        World.Awaited(Task.Run(() =>
         {
             ChessMove? move = null;
             try { move = known ?? game.AITurnToMove(); }
             catch (Exception problem) { log.Error(problem, game); }
             queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
-        });
+        }));
     }
 
     /// <summary>Early in a game the opponent plays from the book, and in the lesson what the lesson is about.</summary>
     private ChessMove? KnownAnswer()
     {
         if (Game.MoveCount >= MovesFromBook) return null;
-        if (!_host.IsLesson) return World.Shared<ChessGameOpening>().PickOpeningMove(Game.ChessPosition.FEN, World.Random);
-        var taught = _host.IsChallengesLesson ? ChessGameOpening.GetChallengesTutorialOpeningMove() : ChessGameOpening.GetTutorialOpeningMove();
+        if (_tutorial.TutorialCompleted) return World.Shared<ChessGameOpening>().PickOpeningMove(Game.ChessPosition.FEN, World.Random);
+        var taught = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
+            ? ChessGameOpening.GetChallengesTutorialOpeningMove()
+            : ChessGameOpening.GetTutorialOpeningMove();
         return Game.IsMoveLegal(taught[0]) ? taught[0] : null;
     }
 

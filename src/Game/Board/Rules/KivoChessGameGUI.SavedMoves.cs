@@ -8,24 +8,24 @@ public partial class KivoChessGameGUI
     /// <summary>Saves the moves that stand. One that the player has yet to confirm does not: who leaves now finds the round before it.</summary>
     public void SaveGame()
     {
-        if (_host.IsLesson || Game.HasGameFinished) return;
+        if (!_tutorial.TutorialCompleted || Game.HasGameFinished) return;
         var isLastOpen = _confirm.IsMovePending && State.Turn != Game.PlayerTurn;
-        var moves = State.Round.Moves;
-        moves.Clear();
-        foreach (var done in Game.MoveHistory.SkipLast(isLastOpen ? 1 : 0)) moves.Add(new(done.Move, done.PromotionType));
+        State.Round.Moves.Clear();
+        foreach (var done in Game.MoveHistory.SkipLast(isLastOpen ? 1 : 0)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
         Try(_host.SaveGame);
     }
 
     /// <summary>A record that was damaged ends with the last move that can be played.</summary>
     private void ReplaySavedMoves()
     {
-        foreach (var (move, promotion) in State.Round.Moves.ToArray())
+        foreach (var saved in State.Round.Moves)
         {
-            if (!Game.IsMoveLegal(move) || IsPromotionalMove(move) && !promotion.CanPromote)
+            if (!CanBePlayed(saved))
             {
-                World.Log.Warn($"The saved move {move} cannot be played in {Game.ChessPosition.FEN}");
+                World.Log.Warn($"A saved move cannot be played: {saved}, in {Game.ChessPosition.FEN}");
                 return;
             }
+            var (move, promotion) = (saved.Move, (ChessPieceType)saved.PromotionType);
             Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
             State.Score.ExecuteUncheckedMove(move, promotion);
             var done = Game.LastMoveHistory!.Value;
@@ -34,4 +34,9 @@ public partial class KivoChessGameGUI
             if (done.Capture is { } captured) RecordCapture(captured);
         }
     }
+
+    private bool CanBePlayed(SerializedMove saved) =>
+        saved is { StartRawValue: >= 0 and < 64, EndRawValue: >= 0 and < 64 }
+        && Game.IsMoveLegal(saved.Move)
+        && (!IsPromotionalMove(saved.Move) || ((ChessPieceType)saved.PromotionType).CanPromote);
 }

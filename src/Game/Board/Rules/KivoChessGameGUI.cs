@@ -12,6 +12,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
 {
     private GameInputManager _input = null!;
     private MoveConfirmProvider _confirm = null!;
+    private TutorialDataProvider _tutorial = null!;
     private IRoundHost _host = null!;
     private IBoardMarks _marks = null!;
     private MainThreadQueue _queue = null!;
@@ -59,6 +60,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     {
         _input = ProjectContext.GetInstance<GameInputManager>()!;
         _confirm = ProjectContext.GetInstance<MoveConfirmProvider>()!;
+        _tutorial = ProjectContext.GetInstance<TutorialDataProvider>()!;
         _host = ProjectContext.GetInstance<IRoundHost>()!;
         _marks = ProjectContext.GetInstance<IBoardMarks>()!;
         _pieces = new(ProjectContext.GetInstance<IPieceMaker>()!);
@@ -66,9 +68,9 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     }
 
     /// <summary>Sets up a round, new or saved, and gives the turn to whoever has it.</summary>
-    public void StartGame(IRound round)
+    public void StartGame(KivoChessMatch match, KivoChessGame round)
     {
-        State = new(round);
+        State = new(match, round);
         _pieces.Place(Game.Board);
         Try(() => _marks.StartGame(this));
         ReplaySavedMoves();

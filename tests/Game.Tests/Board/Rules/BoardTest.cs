@@ -8,7 +8,7 @@ namespace KivoChess.Game.Tests;
 /// <summary>A board with nothing to look at, in a world whose clock the test turns. Taps, moves and animations are the real ones.</summary>
 public abstract class BoardTest : IDisposable
 {
-    private protected readonly World World = new(new() { Seed = 1 });
+    private protected readonly TestRun Run = TestRun.Start(_ => { });
     private protected readonly List<string> Problems = [];
     private protected readonly List<string> Calls = [];
     private protected readonly KivoChessGameGUI Board;
@@ -17,11 +17,16 @@ public abstract class BoardTest : IDisposable
     private protected readonly TestHost Host;
     private protected readonly TestAnimations Animations;
     private protected readonly TestMarks Marks = new();
+    private protected readonly TutorialDataProvider Tutorial;
+    private protected readonly GameSaveProvider Saves;
     private protected bool Confirming;
-    private protected TestRound Round = null!;
+    private protected KivoChessGame Round = null!;
 
     protected BoardTest()
     {
+        var records = new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
+        Tutorial = new(records) { TutorialCompleted = true };
+        Saves = new(records);
         World.Log.Written += line => Problems.Add(line.Text);
         Board = new Node("Board").Add<KivoChessGameGUI>();
         Confirm = new(() => Confirming);
@@ -31,6 +36,8 @@ public abstract class BoardTest : IDisposable
         var services = new ContextBase();
         services.Bind(Confirm);
         services.Bind(Input);
+        services.Bind(Tutorial);
+        services.Bind(new DifficultyProvider());
         services.Bind<IRoundHost>(Host);
         services.Bind<IBoardMarks>(Marks);
         services.Bind<IBoardAnimations>(Animations);
@@ -45,11 +52,12 @@ public abstract class BoardTest : IDisposable
         Board.OnShowKingTooltip += (square, check) => Calls.Add($"king {square.Name} {check}");
     }
 
+    private protected World World => Run.World;
     private protected ChessGame Game => Board.Game;
 
     public void Dispose()
     {
-        World.Dispose();
+        Run.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -59,21 +67,17 @@ public abstract class BoardTest : IDisposable
         Host.UnlockInput();
     }
 
-    private protected void Start(ChessGame game, bool fromFen = false, params ChessMoveWithPromotion[] saved)
+    private protected void Start(ChessGame game, params IEnumerable<SerializedMove> saved)
     {
-        Round = new(game, fromFen, [.. saved]);
-        Board.StartGame(Round);
+        var match = new KivoChessMatch();
+        Round = new(0, match, startFromFen: true) { ChessGame = game, StartingFEN = game.ChessPosition.FEN, Moves = [.. saved] };
+        Board.StartGame(match, Round);
     }
 
-    /// <summary>Frames of a tenth of a second. The opponent's search counts as over at once, however fast this machine is.</summary>
     private protected void Frames(int count = 1, double seconds = 0.1)
     {
         World.Clock.StepBy(seconds);
-        for (var i = 0; i < count; i++)
-        {
-            if (!Host.OpponentNeverAnswers) Board.Search.Wait();
-            World.Frame();
-        }
+        Run.Frames(count);
     }
 
     /// <summary>Frames until the player can do something, or the round is over.</summary>
@@ -114,18 +118,7 @@ public abstract class BoardTest : IDisposable
         Assert.Equal(Game.ChessPosition.FEN, Board.State.Score.ChessPosition.FEN);
         if (Confirm.IsAnswerAwaited || Game.HasGameFinished) return;
         Assert.Equal(Game.PlayerTurn, Board.State.Turn);
-        Assert.Equal(Game.MoveHistory.Select(done => new ChessMoveWithPromotion(done.Move, done.PromotionType)), Round.Moves);
-    }
-
-    private protected sealed class TestRound(ChessGame game, bool fromFen, List<ChessMoveWithPromotion> moves) : IRound
-    {
-        public ChessGame ChessGame => game;
-        public bool StartFromFen => fromFen;
-        public List<ChessMoveWithPromotion> Moves => moves;
-        public List<(ChessPieceType Type, ChessColor Color)> CapturedPieces { get; } = [];
-        public int Material { get; private set; }
-        public int TimeInSeconds { get; set; }
-        public void UpdateMaterial() => Material = CapturedPieces.Count;
+        Assert.Equal(Game.MoveHistory.Select(done => done.Move), Round.Moves.Select(saved => saved.Move));
     }
 
     private protected sealed class TestPieces : IPieceMaker
@@ -142,12 +135,8 @@ public abstract class BoardTest : IDisposable
     {
         private readonly List<object> _locks = [];
 
-        public bool IsLesson { get; set; }
-        public bool IsChallengesLesson { get; set; }
         public bool IsAdDue { get; set; }
         public bool IsAdAnnounced { get; set; }
-        public bool OpponentNeverAnswers { get; set; }
-        public int Saves { get; private set; }
         public bool IsLocked => _locks.Count > 0;
         public Action<Action> Ad { get; set; } = end => end();
 
@@ -169,11 +158,11 @@ public abstract class BoardTest : IDisposable
 
         public void SaveGame()
         {
-            Saves++;
             Failing?.Invoke();
+            test.Saves.SaveGame(test.Round);
         }
 
-        public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => new(test.Round, finish, winner);
+        public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => new(test.Round, test.Board.State.Match, finish, DifficultyType.None, winner);
 
         public void ShowAd(Action onComplete)
         {
@@ -181,16 +170,16 @@ public abstract class BoardTest : IDisposable
             Ad(onComplete);
         }
 
-        private sealed class Lock(TestHost host) : IDisposable
+        private void Unlock(Lock given)
         {
-            public void Dispose()
-            {
-                host._locks.Remove(this);
-                if (host._locks.Count == 0) host.test.Input.Unblock();
-            }
+            _locks.Remove(given);
+            if (_locks.Count == 0) test.Input.Unblock();
         }
 
-        private readonly BoardTest test = test;
+        private sealed class Lock(TestHost host) : IDisposable
+        {
+            public void Dispose() => host.Unlock(this);
+        }
     }
 
     private protected sealed class TestAnimations(BoardTest test) : IBoardAnimations

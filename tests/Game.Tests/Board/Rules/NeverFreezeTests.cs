@@ -15,8 +15,8 @@ public class NeverFreezeTests : BoardTest
     {
         var never = new ManualResetEventSlim();
         Board.MovesFromBook = 0;
-        Host.OpponentNeverAnswers = failure == "never answers";
-        Board.Patience = Host.OpponentNeverAnswers ? TimeSpan.Zero : Board.Patience;
+        if (failure == "never answers") Board.Patience = TimeSpan.Zero;
+        else if (failure == "throws") Run.Expect("no idea");
         Start(new ScriptedOpponent(_ =>
         {
             switch (failure)
@@ -40,6 +40,7 @@ public class NeverFreezeTests : BoardTest
     [InlineData("ends twice")]
     public void An_animation_that_fails_holds_up_nothing(string failure)
     {
+        if (failure == "throws") Run.Expect("no picture");
         Animations.Instead = end =>
         {
             if (failure == "throws") throw new InvalidOperationException("no picture");
@@ -57,6 +58,7 @@ public class NeverFreezeTests : BoardTest
     [Fact]
     public void Listeners_drawings_and_saves_that_fail_hold_up_nothing()
     {
+        foreach (var expected in new[] { "not today", "nor tomorrow", "nor ever" }) Run.Expect(expected);
         Marks.Failing = Host.Failing = () => throw new InvalidOperationException("not today");
         Board.MovePlayed += _ => throw new InvalidOperationException("nor tomorrow");
         Board.OpponentMoved += () => throw new InvalidOperationException("nor ever");
@@ -70,8 +72,9 @@ public class NeverFreezeTests : BoardTest
     [Fact]
     public void A_promotion_that_nobody_asks_about_makes_a_queen()
     {
+        Run.Expect("no window");
         Board.OnPromotion += _ => throw new InvalidOperationException("no window");
-        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/P7/8/8/8/8/8/K7 w - - 0 1")), fromFen: true);
+        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/P7/8/8/8/8/8/K7 w - - 0 1")));
 
         Tap(ChessSquare.A7, ChessSquare.A8);
         Settle();
@@ -83,8 +86,9 @@ public class NeverFreezeTests : BoardTest
     [Fact]
     public void A_result_that_cannot_be_shown_leaves_the_player_free()
     {
+        Run.Expect("no window");
         Board.OnWin += _ => throw new InvalidOperationException("no window");
-        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/1Q6/6K1/8/8/8/8/8 w - - 0 1")), fromFen: true);
+        Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/1Q6/6K1/8/8/8/8/8 w - - 0 1")));
 
         Tap(ChessSquare.B7, ChessSquare.G7);
         Settle();

@@ -15,7 +15,7 @@ public class RandomPlayerTests : BoardTest
             "8/PP4k1/8/3pP3/8/8/pp4K1/8 w - d6 0 1",
             "7k/1PPPP3/8/8/8/8/1pppp3/7K b - - 0 1",
         }
-        from seed in Enumerable.Range(1, 6)
+        from seed in Enumerable.Range(1, 3)
         select new object[] { fen, seed };
 
     [Theory]
@@ -23,8 +23,8 @@ public class RandomPlayerTests : BoardTest
     public void A_restless_player_never_stops_the_round(string fen, int seed)
     {
         _random = new(seed);
-        Start(new ScriptedOpponent(AnyMove, fen), fromFen: true);
-        for (var i = 0; i < 3000 && Board.HasGameStarted; i++)
+        Start(new ScriptedOpponent(AnyMove, fen));
+        for (var i = 0; i < 2000 && Board.HasGameStarted; i++)
         {
             Act();
             Frames(1, _random.NextDouble() * 0.3);

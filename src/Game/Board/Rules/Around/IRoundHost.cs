@@ -5,10 +5,6 @@ namespace KivoChess.Game;
 /// <summary>The app around a round, as far as the board needs it.</summary>
 public interface IRoundHost
 {
-    /// <summary>The first game is a lesson: the opponent answers as taught, and nothing is saved.</summary>
-    bool IsLesson { get; }
-    bool IsChallengesLesson { get; }
-
     /// <summary>Keeps all touches away until it is given back.</summary>
     IDisposable LockInput();
 
