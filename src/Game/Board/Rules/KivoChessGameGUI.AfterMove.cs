@@ -86,6 +86,7 @@ public partial class KivoChessGameGUI
         World.Log.Warn("A turn was interrupted, and goes on");
         SettleMove();
         UnlockOpponent();
-        ChangeTurn();
+        if (State.Turn == Game.PlayerTurn) StartTurn();
+        else PostMoveActions();
     }
 }

@@ -5,14 +5,14 @@ namespace KivoChess.Game;
 /// <summary>The player's move, from the first tap until the piece has arrived.</summary>
 public partial class KivoChessGameGUI
 {
-    public bool TileHasPlayerPiece(ChessSquare square) => Game.Board[square]?.Color == PlayerColor;
+    public bool TileHasPlayerPiece(ChessSquare square) => HasGameStarted && Game.Board[square]?.Color == PlayerColor;
 
     /// <summary>Picks a piece and shows where it may go. One that has nowhere to go can be picked too, unless the king needs help.</summary>
     public bool SetSelectedPiece(ChessSquare square)
     {
-        ReturnPieceToOriginalPosition();
-        if (!IsPlayerTurn) return false;
+        if (!PlayerIsToMove) return false;
 
+        ReturnPieceToOriginalPosition();
         var destinations = Game.MovableForPiece(square);
         if (destinations.Length == 0 && Game.KingIsChecked)
         {
@@ -27,7 +27,7 @@ public partial class KivoChessGameGUI
     /// <summary>Moves the selected piece, or explains why it cannot go there.</summary>
     public void ValidatePieceMoveAndExecute(ChessSquare target)
     {
-        if (Game.HasGameFinished || State.Selected is not { } selected) return;
+        if (!PlayerIsToMove || Game.HasGameFinished || State.Selected is not { } selected) return;
 
         var move = PassedPawnIsMeant(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
         if (!Game.IsMoveLegal(move))
@@ -50,6 +50,9 @@ public partial class KivoChessGameGUI
         State.Selected = null;
         ChangeTilesColorToOriginal();
     }
+
+    // The locks keep touches away meanwhile, but others may end them too early.
+    private bool PlayerIsToMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
     // Many players tap the pawn that they want to take in passing, not the square behind it.
     private bool PassedPawnIsMeant(ChessSquare from, ChessSquare to) =>

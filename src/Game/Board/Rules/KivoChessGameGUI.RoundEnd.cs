@@ -14,7 +14,7 @@ public partial class KivoChessGameGUI
             : color == PlayerColor ? KivoChessGameWinner.Player
             : KivoChessGameWinner.Opponent;
         var result = _host.FinishGame(finish.FinishType, winner);
-        _host.LockInput();      // until someone shows the result and ends all locks
+        State.ResultLock = _host.LockInput();
         UnlockOpponent();
         World.Start(ClearBoard());
         switch (winner)

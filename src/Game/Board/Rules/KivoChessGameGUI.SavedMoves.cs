@@ -8,7 +8,7 @@ public partial class KivoChessGameGUI
     /// <summary>Saves the moves that stand. One that the player has yet to confirm does not: who leaves now finds the round before it.</summary>
     public void SaveGame()
     {
-        if (!_tutorial.TutorialCompleted || Game.HasGameFinished) return;
+        if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
         var isLastOpen = _confirm.IsMovePending && State.Turn != Game.PlayerTurn;
         State.Round.Moves.Clear();
         foreach (var done in Game.MoveHistory.SkipLast(isLastOpen ? 1 : 0)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));

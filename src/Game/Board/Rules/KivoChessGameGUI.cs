@@ -83,6 +83,15 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         StartTurn();
     }
 
+    /// <summary>The scene may end at any moment, and the locks would outlive it.</summary>
+    protected override void OnDestroyed()
+    {
+        if (State is null) return;
+        State.Step?.Drop();
+        State.OpponentLock?.Dispose();
+        State.ResultLock?.Dispose();
+    }
+
     public void OnFrame()
     {
         if (!HasGameStarted) return;

@@ -96,6 +96,21 @@ public class NeverFreezeTests : BoardTest
         Assert.False(Host.IsLocked);
     }
 
+    [Fact]
+    public void A_scene_that_ends_while_the_opponent_thinks_takes_its_lock_along()
+    {
+        Start(new ChessGameAI(new(8)));
+        Tap(ChessSquare.E2, ChessSquare.E4);
+        Frames(6);
+        Assert.True(Board.IsAiMoving && Host.IsLocked);
+
+        Board.Node.Destroy();
+        Frames(100);
+
+        Assert.False(Host.IsLocked);
+        Assert.Equal(1, Game.MoveCount);
+    }
+
     private void PlayTwoTurns()
     {
         foreach (var (from, to) in new[] { (ChessSquare.A2, ChessSquare.A3), (ChessSquare.H2, ChessSquare.H3) })

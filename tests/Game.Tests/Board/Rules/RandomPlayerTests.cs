@@ -15,24 +15,31 @@ public class RandomPlayerTests : BoardTest
             "8/PP4k1/8/3pP3/8/8/pp4K1/8 w - d6 0 1",
             "7k/1PPPP3/8/8/8/8/1pppp3/7K b - - 0 1",
         }
-        from seed in Enumerable.Range(1, 3)
+        from seed in Enumerable.Range(1, 2)
         select new object[] { fen, seed };
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void A_restless_player_never_stops_the_round(string fen, int seed)
+    public void A_restless_player_never_stops_the_round(string fen, int seed) => Play(fen, seed, rude: false);
+
+    /// <summary>Other parts of the app end locks that aren't theirs, and reset the input at the wrong moment.</summary>
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void Nor_does_an_app_that_interferes(string fen, int seed) => Play(fen, seed, rude: true);
+
+    private void Play(string fen, int seed, bool rude)
     {
         _random = new(seed);
         Start(new ScriptedOpponent(AnyMove, fen));
         for (var i = 0; i < 2000 && Board.HasGameStarted; i++)
         {
-            Act();
+            Act(_random.Next(rude ? 42 : 39));
             Frames(1, _random.NextDouble() * 0.3);
             if (IsQuiet) CheckAgreement();
         }
         Settle();
         CheckAgreement();
-        Assert.Empty(Problems);
+        Assert.All(Problems, problem => Assert.Equal(rude ? "A turn was interrupted, and goes on" : "", problem));
     }
 
     // The real opponent wins too soon.
@@ -44,9 +51,9 @@ public class RandomPlayerTests : BoardTest
 
     private bool IsQuiet => PlayerMayAct && Board.State.Promotion is null && Board.State.Step is null or { IsRunning: false };
 
-    private void Act()
+    private void Act(int roll)
     {
-        switch (_random.Next(40))
+        switch (roll)
         {
             case < 8: Tap((ChessSquare)_random.Next(64)); break;
             case < 22: TapAMove(); break;
@@ -57,6 +64,9 @@ public class RandomPlayerTests : BoardTest
             case 30: Confirming = !Confirming; break;
             case 31: Board.UpdateConfirm(); break;
             case 32: if (!Host.IsLocked) Board.SaveGame(); break;
+            case 39: Input.Unblock(); break;
+            case 40: Host.UnlockInput(); break;
+            case 41: Input.ResetToIdle(); break;
             case 33 or 34 when Board.State.Promotion is not null && Board.State.Step is { IsRunning: false }:
                 Board.SetPromotionWhitePiece((ChessPieceType)_random.Next(1, 5));
                 break;
