@@ -9,9 +9,12 @@ public partial class KivoChessGameGUI
     {
         ShowWarnings();
         UpdateSorting();
-        if (!IsPlayerTurn || !_confirm.IsMoveConfirmActive || IfCheckmateKing) ExecutePostMoveActions();
-        else if (Game.KingIsChecked && State.ShownChecks.Add(Game.LastMoveHistory!.Value.Move)) Play(Animations.TryShowPlayerCheck, AskForConfirmation);
-        else AskForConfirmation();
+        if (!IsPlayerTurn || !_confirm.IsMoveConfirmActive || IfCheckmateKing)
+            ExecutePostMoveActions();
+        else if (Game.KingIsChecked && State.ShownChecks.Add(Game.LastMoveHistory!.Value.Move))
+            Play(Animations.TryShowPlayerCheck, AskForConfirmation);
+        else
+            AskForConfirmation();
     }
 
     private void AskForConfirmation()

@@ -25,6 +25,7 @@ public partial class KivoChessGameGUI
 
     /// <summary>For so many half-moves the opponent looks into the book first.</summary>
     internal int MovesFromBook { get; set; } = 20;
+
     public void AITurnToMove()
     {
         if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;

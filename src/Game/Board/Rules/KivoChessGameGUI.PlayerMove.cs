@@ -16,7 +16,7 @@ public partial class KivoChessGameGUI
         var destinations = Game.MovableForPiece(square);
         if (destinations.Length == 0 && Game.KingIsChecked)
         {
-            OnShowKingTooltip?.Invoke(Game.Board.SquareForKing(PlayerColor)!.Value, true);
+            BlameKing(Game.Board.SquareForKing(PlayerColor)!.Value, inCheck: true);
             return false;
         }
         State.Selected = square;
@@ -32,7 +32,7 @@ public partial class KivoChessGameGUI
         var move = PassedPawnIsMeant(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
         if (!Game.IsMoveLegal(move))
         {
-            if (Game.IsMoveLegalForCheckTooltip(move)) OnShowKingTooltip?.Invoke(target, false);
+            if (Game.IsMoveLegalForCheckTooltip(move)) BlameKing(target, inCheck: false);
             ReturnPieceToOriginalPosition();
             _input.ResetToIdle();
         }
@@ -50,6 +50,8 @@ public partial class KivoChessGameGUI
         State.Selected = null;
         ChangeTilesColorToOriginal();
     }
+
+    private void BlameKing(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
 
     // The locks keep touches away meanwhile, but others may end them too early.
     private bool PlayerIsToMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;

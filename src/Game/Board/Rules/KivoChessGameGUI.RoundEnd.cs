@@ -13,7 +13,8 @@ public partial class KivoChessGameGUI
         var winner = finish.WinColor is not { } color ? KivoChessGameWinner.None
             : color == PlayerColor ? KivoChessGameWinner.Player
             : KivoChessGameWinner.Opponent;
-        var result = _host.FinishGame(finish.FinishType, winner);
+        var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
+        Try(() => result = _host.FinishGame(finish.FinishType, winner));
         State.ResultLock = _host.LockInput();
         UnlockOpponent();
         World.Start(ClearBoard());

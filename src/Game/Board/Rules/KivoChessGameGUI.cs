@@ -74,6 +74,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         _pieces.Place(Game.Board);
         Try(() => _marks.StartGame(this));
         ReplaySavedMoves();
+        Game.CheckIfGameHasFinished();      // nobody may be able to move in a position from elsewhere
         ShowWarnings();
         UpdateSorting();
         State.Turn = Game.PlayerTurn;

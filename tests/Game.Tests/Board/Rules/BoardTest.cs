@@ -162,7 +162,11 @@ public abstract class BoardTest : IDisposable
             test.Saves.SaveGame(test.Round);
         }
 
-        public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => new(test.Round, test.Board.State.Match, finish, DifficultyType.None, winner);
+        public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
+        {
+            Failing?.Invoke();
+            return new(test.Round, test.Board.State.Match, finish, DifficultyType.None, winner);
+        }
 
         public void ShowAd(Action onComplete)
         {

@@ -87,9 +87,11 @@ public class NeverFreezeTests : BoardTest
     public void A_result_that_cannot_be_shown_leaves_the_player_free()
     {
         Run.Expect("no window");
+        Run.Expect("no record");
         Board.OnWin += _ => throw new InvalidOperationException("no window");
         Start(new ChessGameAI(new(8), ChessPosition.FromFEN("7k/1Q6/6K1/8/8/8/8/8 w - - 0 1")));
 
+        Host.Failing = () => throw new InvalidOperationException("no record");
         Tap(ChessSquare.B7, ChessSquare.G7);
         Settle();
 

@@ -134,6 +134,17 @@ public class TurnTests : BoardTest
     }
 
     [Theory]
+    [InlineData("k7/2Q5/1K6/8/8/8/8/8 b - - 0 1", "draw Stalemate")]
+    [InlineData("K7/2q5/1k6/8/8/8/8/8 w - - 0 1", "draw Stalemate")]
+    [InlineData("k7/1Q6/1K6/8/8/8/8/8 b - - 0 1", "win Checkmate")]
+    public void A_position_in_which_nobody_can_move_ends_the_round_at_once(string fen, string end)
+    {
+        Start(fen);
+        Settle();
+        Assert.Equal(end, Calls[^1]);
+    }
+
+    [Theory]
     [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
     [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // nothing comes before a capture
     [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // nor into a check
