@@ -7,7 +7,7 @@ internal sealed class ChessApp : IApp
 {
     public void Begin(World world)
     {
-        world.Scenes.Names = ["Menu"];
+        
         world.Scenes.Load("Menu");
     }
 }
