@@ -26,7 +26,7 @@ public sealed class World : IDisposable
         Log = new(Post);
         Clock = options.Clock;
         Screen = new(options.Profile, Log);
-        Files = new(options.Home);
+        Files = new(options.Home, Log);
         Native = new(Log, Post);
         Network = new(options.Reachability);
         SystemSettings = new(options.Language, options.Dark, Log);
@@ -179,6 +179,7 @@ public sealed class World : IDisposable
         if (_current != this) return;
         Scenes.End();
         _store?.Flush();
+        Files.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();

@@ -31,5 +31,10 @@ public sealed class PrefsDataProvider : IDataProvider
     /// <summary>Of the whole game, not only what came through here.</summary>
     public void DeleteAll() => Store.Clear();
 
-    public void ForceSave() => Store.Flush();
+    /// <summary>Waits for the disk.</summary>
+    public void ForceSave()
+    {
+        Store.Flush();
+        World.Current.Files.Finish();
+    }
 }

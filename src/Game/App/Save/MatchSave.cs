@@ -7,21 +7,6 @@ namespace KivoChess.Game;
 [KivoSerializerContainer(6, classId: 7, containerVersion: 1)]
 public sealed class MatchSave
 {
-    public MatchSave() { }
-
-    public MatchSave(MatchSave other)
-    {
-        WinsToEnd = other.WinsToEnd;
-        TotalGames = other.TotalGames;
-        AIWins = other.AIWins;
-        PlayerWins = other.PlayerWins;
-        DifficultyType = other.DifficultyType;
-        BotAvatarId = other.BotAvatarId;
-        GameMode = other.GameMode;
-        DifficultyOffset = other.DifficultyOffset;
-        DrawsCount = other.DrawsCount;
-    }
-
     [KivoSerializerField(1)] public int WinsToEnd { get; set; }
 
     /// <summary>Rounds that were started.</summary>

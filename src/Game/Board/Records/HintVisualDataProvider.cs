@@ -7,7 +7,7 @@ public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHi
 {
     private readonly HintVisualData _hintVisualData = dataProvider.GetValue(DataKeys.HintVisualData, initial.GetInitialHintVisualData());
 
-    /// <summary>Raised with the previous and the current switches, before they are saved.</summary>
+    /// <summary>Raised with the previous and the current switches.</summary>
     public event Action<HintVisualState, HintVisualState>? HintVisualStateChanged;
 
     public HintVisualState HintVisualState
@@ -18,8 +18,8 @@ public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHi
             var previous = _hintVisualData.State;
             if (value == previous) return;
             _hintVisualData.State = value;
-            HintVisualStateChanged?.Invoke(previous, value);
             SaveData();
+            HintVisualStateChanged?.Invoke(previous, value);
         }
     }
 
