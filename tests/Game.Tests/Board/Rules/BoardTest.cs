@@ -33,7 +33,7 @@ public abstract class BoardTest : IDisposable
         Input = new(Board, Confirm);
         Host = new(this);
         Animations = new(this);
-        var services = new ContextBase();
+        var services = new Node("Project").Add<TestProject>();
         services.Bind(Confirm);
         services.Bind(Input);
         services.Bind(Tutorial);
@@ -42,7 +42,6 @@ public abstract class BoardTest : IDisposable
         services.Bind<IBoardMarks>(Marks);
         services.Bind<IBoardAnimations>(Animations);
         services.Bind<IPieceMaker>(new TestPieces());
-        ProjectContext.RegisterContext(services);
         Board.Initialize();
         Board.OnWin += result => End("win", result);
         Board.OnLose += result => End("lose", result);
@@ -119,6 +118,11 @@ public abstract class BoardTest : IDisposable
         if (Confirm.IsAnswerAwaited || Game.HasGameFinished) return;
         Assert.Equal(Game.PlayerTurn, Board.State.Turn);
         Assert.Equal(Game.MoveHistory.Select(done => done.Move), Round.Moves.Select(saved => saved.Move));
+    }
+
+    private sealed class TestProject : ProjectContext
+    {
+        protected override void InitContainer() { }
     }
 
     private protected sealed class TestPieces : IPieceMaker
