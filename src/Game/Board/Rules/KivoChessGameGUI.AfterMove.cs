@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Game;
 
-/// <summary>What follows a move that has arrived: the player confirms it, checks are shown, the round is saved, and the turn passes.</summary>
+/// <summary>What follows a move that has arrived: it is confirmed, a check is shown, the round is saved, and the turn passes.</summary>
 public partial class KivoChessGameGUI
 {
     private void PostMoveActions()

@@ -58,26 +58,31 @@ public partial class KivoChessGameGUI
 
     private void StartSearch(Thought thought)
     {
-        var (game, queue, log) = (Game, _queue, World.Log);
-        var known = KnownAnswer();
-        World.Awaited(Task.Run(() =>
+        var (world, game, queue) = (World, Game, _queue);
+        var taught = TaughtAnswer();
+        var looksIntoBook = game.MoveCount < MovesFromBook;
+        var random = new Random(world.Random.Next());
+        world.Awaited(Task.Run(() =>
         {
-            ChessMove? move = null;
-            try { move = known ?? game.AITurnToMove(); }
-            catch (Exception problem) { log.Error(problem, game); }
+            var move = taught;
+            try
+            {
+                if (looksIntoBook) move ??= world.Shared<ChessGameOpening>().PickOpeningMove(game.ChessPosition.FEN, random);
+                move ??= game.AITurnToMove();
+            }
+            catch (Exception problem) { world.Log.Error(problem, game); }
             queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
         }));
     }
 
-    /// <summary>Early in a game the opponent plays from the book, and in the lesson what the lesson is about.</summary>
-    private ChessMove? KnownAnswer()
+    /// <summary>In the first lesson the opponent plays what the lesson is about.</summary>
+    private ChessMove? TaughtAnswer()
     {
-        if (Game.MoveCount >= MovesFromBook) return null;
-        if (_tutorial.TutorialCompleted) return World.Shared<ChessGameOpening>().PickOpeningMove(Game.ChessPosition.FEN, World.Random);
-        var taught = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
+        if (_tutorial.TutorialCompleted) return null;
+        var answers = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
             ? ChessGameOpening.GetChallengesTutorialOpeningMove()
             : ChessGameOpening.GetTutorialOpeningMove();
-        return Game.IsMoveLegal(taught[0]) ? taught[0] : null;
+        return Game.IsMoveLegal(answers[0]) ? answers[0] : null;
     }
 
     /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>

@@ -7,7 +7,7 @@ public partial class KivoChessGameGUI
 {
     public bool TileHasPlayerPiece(ChessSquare square) => HasGameStarted && Game.Board[square]?.Color == PlayerColor;
 
-    /// <summary>Picks a piece and shows where it may go. One that has nowhere to go can be picked too, unless the king needs help.</summary>
+    /// <summary>Picks a piece and shows where it may go. That may be nowhere, unless the king needs help.</summary>
     public bool SetSelectedPiece(ChessSquare square)
     {
         if (!PlayerIsToMove) return false;

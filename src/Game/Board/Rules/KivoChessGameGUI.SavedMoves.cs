@@ -5,14 +5,17 @@ namespace KivoChess.Game;
 /// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Saves the moves that stand. One that the player has yet to confirm does not: who leaves now finds the round before it.</summary>
+    /// <summary>Saves the moves that stand. One that the player has yet to confirm does not, so who leaves now finds the round before it.</summary>
     public void SaveGame()
     {
         if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
-        var isLastOpen = _confirm.IsMovePending && State.Turn != Game.PlayerTurn;
-        State.Round.Moves.Clear();
-        foreach (var done in Game.MoveHistory.SkipLast(isLastOpen ? 1 : 0)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
-        Try(_host.SaveGame);
+        var open = _confirm.IsMovePending && State.Turn != Game.PlayerTurn ? 1 : 0;
+        Try(() =>
+        {
+            State.Round.Moves.Clear();
+            foreach (var done in Game.MoveHistory.SkipLast(open)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
+            _host.SaveGame();
+        });
     }
 
     /// <summary>A record that was damaged ends with the last move that can be played.</summary>

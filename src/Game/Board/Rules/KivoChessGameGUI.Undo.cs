@@ -8,7 +8,9 @@ public partial class KivoChessGameGUI
     /// <summary>Takes back one half-move, and answers it. Not while the opponent thinks or a piece is on its way.</summary>
     public ChessMove? UndoButton()
     {
-        if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null || Game.LastMoveHistory is not { } last) return null;
+        if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;
+        if (Game.LastMoveHistory is not { } last) return null;
+
         State.Step?.Drop();
         State.Selected = null;
         Game.UndoMove();

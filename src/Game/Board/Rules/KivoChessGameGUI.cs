@@ -27,7 +27,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>A piece was taken, or came back by an undo.</summary>
     public event Action<ChessPieceType, ChessColor>? OnCapture, OnUndoCapture;
 
-    /// <summary>The king is the reason why a piece cannot go there. The flag tells that it is in check and the piece doesn't help.</summary>
+    /// <summary>The king is the reason why a piece cannot go there; if the flag is set, it is in check and the piece no help.</summary>
     public event Action<ChessSquare, bool>? OnShowKingTooltip;
 
     /// <summary>A move stands: confirmed, or made by the opponent.</summary>

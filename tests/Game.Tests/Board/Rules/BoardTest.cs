@@ -112,8 +112,8 @@ public abstract class BoardTest : IDisposable
                 $"{piece.Node.Name} stands beside {square}");
         }
         Assert.Equal(Board.Pieces.Count, World.All<KivoChessPiece>().Count());
-        Assert.Equal(Game.MoveHistory.Where(done => done.Capture is not null).Select(done => (done.Capture!.Value.Type, done.Capture!.Value.Color)),
-            Round.CapturedPieces);
+        var captured = Game.MoveHistory.Select(done => done.Capture).OfType<ChessPiece>();
+        Assert.Equal(captured.Select(piece => (piece.Type, piece.Color)), Round.CapturedPieces);
         Assert.Equal(Game.ChessPosition.FEN, Board.State.Score.ChessPosition.FEN);
         if (Confirm.IsAnswerAwaited || Game.HasGameFinished) return;
         Assert.Equal(Game.PlayerTurn, Board.State.Turn);

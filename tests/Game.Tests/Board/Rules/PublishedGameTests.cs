@@ -5,6 +5,10 @@ namespace KivoChess.Game.Tests;
 /// <summary>Whole games, tapped in by the player and answered by the opponent as they were played.</summary>
 public class PublishedGameTests : BoardTest
 {
+    /// <summary>Nobody's best game: promotions of both sides, one of them to a knight, and Black takes in passing and castles long.</summary>
+    internal const string AllSpecialMoves =
+        "1.h4 g5 2.hxg5 h6 3.gxh6 d5 4.h7 d4 5.e4 dxe3 6.hxg8=N exf2+ 7.Ke2 fxg1=Q 8.Rxg1 Nc6 9.d3 Be6 10.g3 Qd6 11.Nc3 O-O-O";
+
     public static TheoryData<string, string> Games => new()
     {
         { // Morphy at the opera, 1858: White castles on the long side
@@ -21,15 +25,23 @@ public class PublishedGameTests : BoardTest
             + "23.Kg1 axb6 24.Qb4 Ra4 25.Qxb6 Nxd1 26.h3 Rxa2 27.Kh2 Nxf2 28.Re1 Rxe1 29.Qd8+ Bf8 30.Nxe1 Bd5 31.Nf3 Ne4 32.Qb8 b5 33.h4 h5 "
             + "34.Ne5 Kg7 35.Kg1 Bc5+ 36.Kf1 Ng3+ 37.Ke1 Bb4+ 38.Kd1 Bb3+ 39.Kc1 Ne2+ 40.Kb1 Nc3+ 41.Kc1 Rc2#", "lose Checkmate"
         },
-        { // nobody's best game: promotions of both sides, one of them to a knight, and Black takes in passing and castles long
-            "1.h4 g5 2.hxg5 h6 3.gxh6 d5 4.h7 d4 5.e4 dxe3 6.hxg8=N exf2+ 7.Ke2 fxg1=Q 8.Rxg1 Nc6 9.d3 Be6 10.g3 Qd6 11.Nc3 O-O-O",
-            "captured Black Queen"
-        },
+        { AllSpecialMoves, "captured Black Queen" },
     };
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void A_published_game_is_played_move_by_move(string text, string end)
+    public void A_published_game_is_played_move_by_move(string text, string end) => Play(text, end);
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void And_so_it_is_without_animations_when_each_move_is_confirmed(string text, string end)
+    {
+        Animations.Instant = true;
+        Confirming = true;
+        Play(text, end);
+    }
+
+    private void Play(string text, string end)
     {
         var played = ChessGame.FromAlgebraicNotation(text).MoveHistory;
         Board.MovesFromBook = 0;
@@ -44,6 +56,11 @@ public class PublishedGameTests : BoardTest
             {
                 Settle();
                 Board.SetPromotionWhitePiece(next.PromotionType);
+            }
+            if (Confirming && !Game.HasGameFinished)
+            {
+                Settle();
+                Confirm.ConfirmMove();
             }
         }
         Settle();

@@ -165,8 +165,7 @@ public class TurnTests : BoardTest
     [Fact]
     public void A_saved_round_goes_on_where_it_was_and_can_be_taken_back_move_by_move()
     {
-        const string Special = "1.h4 g5 2.hxg5 h6 3.gxh6 d5 4.h7 d4 5.e4 dxe3 6.hxg8=N exf2+ 7.Ke2 fxg1=Q 8.Rxg1 Nc6 9.d3 Be6 10.g3 Qd6 11.Nc3 O-O-O";
-        var played = ChessGame.FromAlgebraicNotation(Special).MoveHistory;
+        var played = ChessGame.FromAlgebraicNotation(PublishedGameTests.AllSpecialMoves).MoveHistory;
 
         Start(new ChessGameAI(new(8)), played.Select(done => new SerializedMove(done.Move, done.PromotionType)));
         CheckAgreement();

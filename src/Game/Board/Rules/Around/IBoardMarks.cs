@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Game;
 
-/// <summary>All that is drawn on the board beside the pieces: colours of tiles, hints, warnings, the order in which pieces overlap.</summary>
+/// <summary>All that is drawn on the board beside the pieces, and how these overlap.</summary>
 public interface IBoardMarks
 {
     /// <summary>The round's pieces stand on the board.</summary>
