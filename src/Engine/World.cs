@@ -98,7 +98,10 @@ public sealed class World : IDisposable
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
-    /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean. Callable from any thread.</summary>
+    /// <summary>
+    /// The one object of this type in this run. It takes the place of static fields, so that every run starts clean.
+    /// Callable from any thread.
+    /// </summary>
     public T Shared<T>() where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>The first active component of this kind, in the order of the tree.</summary>

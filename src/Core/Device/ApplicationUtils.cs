@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Where the game's files live, whether there is a network, and other things that only the platform knows. Who uses a folder makes it.</summary>
+/// <summary>Where the game's files live, and other things that only the platform knows. Whoever uses a folder makes it.</summary>
 public static class ApplicationUtils
 {
     private const string KivolaneData = "KivolaneData";

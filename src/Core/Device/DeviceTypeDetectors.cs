@@ -34,6 +34,9 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 /// <summary>Here the model's name says what a tablet is.</summary>
 public sealed class DeviceTypeDetectorIos : IDeviceTypeDetector
 {
-    public TypeOfMobileDevice GetDeviceType(float aspect) =>
-        World.Current.Screen.Profile.Name.Contains("iPad", StringComparison.Ordinal) ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneOf(aspect);
+    public TypeOfMobileDevice GetDeviceType(float aspect)
+    {
+        var isTablet = World.Current.Screen.Profile.Name.Contains("iPad", StringComparison.Ordinal);
+        return isTablet ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneOf(aspect);
+    }
 }

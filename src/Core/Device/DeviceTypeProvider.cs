@@ -5,7 +5,7 @@ public interface IDeviceTypeProvider
     bool IsTablet();
 }
 
-public class DeviceTypeProvider : IDeviceTypeProvider
+public sealed class DeviceTypeProvider : IDeviceTypeProvider
 {
-    public virtual bool IsTablet() => ScreenUtils.IsTablet;
+    public bool IsTablet() => ScreenUtils.IsTablet;
 }

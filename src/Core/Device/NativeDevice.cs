@@ -39,7 +39,7 @@ public static class NativeDevice
         try
         {
             using var document = JsonDocument.Parse(json);
-            return [.. document.RootElement.GetProperty("Languages").EnumerateArray().Select(one => new Language(Text(one, "Code"), Text(one, "Country"), Text(one, "Variant"), Text(one, "Script")))];
+            return [.. document.RootElement.GetProperty("Languages").EnumerateArray().Select(Read)];
         }
         catch (Exception problem) when (problem is JsonException or KeyNotFoundException or InvalidOperationException)
         {
@@ -47,6 +47,7 @@ public static class NativeDevice
             return [];
         }
 
+        static Language Read(JsonElement one) => new(Text(one, "Code"), Text(one, "Country"), Text(one, "Variant"), Text(one, "Script"));
         static string Text(JsonElement language, string name) => language.TryGetProperty(name, out var text) ? text.GetString() ?? "" : "";
     }
 }

@@ -66,6 +66,14 @@ public static class ScreenUtils
 
     public static Rect SmallestSafeArea(Rect rect) => ScaledSafeArea(rect);
 
+    /// <summary>How many pixels a unit of a canvas has that grows along one side to fill the screen. Right for screens held upright.</summary>
+    public static float GetScaleForExpandMode(Canvas scaler)
+    {
+        var units = scaler.Units;
+        var isLongerThanScreen = MathF.Max(units.Y / units.X, units.X / units.Y) > ScreenAspect;
+        return isLongerThanScreen ? Pixels.Y / units.Y : Pixels.X / units.X;
+    }
+
     private static (float Aspect, TypeOfMobileDevice Type) Device => Current.Device ??= Measure();
 
     private static (float, TypeOfMobileDevice) Measure()

@@ -61,5 +61,6 @@ public static class DateTimeUnixExt
 {
     public static uint ToUnixTimestamp(this DateTime dateTime) => (uint)((dateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
-    public static DateTime FromUnixTimestamp(uint seconds) => new(DateTime.UnixEpoch.Ticks + seconds * TimeSpan.TicksPerSecond, DateTimeKind.Unspecified);
+    public static DateTime FromUnixTimestamp(uint seconds) =>
+        new(DateTime.UnixEpoch.Ticks + seconds * TimeSpan.TicksPerSecond, DateTimeKind.Unspecified);
 }

@@ -9,17 +9,26 @@ public static class EnumerableExt
     /// <summary>The first element of each key. Not an extension, because the standard library has one of this name.</summary>
     public static IEnumerable<T> DistinctBy<T, TKey>(IEnumerable<T> source, Func<T, TKey> keySelector) => Enumerable.DistinctBy(source, keySelector);
 
-    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, int> predicate) => Pick(source, predicate, static (best, next) => next > best);
-    public static T MinElement<T>(this IEnumerable<T> source, Func<T, int> predicate) => Pick(source, predicate, static (best, next) => next < best);
+    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
+        Pick(source, predicate, static (best, next) => next > best);
+
+    public static T MinElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
+        Pick(source, predicate, static (best, next) => next < best);
 
     // With a key that is not a number, the earlier element stays.
-    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, float> predicate) => Pick(source, predicate, static (best, next) => next > best);
-    public static T MinElement<T>(this IEnumerable<T> source, Func<T, float> predicate) => Pick(source, predicate, static (best, next) => next < best);
+    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, float> predicate) =>
+        Pick(source, predicate, static (best, next) => next > best);
 
-    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) => Pick(source, predicate, static (best, next) => best.CompareTo(next) < 0);
-    public static T MinElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) => Pick(source, predicate, static (best, next) => best.CompareTo(next) > 0);
+    public static T MinElement<T>(this IEnumerable<T> source, Func<T, float> predicate) =>
+        Pick(source, predicate, static (best, next) => next < best);
 
-    /// <summary>What is left when each element in turn replaces the best so far if <paramref name="condition"/> (best, element) holds.</summary>
+    public static T MaxElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) =>
+        Pick(source, predicate, static (best, next) => best.CompareTo(next) < 0);
+
+    public static T MinElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) =>
+        Pick(source, predicate, static (best, next) => best.CompareTo(next) > 0);
+
+    /// <summary>What is left when each element replaces the best so far if <paramref name="condition"/> (best, element) holds.</summary>
     public static T SelectByCondition<T>(this IEnumerable<T> source, Func<T, T, bool> condition)
     {
         ArgumentNullException.ThrowIfNull(source);

@@ -28,7 +28,7 @@ public static class ListExt
     public static T? Random<T>(this IList<T> list, T? defaultValue = default) =>
         list.Count == 0 ? defaultValue : list[World.Current.Random.Next(list.Count)];
 
-    /// <summary>One of those that <paramref name="predicate"/> lets through. Leaves the game's own chance alone, so it may be called from any thread.</summary>
+    /// <summary>One of those that <paramref name="predicate"/> lets through. Leaves the game's own chance alone.</summary>
     public static T? Random<T>(this IEnumerable<T> collection, Func<T, bool> predicate, T? defaultValue = default)
     {
         T[] fitting = [.. collection.Where(predicate)];

@@ -37,5 +37,7 @@ public static class SystemEnumExt
     public static byte CountBits(byte value, int significantBytes) => CountBits((int)value, significantBytes);
 
     private static long Bits(Enum value) =>
-        value.GetTypeCode() == TypeCode.UInt64 ? (long)Convert.ToUInt64(value, CultureInfo.InvariantCulture) : Convert.ToInt64(value, CultureInfo.InvariantCulture);
+        value.GetTypeCode() == TypeCode.UInt64
+            ? (long)Convert.ToUInt64(value, CultureInfo.InvariantCulture)
+            : Convert.ToInt64(value, CultureInfo.InvariantCulture);
 }

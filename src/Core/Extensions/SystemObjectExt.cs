@@ -19,7 +19,8 @@ public static class SystemObjectExt
     public static string ToStringColorize(this object? obj, Color color) =>
         $"<color={(color with { R = Cut(color.R), G = Cut(color.G), B = Cut(color.B), A = Cut(color.A) }).ToStringHexRGBA()}>{obj}</color>";
 
-    public static string ToStringColorize(this object? obj, System.Drawing.Color color) => $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}{color.A:X2}>{obj}</color>";
+    public static string ToStringColorize(this object? obj, System.Drawing.Color color) =>
+        $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}{color.A:X2}>{obj}</color>";
 
     public static string ToStringSized(this string? str, int size) => $"<size={size}>{str}</size>";
 

@@ -9,7 +9,8 @@ public static partial class ComponentExt
         this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete) =>
         behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));
 
-    private static IEnumerator<Wait> Fetch(string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete)
+    private static IEnumerator<Wait> Fetch(
+        string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete)
     {
         var request = new WebRequest("GET", url) { TimeoutSeconds = timeOut };
         var isHandedOver = false;

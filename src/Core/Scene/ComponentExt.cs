@@ -8,7 +8,7 @@ namespace KivoChess.Core;
 /// </summary>
 public static partial class ComponentExt
 {
-    /// <summary>Shorter delays mean "soon": the next frame, or for actions with arguments the end of this one. Longer negative ones mean "now".</summary>
+    /// <summary>Less means "soon": the next frame, or for actions with arguments the end of this one. Below zero is "now".</summary>
     private const float Soon = 0.001f;
 
     /// <param name="delay">In seconds.</param>
@@ -42,6 +42,14 @@ public static partial class ComponentExt
     {
         for (var i = 0; i < frames; i++) yield return Wait.EndOfFrame;
         action?.Invoke();
+    }
+
+    /// <summary>Copies the node with all below it to the same place, and answers the same component of the copy.</summary>
+    public static T GetInstanceSameParent<T>(this T obj, bool activate) where T : Component
+    {
+        var copy = obj.Copy(obj.Node.Parent);
+        if (activate) copy.Node.Active = true;
+        return copy;
     }
 
     /// <summary>Ends the node on which the component sits, with everything below it.</summary>

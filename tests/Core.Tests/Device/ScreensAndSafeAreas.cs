@@ -29,10 +29,10 @@ public sealed class ScreensAndSafeAreas : WorldTest
     public void The_safe_area_leaves_out_the_status_bar_and_a_strip_for_gestures()
     {
         Restart(new() { Profile = DeviceProfile.PhoneShort.WithInsets("0 20 0 0") });
-        Assert.Equal(new Rect(0, 32, 750, 1334 - 32 - 40), SafeArea);
-        Assert.Equal(new Rect(0, 16, 375, 667 - 16 - 20), ScaledSafeArea(new Rect(-100, 50, 375, 667)));
-        SetAndroidBottomSafeArea(0);
-        Assert.Equal(new Rect(0, 0, 750, 1334 - 40), SafeArea);
+        Assert.Equal(new Rect(0, 32, 750, 1334 - 32 - 40), ScreenUtils.SafeArea);
+        Assert.Equal(new Rect(0, 16, 375, 667 - 16 - 20), ScreenUtils.ScaledSafeArea(new Rect(-100, 50, 375, 667)));
+        ScreenUtils.SetAndroidBottomSafeArea(0);
+        Assert.Equal(new Rect(0, 0, 750, 1334 - 40), ScreenUtils.SafeArea);
     }
 
     [Fact]
@@ -41,27 +41,27 @@ public sealed class ScreensAndSafeAreas : WorldTest
         var utils = new CoreEngineUtils();
         World.Native.Register("com.kivolane.core.CoreEngineUtils", utils);
         Frame();
-        Assert.Equal(100, SafeArea.Bottom);
+        Assert.Equal(100, ScreenUtils.SafeArea.Bottom);
         utils.Pixels = 200;
         for (var i = 0; i < 60; i++) Frame();
-        Assert.Equal(100, SafeArea.Bottom);
-        SafeAreaDetector.PauseSafeAreaUpdate = true;
+        Assert.Equal(100, ScreenUtils.SafeArea.Bottom);
+        ScreenUtils.SafeAreaDetector.PauseSafeAreaUpdate = true;
         Frame();
-        Assert.Equal(100, SafeArea.Bottom);
-        Assert.Equal(200, SafeAreaForce.Bottom);
+        Assert.Equal(100, ScreenUtils.SafeArea.Bottom);
+        Assert.Equal(200, ScreenUtils.SafeAreaForce.Bottom);
         utils.Pixels = 300;
-        SafeAreaDetector.PauseSafeAreaUpdate = false;
+        ScreenUtils.SafeAreaDetector.PauseSafeAreaUpdate = false;
         for (var i = 0; i < 61; i++) Frame();
-        Assert.Equal(300, SafeArea.Bottom);
+        Assert.Equal(300, ScreenUtils.SafeArea.Bottom);
     }
 
     [Fact]
     public void Turning_the_device_is_noticed_at_once()
     {
         Restart(new() { Profile = DeviceProfile.Tablet });
-        Assert.Equal(1668, SafeArea.Width);
+        Assert.Equal(1668, ScreenUtils.SafeArea.Width);
         World.Screen.Hold(Orientation.Landscape);
-        Assert.Equal(2388, SafeArea.Width);
+        Assert.Equal(2388, ScreenUtils.SafeArea.Width);
     }
 
     [Fact]
