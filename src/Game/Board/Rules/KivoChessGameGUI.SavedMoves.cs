@@ -5,7 +5,7 @@ namespace KivoChess.Game;
 /// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Saves the moves that stand. One that the player has yet to confirm does not, so who leaves now finds the round before it.</summary>
+    /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
     public void SaveGame()
     {
         if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;

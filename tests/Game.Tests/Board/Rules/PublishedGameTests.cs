@@ -5,7 +5,7 @@ namespace KivoChess.Game.Tests;
 /// <summary>Whole games, tapped in by the player and answered by the opponent as they were played.</summary>
 public class PublishedGameTests : BoardTest
 {
-    /// <summary>Nobody's best game: promotions of both sides, one of them to a knight, and Black takes in passing and castles long.</summary>
+    /// <summary>Nobody's best game: both sides promote, one to a knight, and Black takes in passing and castles long.</summary>
     internal const string AllSpecialMoves =
         "1.h4 g5 2.hxg5 h6 3.gxh6 d5 4.h7 d4 5.e4 dxe3 6.hxg8=N exf2+ 7.Ke2 fxg1=Q 8.Rxg1 Nc6 9.d3 Be6 10.g3 Qd6 11.Nc3 O-O-O";
 

@@ -33,11 +33,16 @@ public class RandomPlayerTests : BoardTest
         Start(new ScriptedOpponent(AnyMove, fen));
         for (var i = 0; i < 2000 && Board.HasGameStarted; i++)
         {
-            Act(_random.Next(rude ? 42 : 39));
+            Act(_random.Next(rude ? 44 : 39));
             Frames(1, _random.NextDouble() * 0.3);
             if (IsQuiet) CheckAgreement();
         }
         Settle();
+        if (Board.State.Promotion is not null)
+        {
+            Board.SetPromotionWhitePiece(ChessPieceType.Queen);
+            Settle();
+        }
         CheckAgreement();
         Assert.All(Problems, problem => Assert.Equal(rude ? "A turn was interrupted, and goes on" : "", problem));
     }
@@ -67,6 +72,7 @@ public class RandomPlayerTests : BoardTest
             case 39: Input.Unblock(); break;
             case 40: Host.UnlockInput(); break;
             case 41: Input.ResetToIdle(); break;
+            case 42 or 43: Board.UndoButton(); Board.SaveGame(); break;
             case 33 or 34 when Board.State.Promotion is not null && Board.State.Step is { IsRunning: false }:
                 Board.SetPromotionWhitePiece((ChessPieceType)_random.Next(1, 5));
                 break;
