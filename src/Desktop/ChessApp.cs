@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>The game as a whole: it begins with its first scene.</summary>
-internal sealed class ChessApp : IApp
+public sealed class ChessApp : IApp
 {
     public void Begin(World world)
     {

@@ -39,6 +39,7 @@ internal static class Program
             Dark = options.Dark,
             Window = new("Chess"),
         });
+        LocalPlugins.Register(world, options.Ads, options.Link);
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         new ChessApp().Begin(world);
         world.Run();

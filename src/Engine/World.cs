@@ -67,6 +67,24 @@ public sealed class World : IDisposable
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
 
+    /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
+    public bool Visible => _window?.Visible ?? true;
+
+    /// <summary>
+    /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.
+    /// The game hears of it as on a phone, by losing the focus and getting it back.
+    /// </summary>
+    public Action? Cover
+    {
+        get;
+        set
+        {
+            var wasFree = field is null;
+            field = value;
+            if (wasFree != value is null) Hooks.Focus(value is null);
+        }
+    }
+
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
     internal LayoutRunner Layout { get; }
@@ -159,7 +177,7 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
-        window.FocusChanged += Hooks.Focus;
+        window.FocusChanged += focused => { if (Cover is null) Hooks.Focus(focused); };
         window.PictureLost += Renderer.LookChanged;
         Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;

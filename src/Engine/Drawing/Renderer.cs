@@ -58,9 +58,9 @@ public sealed class Renderer : IDisposable
     }
 
     /// <summary>
-    /// Takes a picture of a node and what is below it, on nothing: of its box if it has one, else of the whole view.
+    /// Takes a picture of a node and what is below it, on nothing unless said: of its box if it has one, else of the whole view.
     /// </summary>
-    public Picture Shoot(Node node, int width, int height)
+    public Picture Shoot(Node node, int width, int height, Color background = default)
     {
         var size = new Vector2(width, height);
         var toSurface = Camera.ToSurface(size);
@@ -71,7 +71,7 @@ public sealed class Renderer : IDisposable
         }
         var list = new DrawList();
         list.Build(node);
-        var picture = Shoot(list, toSurface, width, height, Color.Clear);
+        var picture = Shoot(list, toSurface, width, height, background);
         picture.Name = node.Name;
         return picture;
     }

@@ -1,0 +1,77 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// A page of the device's own that lies over the game, such as a question of consent or an advertisement. It comes from a
+/// template that needs nothing but the engine, because it may be there before the game has themes and languages.
+/// </summary>
+internal sealed class SystemPage
+{
+    private const int FirstOrder = 1000;    // above all that the game draws
+    private const float TabletColumn = 440;
+
+    /// <summary>How the colours of the templates look at night.</summary>
+    private static readonly Dictionary<string, string> _dark = new()
+    {
+        ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
+        ["#ADB6C2"] = "#66768C", ["#2E86ED"] = "#3F93F2", ["#E8F2FE"] = "#1E3350", ["#E3E9F0"] = "#2E3B4E", ["#D3DAE3"] = "#3A4A5F",
+    };
+
+    private readonly LocalDevice _device;
+    private readonly Action _back;
+
+    private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
+
+    public Node Root { get; }
+    public bool IsOpen => Root.Alive;
+
+    /// <param name="covers">Whether the page takes the place of the game, or only shows something beside it.</param>
+    public static SystemPage Open(LocalDevice device, string template, Action? back = null, bool covers = true)
+    {
+        var (world, isTablet) = (device.World, device.World.Screen.Profile.Turns);
+        var root = world.Assets.Load<Node>($"device/{template}").Copy();
+        root.KeepAcrossScenes();
+        var canvas = root.Get<Canvas>()!;
+        canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
+        if (isTablet) canvas.Units = new(834, 1194);
+        if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
+
+        var page = new SystemPage(device, root, back ?? (static () => { }));
+        if (world.SystemSettings.Dark && template != "advert") page.Darken();
+        foreach (var label in root.AllBelow<Label>()) label.Text = device.Texts[label.Text];
+        if (covers) device.Pages.Add(page);
+        page.Cover();
+        return page;
+    }
+
+    public void Close()
+    {
+        Root.Destroy();
+        _device.Pages.Remove(this);
+        Cover();
+    }
+
+    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>() ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
+
+    public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
+
+    /// <summary>What is drawn as white paper gets dark, but not what is white on a colour.</summary>
+    private void Darken()
+    {
+        foreach (var visual in Root.AllBelow<Visual>())
+            if (visual is not Image { Picture: not null, Color: var tint } || tint != Color.White) visual.Color = Dark(visual.Color, visual is Label);
+        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
+    }
+
+    private static Color Dark(Color color, bool isText = false)
+    {
+        if (isText && color == Color.White) return color;
+        foreach (var (light, dark) in _dark)
+            if (Color.Parse(light) == color.WithAlpha(1)) return Color.Parse(dark).WithAlpha(color.A);
+        return color;
+    }
+
+    private void Cover() => _device.World.Cover = _device.Pages is [.., var top] ? top._back : null;
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Text;
+
+namespace KivoChess.Native;
+
+/// <summary>Writes events pair by pair, in the order of the calls. No library is used: the receivers know exactly this form.</summary>
+internal static class JsonPairs
+{
+    /// <summary>Goes on behind a "{" or behind the last pair. Keys are the code's own and are written as they are.</summary>
+    public static void Begin(StringBuilder json, string key)
+    {
+        if (json.Length > 1) json.Append(',');
+        json.Append('"').Append(key).Append("\":");
+    }
+
+    public static void Add(StringBuilder json, string key, object? value)
+    {
+        Begin(json, key);
+        switch (value)
+        {
+            case bool flag:
+                json.Append(flag ? "true" : "false");
+                break;
+            case float.NaN or float.PositiveInfinity or float.NegativeInfinity or double.NaN or double.PositiveInfinity or double.NegativeInfinity:
+                json.Append("null");
+                break;
+            case sbyte or byte or short or ushort or int or uint or long or ulong or float or double:
+                json.Append(((IFormattable)value).ToString(null, CultureInfo.InvariantCulture).ToLowerInvariant());
+                break;
+            default:
+                AddQuoted(json, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+                break;
+        }
+    }
+
+    private static void AddQuoted(StringBuilder json, string text)
+    {
+        json.Append('"');
+        foreach (var letter in text)
+            _ = letter switch
+            {
+                '\t' => json.Append("\\t"),
+                '\n' => json.Append("\\n"),
+                '\r' => json.Append("\\r"),
+                '"' => json.Append("\\\""),
+                '\\' => json.Append("\\\\"),
+                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{(int)letter:X4}"),
+                _ => json.Append(letter),
+            };
+        json.Append('"');
+    }
+}

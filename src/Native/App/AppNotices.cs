@@ -1,0 +1,27 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>Tells plain objects when the window gains or loses the focus, and when the game is about to end.</summary>
+public sealed class AppNotices : Component, IAppHook
+{
+    private sealed class Run
+    {
+        public AppNotices? Host;
+    }
+
+    public static AppNotices Instance => World.Current.Shared<Run>().Host ??= Make();
+
+    public event Action<bool>? FocusChanged;
+    public event Action? Quitting;
+
+    public void OnFocus(bool focused) => World.Log.Notify(FocusChanged, listener => listener(focused));
+    public void OnQuit() => World.Log.Notify(Quitting, static listener => listener());
+
+    private static AppNotices Make()
+    {
+        var node = new Node(nameof(AppNotices));
+        node.KeepAcrossScenes();
+        return node.Add<AppNotices>();
+    }
+}

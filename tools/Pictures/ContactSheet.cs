@@ -1,0 +1,38 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Pictures;
+
+/// <summary>All pictures side by side in rows, each with its name. The engine lays it out and draws it.</summary>
+internal static class ContactSheet
+{
+    private const float Width = 4800, Gap = 24, CaptionHeight = 22, LeastWidth = 150;
+
+    public static byte[] Of(IReadOnlyList<Shot> shots)
+    {
+        using var world = new World(new());
+        var sheet = new Box("Sheet");
+        var (at, rowHeight) = (new Vector2(Gap), 0f);
+        foreach (var shot in shots)
+        {
+            var picture = Picture.FromImage(shot.Small);
+            var width = Math.Max(picture.Size.X, LeastWidth);
+            if (at.X + width > Width) (at, rowHeight) = (new(Gap, at.Y + rowHeight + Gap), 0);
+            Put(at + new Vector2(0, CaptionHeight), picture.Size).Add<Image>().Picture = picture;
+            var caption = Put(at, new(width, CaptionHeight)).Add<Label>();
+            (caption.Text, caption.Size, caption.Color, caption.Overflow) = ($"{shot.Template} · {shot.Device}", 13, Color.Black, Overflow.Dots);
+            at.X += width + Gap;
+            rowHeight = Math.Max(rowHeight, CaptionHeight + picture.Size.Y);
+        }
+        sheet.ExtraSize = new(Width, at.Y + rowHeight + Gap);
+        using var all = world.Renderer.Shoot(sheet, (int)sheet.Size.X, (int)sheet.Size.Y, Color.White);
+        return all.ToPng();
+
+        Box Put(Vector2 place, Vector2 size)
+        {
+            var box = new Box("", sheet) { Anchors = new(new(0, 1), new(0, 1)), Pivot = new(0, 1) };
+            (box.ExtraSize, box.Offset) = (size, place * new Vector2(1, -1));
+            return box;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using KivoChess.Engine;
+using KivoChess.Pictures;
+
+// Shows every template of the game on every device, as PNG files and on one sheet.
+var usage = $"""
+    dotnet run --project tools/Pictures -- [--mirrored] [--to DIR] [NAME...]
+      --mirrored  as right-to-left languages show it
+      --to DIR    unless said, artifacts/pictures
+      NAME        only templates whose path contains one of these
+    """;
+var (mirrored, folder, wanted) = (false, Path.Combine("artifacts", "pictures"), new List<string>());
+for (var i = 0; i < args.Length; i++)
+{
+    if (args[i] == "--mirrored") mirrored = true;
+    else if (args[i] == "--to" && i + 1 < args.Length) folder = args[++i];
+    else if (!args[i].StartsWith('-')) wanted.Add(args[i]);
+    else
+    {
+        Console.WriteLine(usage);
+        return args[i] == "--help" ? 0 : 2;
+    }
+}
+
+Console.SetError(TextWriter.Null);      // the log's traces; the stage tells its errors in one line each
+(string Name, DeviceProfile Profile, Orientation Held)[] devices =
+[
+    ("phone", DeviceProfile.Phone, Orientation.Portrait),
+    ("phone-short", DeviceProfile.PhoneShort, Orientation.Portrait),
+    ("tablet-portrait", DeviceProfile.Tablet, Orientation.Portrait),
+    ("tablet-landscape", DeviceProfile.Tablet, Orientation.Landscape),
+];
+List<Shot> shots = [];
+foreach (var (name, profile, held) in devices)
+{
+    using var stage = new Stage(profile, held, mirrored);
+    foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
+    {
+        var shot = stage.Show(template, name);
+        if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png))) continue;     // looks as on another device
+        shots.Add(shot);
+        var file = Path.Combine(folder, $"{template}.{name}.png");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, shot.Png);
+    }
+}
+var sheet = Path.Combine(folder, "all.png");
+File.WriteAllBytes(sheet, ContactSheet.Of([.. shots.OrderBy(shot => shot.Template, StringComparer.Ordinal)]));
+Console.WriteLine($"{shots.Count} pictures, all of them in {sheet}");
+return 0;

@@ -1,0 +1,131 @@
+using System.Numerics;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+
+namespace KivoChess.Pictures;
+
+/// <param name="Small">The same as a thumbnail, drawn at its size.</param>
+internal sealed record Shot(string Template, string Device, byte[] Png, byte[] Small);
+
+/// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
+internal sealed class Stage : IDisposable
+{
+    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f;
+    private const int SettlingFrames = 60;
+    private const float Margin = 16;
+    /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
+    private const float BoardZoom = 256;
+    private static readonly Color PageColor = Color.Parse("#F3F6FA");
+
+    private readonly World _world;
+    private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
+    private readonly Orientation _held;
+    private readonly bool _mirrored;
+    private string _shown = "the game";
+
+    public Stage(DeviceProfile profile, Orientation held, bool mirrored)
+    {
+        (_held, _mirrored) = (held, mirrored);
+        _world = new(new()
+        {
+            Profile = profile, Home = _home.FullName, Window = new("Pictures", Offscreen: true),
+            Language = "en", Dark = false, Reachability = Reachability.None, Seed = 1,
+        });
+        _world.Clock.StepBy(1 / 60.0);
+        _world.Log.Written += line =>
+        {
+            if (line.Level >= LogLevel.Error) Console.WriteLine($"{_shown}: {line.Text}");
+        };
+        _world.Screen.Hold(held);
+        new ChessApp().Begin(_world);
+        Settle();
+    }
+
+    /// <summary>Those that are made for this device, or for all.</summary>
+    public IEnumerable<string> Templates =>
+        from head in _world.Assets.Shipped.Heads
+        where head.For is null || typeof(Component).IsAssignableFrom(head.For)
+        where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
+        where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
+        select head.Name;
+
+    /// <summary>A window as it covers the screen; anything smaller alone on the page.</summary>
+    public Shot Show(string template, string device)
+    {
+        _shown = template;
+        var original = _world.Assets.Load<Node>(template);
+        var page = new Box("Pictures");
+        page.Add<Canvas>().Units = original.Get<Canvas>()?.Units ?? _world.Screen.Pixels / _world.Screen.Scale;
+        var frame = new Box("Frame", page);
+        var mirror = new Box("Mirror", frame) { Scale = new(_mirrored ? -1 : 1, 1) };
+        frame.Fill();
+        mirror.Fill();
+
+        var shown = original.Copy(mirror);
+        shown.Active = true;
+        if (shown.Get<Canvas>() is { } canvas) canvas.Enabled = true;
+        if (shown is not Box box) shown.Scale *= BoardZoom;
+        else if (original.Get<Canvas>() is not null) box.Fill();
+        else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
+        Settle();
+        if (_mirrored) KeepTextsReadable(shown);
+        if (shown is not Box { Anchors: { Span: { X: > 0, Y: > 0 } } }) Wrap(frame, mirror, shown);
+
+        // A canvas of fewer units than the screen has shows everything larger.
+        var zoom = _world.Screen.Pixels.Y / _world.Screen.Scale / page.Size.Y;
+        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, zoom * SmallPixelsPerUnit));
+        page.Destroy();
+        return shot;
+    }
+
+    public void Dispose()
+    {
+        _world.Dispose();
+        _home.Delete(recursive: true);
+    }
+
+    private void Settle()
+    {
+        for (var i = 0; i < SettlingFrames; i++) _world.Frame();
+    }
+
+    private byte[] Take(Box frame, float pixelsPerUnit)
+    {
+        var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
+        using var picture = _world.Renderer.Shoot(frame, (int)pixels.X, (int)pixels.Y, PageColor);
+        return picture.ToPng();
+    }
+
+    /// <summary>Makes the frame as large as all that can be seen, which may be more than the thing's own box.</summary>
+    private static void Wrap(Box frame, Box mirror, Node shown)
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var visual in shown.AllBelow<Visual>().Where(visual => visual.On))
+        {
+            var area = visual.Area;
+            foreach (var corner in (Vector2[])[new(area.Left, area.Bottom), new(area.Left, area.Top), new(area.Right, area.Bottom), new(area.Right, area.Top)])
+            {
+                var at = mirror.ToLocal(new(Vector2.Transform(corner, visual.Node.ToWorld), 0));
+                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+            }
+        }
+        if (low.X > high.X) return;
+        shown.Position -= new Vector3((low + high) / 2, 0);
+        if (shown is Box box) box.Anchors = Anchors.Center;
+        frame.Anchors = Anchors.Center;
+        frame.ExtraSize = high - low + new Vector2(2 * Margin);
+    }
+
+    /// <summary>Right-to-left languages turn each text round once more, about its middle.</summary>
+    private static void KeepTextsReadable(Node shown)
+    {
+        foreach (var label in shown.AllBelow<Label>().Where(label => label.Node.WorldScale.X < 0))
+        {
+            var node = label.Box;
+            node.Position += new Vector3(2 * node.Rect.Center.X * node.Scale.X, 0, 0);
+            node.Scale *= new Vector2(-1, 1);
+            var sides = label.Align & (TextAlign.Left | TextAlign.Right);
+            if (sides is TextAlign.Left or TextAlign.Right) label.Align ^= TextAlign.Left | TextAlign.Right;
+        }
+    }
+}
