@@ -19,7 +19,7 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     /// <summary>The side whose turn the board shows. The game's own turn is ahead of it while a move is shown and confirmed.</summary>
     public ChessColor Turn { get; set; } = round.ChessGame.PlayerTurn;
 
-    /// <summary>Where the piece stands that the player has picked.</summary>
+    /// <summary>Where the piece stands that the player has picked, or from where it is on its way.</summary>
     public ChessSquare? Selected { get; set; }
 
     /// <summary>A pawn's step to the last row, shown but not made yet: the player chooses what it becomes.</summary>

@@ -11,7 +11,6 @@ public partial class KivoChessGameGUI
 
     private ChessMoveHistory MakeMove(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
-        State.Selected = null;
         Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
         State.Score.ExecuteUncheckedMove(move, promotion);
         var done = Game.LastMoveHistory!.Value;
@@ -42,9 +41,10 @@ public partial class KivoChessGameGUI
                 then();
             });
 
-    // A pawn taken in passing leaves when the other has gone past it.
     private void SettleMove()
     {
+        State.Selected = null;
+        // A pawn taken in passing leaves when the other has gone past it.
         if (_pieces.Settle() is { Type: ChessMoveType.EnPassant } done) Capture(done.Capture);
     }
 
