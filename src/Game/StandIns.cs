@@ -4,21 +4,6 @@ namespace KivoChess.Game;
 
 // As much of the app's other services as the saves need. Whoever brings the real one takes it out of this file.
 
-public interface IKivoAppController
-{
-    DateTime InstallDate { get; }
-}
-
-public enum GameMode { Default = 0, DailyChallenge = 1, LiveOps = 2, Tutorial = 3, FENDebug = 999 }
-
-public enum NewModesType { Off, Levels, Challenges, NoHints }
-
-public sealed class NewModesLevelsProvider(NewModesType type)
-{
-    public NewModesType CurrentNewModesType => type;
-    public bool IsNewLevelsFlow => type is NewModesType.Levels or NewModesType.Challenges;
-}
-
 public class KivoChessAnalytics
 {
     public virtual void SendGDifficultyUnlocked(DifficultyType difficulty) { }

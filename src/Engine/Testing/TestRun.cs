@@ -107,6 +107,7 @@ public sealed partial class TestRun : IDisposable
     /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
     public IReadOnlyList<string> Lines(string file)
     {
+        World.Files.Finish();
         var found = Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories);
         return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
     }

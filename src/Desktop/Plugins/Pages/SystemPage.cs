@@ -12,6 +12,9 @@ internal sealed class SystemPage
     private const int FirstOrder = 1000;    // above all that the game draws
     private const float TabletColumn = 440;
 
+    /// <summary>These pages hold little, so on a tablet they are drawn larger than the game's.</summary>
+    private static readonly Vector2 _tabletUnits = new(600, 860);
+
     /// <summary>How the colours of the templates look at night.</summary>
     private static readonly Dictionary<string, string> _dark = new()
     {
@@ -35,7 +38,7 @@ internal sealed class SystemPage
         root.KeepAcrossScenes();
         var canvas = root.Get<Canvas>()!;
         canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
-        if (isTablet) canvas.Units = new(834, 1194);
+        if (isTablet) canvas.Units = _tabletUnits;
         if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
 
         var page = new SystemPage(device, root, back ?? (static () => { }));
@@ -57,17 +60,16 @@ internal sealed class SystemPage
 
     public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
 
-    /// <summary>What is drawn as white paper gets dark, but not what is white on a colour.</summary>
+    /// <summary>White paper gets dark, but not what only lets a picture, a gradient or a button's text show as it is.</summary>
     private void Darken()
     {
         foreach (var visual in Root.AllBelow<Visual>())
-            if (visual is not Image { Picture: not null, Color: var tint } || tint != Color.White) visual.Color = Dark(visual.Color, visual is Label);
+            if (visual.Color != Color.White || visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null) visual.Color = Dark(visual.Color);
         foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
     }
 
-    private static Color Dark(Color color, bool isText = false)
+    private static Color Dark(Color color)
     {
-        if (isText && color == Color.White) return color;
         foreach (var (light, dark) in _dark)
             if (Color.Parse(light) == color.WithAlpha(1)) return Color.Parse(dark).WithAlpha(color.A);
         return color;

@@ -1,15 +1,27 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Desktop;
 
 /// <summary>A page to read, with a way back.</summary>
 internal static class TextPage
 {
-    /// <param name="name">As in the texts "name_title" and "name_text".</param>
+    /// <param name="name">As in the texts "name_title" and "name_text". A part of two lines begins with its own title.</param>
     public static void Open(LocalDevice device, string name)
     {
         SystemPage page = null!;
         page = SystemPage.Open(device, "page", back: () => page.Close());
-        page.Part<Engine.Label>("Safe/Page/Header/Title").Text = device.Texts[$"{name}_title"];
-        page.Part<Engine.Label>("Safe/Page/View/Sheet/Text").Text = device.Texts.Format($"{name}_text", device.World.Files.Home);
+        page.Part<Label>("Safe/Page/Header/Title").Text = device.Texts[$"{name}_title"];
         page.OnTap("Safe/Page/Header/Back", page.Close);
+
+        var first = page.Part<Stack>("Safe/Page/View/Sheet/Card/Part");
+        foreach (var part in device.Texts.Format($"{name}_text", device.World.Files.Home).Split("\n\n"))
+        {
+            var shown = first.Copy(first.Node.Parent).Node;
+            var lines = part.Split('\n', 2);
+            shown.Find("Title")!.Active = lines.Length > 1;
+            shown.Find("Title")!.Get<Label>()!.Text = lines[0];
+            shown.Find("Text")!.Get<Label>()!.Text = lines[^1];
+        }
+        first.Node.Destroy();
     }
 }

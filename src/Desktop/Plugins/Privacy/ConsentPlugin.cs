@@ -82,7 +82,9 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         void ShowSwitch()
         {
             page.Part<Image>(list + "Choice/Keep/Switch").Color = Color.Parse(allowed ? "#2E86ED" : "#ADB6C2");
-            ((Box)page.Root.Find(list + "Choice/Keep/Switch/Knob")!).Offset = new(allowed ? 35.5f : 15.5f, 0);
+            var knob = page.Part<Image>(list + "Choice/Keep/Switch/Knob");
+            knob.Color = Color.White;
+            knob.Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
         }
 
         void Delete()

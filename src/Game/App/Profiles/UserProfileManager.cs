@@ -1,6 +1,7 @@
 using System.Globalization;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Native;
 using Newtonsoft.Json;
 
 namespace KivoChess.Game;
@@ -9,18 +10,27 @@ namespace KivoChess.Game;
 public sealed class UserProfileManager
 {
     private readonly IDataProvider _settings;
-    private readonly IKivoAppController _appController;
+    private readonly IKivoAppInfo _appInfo;
     private readonly bool _isDcEnabled;
     private readonly bool _isLiveOpsEnabled;
     private UserProfileData _profile;
 
     /// <param name="settings">The stored settings, not the save files.</param>
-    public UserProfileManager(IDataProvider settings, IKivoAppController appController)
+    public UserProfileManager(IDataProvider settings, IKivoAppInfo appInfo)
     {
-        (_settings, _appController) = (settings, appController);
+        (_settings, _appInfo) = (settings, appInfo);
         _profile = Load(settings) ?? new();
         SetInstallation();
         (_isDcEnabled, _isLiveOpsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled);
+    }
+
+    /// <summary>Says, before the app has started, which features this run offers.</summary>
+    public static void OfferFeatures(IDataProvider settings, bool dailyChallenge, bool liveOps)
+    {
+        var profile = Load(settings) ?? new();
+        if (profile.IsDcEnabled == dailyChallenge && profile.IsLiveOpsEnabled == liveOps) return;
+        (profile.IsDcEnabled, profile.IsLiveOpsEnabled) = (dailyChallenge, liveOps);
+        settings.SetValue(DataKeys.UserProfile, profile);
     }
 
     public event Action<bool>? IsSoundChanged;
@@ -112,7 +122,7 @@ public sealed class UserProfileManager
 
     private void SetInstallation()
     {
-        _profile.InstallData ??= _appController.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        _profile.InstallData ??= _appInfo.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
         _profile.InstallVersion ??= World.Current.Options.AppVersion;
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
@@ -8,13 +9,19 @@ namespace KivoChess.Game;
 public sealed class LevelsData
 {
     /// <summary>-1 for the balance that ships with the game.</summary>
-    [KivoSerializerField(1)] public int Version { get; set; }
-    [KivoSerializerField(2), AllowNull] public List<LevelData> LevelsConfiguration { get; set => field = value ?? []; } = [];
+    [KivoSerializerField(1), Authored] public int Version { get; set; }
+
+    [KivoSerializerField(2), Authored, AllowNull]
+    public List<LevelData> LevelsConfiguration
+    {
+        get;
+        set => field = value?.Contains(null!) != true ? value ?? [] : throw new InvalidDataException("A level is missing in the list.");
+    } = [];
 }
 
 [KivoSerializerContainer(10, classId: 11, containerVersion: 1)]
 public sealed class LevelData
 {
     /// <summary>The level of the computer opponent.</summary>
-    [KivoSerializerField(1)] public byte BotDifficulty { get; set; }
+    [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
 }

@@ -37,14 +37,16 @@ public sealed class TutorialDataProvider
         }
     }
 
+    /// <summary>Where both records are there, the game ended between the two steps, and the newer one holds.</summary>
     private void Migrate()
     {
         if (_dataProvider.GetValue<TutorialData?>(DataKeys.TutorialData_v1, null) is not { } old) return;
-        _dataProvider.SetValue(DataKeys.TutorialData, new TutorialData
-        {
-            TutorialStep = old.TutorialStep,
-            TutorialCompleted = old.TutorialStep > LastStepOfOldTutorial,
-        });
+        if (!_dataProvider.HasKey<TutorialData>(DataKeys.TutorialData))
+            _dataProvider.SetValue(DataKeys.TutorialData, new TutorialData
+            {
+                TutorialStep = old.TutorialStep,
+                TutorialCompleted = old.TutorialStep > LastStepOfOldTutorial,
+            });
         _dataProvider.Delete<TutorialData>(DataKeys.TutorialData_v1);
     }
 
