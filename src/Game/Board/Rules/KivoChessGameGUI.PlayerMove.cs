@@ -39,6 +39,7 @@ public partial class KivoChessGameGUI
         else if (IsPromotionalMove(move)) AskForPromotion(move);
         else
         {
+            Try(_marks.HideHints);
             var done = MakeMove(move);
             Slide(done, PostMoveActions);
         }

@@ -8,7 +8,7 @@ namespace KivoChess.Game.Tests;
 /// <summary>A board with nothing to look at, in a world whose clock the test turns. Taps, moves and animations are the real ones.</summary>
 public abstract class BoardTest : IDisposable
 {
-    private protected readonly TestRun Run = TestRun.Start(_ => { });
+    private protected readonly TestRun Run;
     private protected readonly List<string> Problems = [];
     private protected readonly List<string> Calls = [];
     private protected readonly KivoChessGameGUI Board;
@@ -22,8 +22,11 @@ public abstract class BoardTest : IDisposable
     private protected bool Confirming;
     private protected KivoChessGame Round = null!;
 
-    protected BoardTest()
+    protected BoardTest() : this(new()) { }
+
+    private protected BoardTest(WorldOptions options)
     {
+        Run = TestRun.Start(_ => { }, options: options);
         var records = new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
         Tutorial = new(records) { TutorialCompleted = true };
         Saves = new(records);
@@ -39,9 +42,7 @@ public abstract class BoardTest : IDisposable
         services.Bind(Tutorial);
         services.Bind(new DifficultyProvider());
         services.Bind<IRoundHost>(Host);
-        services.Bind<IBoardMarks>(Marks);
-        services.Bind<IBoardAnimations>(Animations);
-        services.Bind<IPieceMaker>(new TestPieces());
+        BindViews(services);
         Board.Initialize();
         Board.OnWin += result => End("win", result);
         Board.OnLose += result => End("lose", result);
@@ -49,6 +50,14 @@ public abstract class BoardTest : IDisposable
         Board.OnCapture += (type, color) => Calls.Add($"captured {color} {type}");
         Board.OnUndoCapture += (type, color) => Calls.Add($"returned {color} {type}");
         Board.OnShowKingTooltip += (square, check) => Calls.Add($"king {square.Name} {check}");
+    }
+
+    /// <summary>Binds what shows the round. Here that is as good as nothing.</summary>
+    private protected virtual void BindViews(ProjectContext services)
+    {
+        services.Bind<IBoardMarks>(Marks);
+        services.Bind<IBoardAnimations>(Animations);
+        services.Bind<IPieceMaker>(new TestPieces());
     }
 
     private protected World World => Run.World;
