@@ -1,9 +1,10 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
 /// <summary>A player who taps anywhere at any time. Whatever it does, the round goes on, and everything agrees.</summary>
-public class RandomPlayerTests : BoardTest
+public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private Random _random = null!;
 
