@@ -1,0 +1,21 @@
+using BenchmarkDotNet.Attributes;
+
+namespace KivoChess.Engine.Benchmarks;
+
+/// <summary>A saved game or settings file, put in the old one's place as a whole.</summary>
+[MemoryDiagnoser]
+public class WritingFiles
+{
+    private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
+    private readonly byte[] _content = new byte[4096];
+    private Files _files = null!;
+
+    [GlobalSetup]
+    public void Prepare() => _files = new(_home.FullName);
+
+    [GlobalCleanup]
+    public void CleanUp() => _home.Delete(recursive: true);
+
+    [Benchmark]
+    public void Write() => _files.Write("save", _content);
+}
