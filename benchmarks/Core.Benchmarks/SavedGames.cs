@@ -6,7 +6,7 @@ namespace KivoChess.Core.Benchmarks;
 
 /// <summary>The board saves the game after every move, between two frames.</summary>
 [MemoryDiagnoser]
-public class SavedGames
+public class SavedGames : IDisposable
 {
     private readonly string _home = Directory.CreateTempSubdirectory("kivochess").FullName;
     private readonly GameSave _game = new()
@@ -16,18 +16,25 @@ public class SavedGames
     };
 
     private byte[] _bytes = [];
+    private Files _files = null!;
     private FileBinaryDataProvider _store = null!;
 
     [GlobalSetup]
     public void Prepare()
     {
         _bytes = Write();
-        _store = new FileBinaryDataProvider(new Files(_home), FileDataType.GameSave, "");
+        _files = new Files(_home);
+        _store = new FileBinaryDataProvider(_files, FileDataType.GameSave, "");
         _store.SaveData("game_save", _bytes);
     }
 
     [GlobalCleanup]
-    public void CleanUp() => Directory.Delete(_home, recursive: true);
+    public void Dispose()
+    {
+        _files.Dispose();
+        Directory.Delete(_home, recursive: true);
+        GC.SuppressFinalize(this);
+    }
 
     [Benchmark]
     public byte[] Write() => GameSaveGeneratedContainer.SerializeContainer(_game);
@@ -37,6 +44,10 @@ public class SavedGames
 
     [Benchmark]
     public bool WriteToDisk() => _store.SaveData("game_save", Write());
+
+    /// <summary>What the game itself waits for.</summary>
+    [Benchmark]
+    public void WriteSoon() => _files.WriteSoon("game_save", Write());
 
     [Benchmark]
     public GameSave? ReadFromDisk() =>

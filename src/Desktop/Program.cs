@@ -40,7 +40,7 @@ internal static class Program
             Window = new("Chess"),
         });
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
-        new ChessApp().Begin(world);
+        new ChessApp { Ads = options.Ads, Link = options.Link }.Begin(world);
         world.Run();
     }
 }

@@ -15,7 +15,7 @@ public sealed class World : IDisposable
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly List<Task> _awaited = [];
-    private readonly Dictionary<Type, object> _shared = [];
+    private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
     private bool _quitting;
@@ -29,7 +29,7 @@ public sealed class World : IDisposable
         Log = new(Post);
         Clock = options.Clock;
         Screen = new(options.Profile, Log);
-        Files = new(options.Home);
+        Files = new(options.Home, Log);
         Native = new(Log, Post);
         Network = new(options.Reachability);
         SystemSettings = new(options.Language, options.Dark, Log);
@@ -46,6 +46,9 @@ public sealed class World : IDisposable
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");
+
+    /// <summary>For those who may be called before the run or after it, such as work on other threads.</summary>
+    public static World? CurrentOrNull => _current;
 
     public WorldOptions Options { get; }
     public Node Root { get; }
@@ -66,6 +69,24 @@ public sealed class World : IDisposable
 
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
+
+    /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
+    public bool Visible => _window?.Visible ?? true;
+
+    /// <summary>
+    /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.
+    /// The game hears of it as on a phone, by losing the focus and getting it back.
+    /// </summary>
+    public Action? Cover
+    {
+        get;
+        set
+        {
+            var wasFree = field is null;
+            field = value;
+            if (wasFree != value is null) Hooks.Focus(value is null);
+        }
+    }
 
     internal Speakers Speakers { get; }
     internal Hooks Hooks { get; }
@@ -98,14 +119,11 @@ public sealed class World : IDisposable
     /// <summary>Starts a routine that belongs to nobody and outlives scenes.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Routines.Start(steps, owner: null);
 
-    /// <summary>The one object of this type in this run. It takes the place of static fields, so that every run starts clean.</summary>
-    public T Shared<T>() where T : class, new()
-    {
-        if (_shared.TryGetValue(typeof(T), out var known)) return (T)known;
-        var made = new T();
-        _shared.Add(typeof(T), made);
-        return made;
-    }
+    /// <summary>
+    /// The one object of this type in this run. It takes the place of static fields, so that every run starts clean.
+    /// Callable from any thread.
+    /// </summary>
+    public T Shared<T>() where T : class, new() => (T)_shared.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>The first active component of this kind, in the order of the tree.</summary>
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
@@ -166,7 +184,7 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
-        window.FocusChanged += Hooks.Focus;
+        window.FocusChanged += focused => { if (Cover is null) Hooks.Focus(focused); };
         window.PictureLost += Renderer.LookChanged;
         Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
@@ -189,6 +207,7 @@ public sealed class World : IDisposable
         if (_current != this) return;
         Scenes.End();
         _store?.Flush();
+        Files.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();

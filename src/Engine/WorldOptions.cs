@@ -7,6 +7,12 @@ public sealed record WorldOptions
     public WindowOptions Window { get; init; } = new("KivoChess");
     public Clock Clock { get; init; } = new();
 
+    /// <summary>How stores and servers know the game.</summary>
+    public string AppId { get; init; } = "com.kivolane.chess";
+
+    /// <summary>All our projects have one version. Servers and settings files compare it as text.</summary>
+    public string AppVersion { get; init; } = typeof(WorldOptions).Assembly.GetName().Version!.ToString(3);
+
     /// <summary>The folder for all that the game writes; null takes the system's usual place.</summary>
     public string? Home { get; init; }
 

@@ -17,7 +17,7 @@ public delegate void GetSizeDelegate<in T>(ref int size, T item);
 public static partial class KivoSerializer
 {
     /// <summary>Where damaged records are reported as message and stack trace; the crash reporter sets it at the start.</summary>
-    public static Action<string, string>? ExceptionReporter { get; set; }
+    public static Action<string, string>? ExceptionReporter { get; set; } = KivoCrashlytics.LogException;
 
     public static void Serialize(byte[] bytes, ref int offset, bool value) => Serialize(bytes, ref offset, value ? (byte)1 : (byte)0);
 

@@ -8,6 +8,9 @@ public abstract class RecordContainer
     public abstract Type RecordType { get; }
 
     public abstract byte[] SerializeContainer(object item);
+
+    /// <summary>False, no record and the error when the bytes are damaged or hold something else; the error has been reported.</summary>
+    public abstract bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception);
 }
 
 /// <summary>
@@ -70,8 +73,14 @@ public sealed class RecordContainer<T>(
         return exception is null;
     }
 
-    /// <summary>False, no record and the error when the bytes are damaged or hold something else; the error has been reported.</summary>
+    /// <inheritdoc cref="RecordContainer.TryDeserialize"/>
     public bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? item, [NotNullWhen(false)] out Exception? exception)
+    {
+        (item, exception) = Try(() => DeserializeContainer(bytes));
+        return exception is null;
+    }
+
+    public override bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception)
     {
         (item, exception) = Try(() => DeserializeContainer(bytes));
         return exception is null;

@@ -5,6 +5,8 @@ namespace KivoChess.Core;
 /// <summary>A context that lives on a node. Subclasses bind their services in <see cref="InitContainer"/>.</summary>
 public abstract class ComponentContextBase : Component
 {
+    private const float PatienceSeconds = 15;
+
     [Authored] private List<ScriptableContext> _scriptableContexts = [];
 
     internal ContextBase InternalContext { get; } = new();
@@ -18,6 +20,7 @@ public abstract class ComponentContextBase : Component
         InitContainer();
         InternalContext.Initialize();
         foreach (var context in _scriptableContexts) context.Initialize();
+        this.InvokeAction(TellWhoWaits, PatienceSeconds, isRealTime: true);
     }
 
     public virtual void Unload()
@@ -34,6 +37,13 @@ public abstract class ComponentContextBase : Component
         IsInitialized ? InternalContext.TryGetInstanceOfType(type, out obj) : throw new ENotInitializedException(GetType());
 
     protected abstract void InitContainer();
+
+    /// <summary>Services whose dependencies never come, or depend on each other, wait for ever and would say nothing.</summary>
+    private void TellWhoWaits()
+    {
+        var waiting = string.Join(", ", InternalContext.GetUnready().Select(service => service.GetType().Name));
+        if (waiting.Length > 0) World.Log.Warn($"{GetType().Name}: not started after {PatienceSeconds} seconds: {waiting}");
+    }
 
     public void Bind<T>(T obj) where T : notnull => InternalContext.Bind(obj);
     public void Bind(Type type, object obj) => InternalContext.Bind(type, obj);

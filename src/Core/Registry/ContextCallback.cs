@@ -33,7 +33,7 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
 
     private void OnTypeBound(Type bound)
     {
-        if (bound != type || !context.TryGetInstanceOfType(type, out var obj)) return;
+        if (!_isListening || bound != type || !context.TryGetInstanceOfType(type, out var obj)) return;
         StopListening();
         WaitForStart(obj!);
     }

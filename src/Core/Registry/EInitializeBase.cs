@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Core;
 
 /// <summary>
@@ -27,7 +29,8 @@ public abstract class EInitializeBase : IEInitialize
     {
         if (IsInitialized) throw new EMultipleInitializationException(GetType(), "SetInitialized called multiple times");
         _state = InitState.Initialized;
-        Initialized?.Invoke(this);
+        // Whoever waits and then fails to start must not keep the others waiting.
+        World.Current.Log.Notify(Initialized, listener => listener(this));
     }
 }
 

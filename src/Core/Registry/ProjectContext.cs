@@ -9,6 +9,8 @@ namespace KivoChess.Core;
 /// </summary>
 public abstract class ProjectContext : ComponentContextBase
 {
+    private const string TemplateName = "ProjectContext";
+
     /// <summary>What belongs to the run, not to the one object.</summary>
     private sealed class Run
     {
@@ -82,7 +84,7 @@ public abstract class ProjectContext : ComponentContextBase
     private static void InitializeStatic()
     {
         if (Current.IsInitialized) return;
-        var context = World.Current.First<ProjectContext>();
-        context?.InitializeContext();
+        var context = World.Current.First<ProjectContext>() ?? World.Current.Assets.Load<ProjectContext>(TemplateName).Copy();
+        context.InitializeContext();
     }
 }

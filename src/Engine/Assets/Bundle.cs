@@ -73,7 +73,7 @@ public sealed class Bundle
         return this;
     }
 
-    internal object Load(Type type, string path)
+    public object Load(Type type, string path)
     {
         if (_standIns.TryGetValue((type, path), out var standIn)) return standIn;
         try { return Find(type, path); }

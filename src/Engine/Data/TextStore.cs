@@ -5,24 +5,20 @@ using System.Text.Json;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Small texts by key, in one file that is written at the end of the frame in which something changed. Main thread only.
+/// Small texts by key, in one file that is written after each frame in which something changed. Main thread only.
 /// </summary>
 public sealed class TextStore
 {
-    private const int FramesUntilNextTry = 300;
     private static readonly JsonWriterOptions Readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Dictionary<string, string> _texts = [];
     private readonly Files _files;
-    private readonly Log _log;
     private readonly string _path;
     private bool _changed;
-    private bool _failed;
-    private int _rest;          // frames until the next try after a failure
 
     public TextStore(Files files, Log log, string name = "store.json")
     {
-        (_files, _log, _path) = (files, log, Path.Combine(files.Data, name));
+        (_files, _path) = (files, Path.Combine(files.Data, name));
         if (_files.Read(_path) is not { } bytes) return;
         try
         {
@@ -32,7 +28,7 @@ public sealed class TextStore
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {
             _texts.Clear();
-            MoveAside(damage);
+            log.Error($"The store was damaged and starts empty; the old file is {files.SetAside(_path)} ({damage.Message})");
         }
     }
 
@@ -59,25 +55,15 @@ public sealed class TextStore
         _texts.Clear();
     }
 
-    /// <summary>Writes what has changed. On a full disk it says so once, keeps everything, and tries again every few seconds.</summary>
+    /// <summary>Hands over to the disk what has changed.</summary>
     public void Flush()
     {
-        if (!_changed || --_rest > 0) return;
-        try
-        {
-            _files.Write(_path, ToJson());
-            _changed = _failed = false;
-            _rest = 0;
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            if (!_failed) _log.Error(problem, _path);
-            _failed = true;
-            _rest = FramesUntilNextTry;
-        }
+        if (!_changed) return;
+        _files.WriteSoon(_path, ToJson());
+        _changed = false;
     }
 
-    private ReadOnlySpan<byte> ToJson()
+    private byte[] ToJson()
     {
         var bytes = new ArrayBufferWriter<byte>();
         using (var json = new Utf8JsonWriter(bytes, Readable))
@@ -86,13 +72,6 @@ public sealed class TextStore
             foreach (var (key, text) in _texts) json.WriteString(key, text);
             json.WriteEndObject();
         }
-        return bytes.WrittenSpan;
-    }
-
-    private void MoveAside(Exception damage)
-    {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{_path}.damaged{number}").First(path => !File.Exists(path));
-        File.Move(_path, aside);
-        _log.Error($"The store was damaged and starts empty; the old file is {aside} ({damage.Message})");
+        return bytes.WrittenSpan.ToArray();
     }
 }

@@ -32,7 +32,7 @@ public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
     }
 
     /// <summary>Calls everyone who listens to an event. Whoever fails is logged, and the others hear of it all the same.</summary>
-    internal void Notify<T>(T? listeners, Action<T> call) where T : Delegate
+    public void Notify<T>(T? listeners, Action<T> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -88,6 +88,15 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
+    public void Minimise() => SDL_MinimizeWindow(_window);
+
+    /// <summary>
+    /// Shows a web page in the player's browser, or begins a letter. Any other address might start a program.
+    /// An offscreen window only says whether it would.
+    /// </summary>
+    public bool OpenPage(Uri address) =>
+        address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
+
     public void SetIcon(SKImage icon)
     {
         using var pixels = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));

@@ -73,9 +73,15 @@ public sealed class Pointers : IInputSink
             case Kind.Press: PressAt(happened.At); break;
             case Kind.Release: ReleaseAt(happened.At); break;
             case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
-            case Kind.Back: BackPressed = true; break;
+            case Kind.Back: GoBack(); break;
             case Kind.Leave: _inside = false; LetGo(); break;
         }
+    }
+
+    private void GoBack()
+    {
+        if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
+        else BackPressed = true;
     }
 
     private void MoveTo(Vector2 at)

@@ -104,9 +104,17 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
+    /// <summary>The player goes to the system's settings and chooses another language or theme there, while the game runs.</summary>
+    public void Choose(string? language = null, bool? dark = null)
+    {
+        World.SystemSettings.Choose(language, dark);
+        Frames(1);
+    }
+
     /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
     public IReadOnlyList<string> Lines(string file)
     {
+        World.Files.Finish();
         var found = Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories);
         return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
     }

@@ -173,7 +173,7 @@ public sealed class PackageTests : IDisposable
         Write(source, "img/.keep", "");
         Write(source, "x.json/b.json", "[2]");
 
-        Assert.True(new KPKDataPacker(new PlainJson()).PackData(AppContext.BaseDirectory, source, _folder, out string message), message);
+        Assert.True(new KPKDataPacker(new GeneralJsonProvider()).PackData(AppContext.BaseDirectory, source, _folder, out string message), message);
         using var parser = new KPKPackageParser(new Log());
         Assert.True(parser.Initialize(Path.Combine(_folder, "dc_12_2026.kpk")));
 
@@ -192,7 +192,7 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Packing_says_why_it_failed()
     {
-        var packer = new KPKDataPacker(new PlainJson());
+        var packer = new KPKDataPacker(new GeneralJsonProvider());
         string source = Path.Combine(_folder, "source");
         Write(source, "a.png", "");
         Write(source, "a.json", "");
@@ -233,11 +233,4 @@ public sealed class PackageTests : IDisposable
     }
 
     private static string Text(byte[]? bytes) => Encoding.UTF8.GetString(bytes!);
-
-    private sealed class PlainJson : IJsonProvider
-    {
-        public string ToJson(object? obj) => JsonConvert.SerializeObject(obj);
-        public T? FromJson<T>(string json) => JsonConvert.DeserializeObject<T>(json);
-        public object? FromJson(string json, Type type) => JsonConvert.DeserializeObject(json, type);
-    }
 }

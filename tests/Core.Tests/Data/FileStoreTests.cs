@@ -129,7 +129,7 @@ public sealed class FileStoreTests : IDisposable
     {
         var settings = Open("binary");
         var aes = new AesCryptoProvider("correct horse");
-        var store = new EncryptedPrefsDataProvider(settings, new PlainJson(), aes);
+        var store = new EncryptedPrefsDataProvider(settings, new GeneralJsonProvider(), aes);
 
         store.SetValue("sound", true);
 
@@ -148,7 +148,7 @@ public sealed class FileStoreTests : IDisposable
         {
             "binary" => new BinaryFileDataProvider(_files, new Log(), folder),
             "compressed" => new CompressedBinaryFileDataProvider(_files, new Log(), folder),
-            _ => new EncryptedFileDataProvider(_files, new Log(), new PlainJson(), new AesCryptoProvider("password"), folder, "dat"),
+            _ => new EncryptedFileDataProvider(_files, new Log(), new GeneralJsonProvider(), new AesCryptoProvider("password"), folder, "dat"),
         };
     }
 }

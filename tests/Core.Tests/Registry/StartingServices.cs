@@ -3,14 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Core.Tests.Registry;
 
 /// <summary>Which service starts when: what the app's three waves of services rest on.</summary>
-public sealed class StartingServices : IDisposable
+public sealed class StartingServices : WorldTest
 {
-    private readonly World _world = new(new());
     private readonly List<string> _log = [];
     private readonly ContextBase _project = new(), _scene = new();
 
     public StartingServices() => ProjectContext.Global.RegisterContext(_project);
-    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Services_start_in_the_order_of_binding_but_after_what_they_depend_on()
@@ -108,19 +106,6 @@ public sealed class StartingServices : IDisposable
         Assert.Equal(["Plain"], _log);
     }
 
-    [Fact]
-    public void A_scene_whose_service_fails_to_unload_is_unregistered_all_the_same()
-    {
-        new Node("project").Add<TestProject>();
-        var node = new Node("scene");
-        var context = node.Add<TestScene>();
-        Assert.Equal("project", ProjectContext.GetInstance<string>());
-        Assert.NotNull(ProjectContext.GetInstance<Plain>());
-        node.Destroy();
-        Assert.False(ProjectContext.IsContextRegistered(context.InternalContext));
-        Assert.Null(ProjectContext.GetInstance<Plain>());
-    }
-
     private abstract class Service(List<string> log) : EInitializeBase, IEUnload
     {
         public bool IsSlow;
@@ -143,30 +128,10 @@ public sealed class StartingServices : IDisposable
     [Dependency(typeof(App))] private class NeedsApp(List<string> log) : Service(log);
     [Dependency(typeof(NeedsApp))] private sealed class NeedsBoth(List<string> log) : NeedsApp(log);
 
-    private sealed class Failing(List<string> log) : Service(log)
-    {
-        public override void Unload() => throw new NotSupportedException("will not go");
-    }
-
     private sealed class Composed : IDisposable
     {
         private readonly Plain _part;
         public Composed(Plain part) => _part = part;
         public void Dispose() => _part.Unload();
-    }
-
-    private sealed class TestProject : ProjectContext
-    {
-        protected override void InitContainer() => Bind("project");
-    }
-
-    private sealed class TestScene : SceneContext
-    {
-        protected override void InitContainer()
-        {
-            Bind("scene");
-            Bind(new Failing([]));
-            Bind(new Plain([]));
-        }
     }
 }

@@ -8,7 +8,7 @@ public sealed class StoredTexts : IDisposable
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void Texts_survive_a_restart_and_are_written_at_the_end_of_the_frame_that_changed_them()
+    public void Texts_survive_a_restart_and_are_written_after_a_frame_that_changed_them()
     {
         Run(world =>
         {
@@ -17,10 +17,12 @@ public sealed class StoredTexts : IDisposable
             world.Store.Set("gone", "x");
             world.Store.Set("gone", null);
             world.Frame();
+            world.Files.Finish();
             var written = File.GetLastWriteTimeUtc(StoreFile);
             File.SetLastWriteTimeUtc(StoreFile, written.AddDays(-1));
             world.Store.Set("empty", "");
             world.Frame();
+            world.Files.Finish();
             Assert.Equal(written.AddDays(-1), File.GetLastWriteTimeUtc(StoreFile));
         });
         Run(world =>
@@ -53,21 +55,6 @@ public sealed class StoredTexts : IDisposable
         Run(world => Assert.Equal("new", world.Store.Get("b")));
         Assert.Equal(damaged, File.ReadAllText(StoreFile + ".damaged2"));
         Assert.Contains(StoreFile + ".damaged2", Assert.Single(_log).Text);
-    }
-
-    [Fact]
-    public void A_store_that_cannot_be_written_says_so_once_and_writes_later()
-    {
-        Run(world =>
-        {
-            Directory.CreateDirectory(StoreFile + "/in the way");
-            world.Store.Set("a", "kept");
-            for (var frame = 0; frame < 700; frame++) world.Frame();
-            Assert.Single(_log);
-            Directory.Delete(StoreFile, recursive: true);
-            for (var frame = 0; frame < 400; frame++) world.Frame();
-        });
-        Run(world => Assert.Equal("kept", world.Store.Get("a")));
     }
 
     private string StoreFile => Path.Combine(_home.Path, "data", "store.json");

@@ -1,48 +1,108 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace KivoChess.Engine.Tests.Data;
 
 public sealed class WritingFiles : IDisposable
 {
     private const string WriterHome = "KIVO_TEST_WRITER_HOME";
+    private const string WriterEnd = "KIVO_TEST_WRITER_END";
     private readonly TemporaryHome _home = new();
 
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void A_process_killed_while_it_writes_leaves_a_whole_file()
+    public void A_process_killed_while_it_writes_leaves_whole_files_in_the_order_of_writing()
     {
         var file = new Files(_home.Path);
         var random = new Random(1);
         for (var round = 0; round < 10; round++)
         {
-            var start = new ProcessStartInfo("dotnet", [typeof(WritingFiles).Assembly.Location]) { RedirectStandardOutput = true };
-            start.Environment[WriterHome] = _home.Path;
-            using var writer = Process.Start(start)!;
+            using var writer = StartWriter(end: "");
             for (var writes = random.Next(1, 40); writes > 0; writes--) Assert.NotNull(writer.StandardOutput.ReadLine());
             writer.Kill();
             writer.WaitForExit();
 
-            var bytes = file.Read("save/game")!;
+            var (match, game) = (Version("save/match"), Version("save/game"));
+            Assert.InRange(match - game, 0, 1);
+        }
+
+        int Version(string name)
+        {
+            var bytes = file.Read(name)!;
             Assert.Equal(100_000 + bytes[0] * 1000, bytes.Length);
             Assert.DoesNotContain(bytes, value => value != bytes[0]);
+            return bytes[0];
         }
     }
 
-    /// <summary>The other process: this same assembly, started as a program, which writes until it is killed.</summary>
+    [Theory]
+    [InlineData("exit")]
+    [InlineData("crash")]
+    public void A_process_ends_only_when_everything_is_written(string end)
+    {
+        using (var writer = StartWriter(end)) writer.WaitForExit();
+        Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
+    }
+
+    private Process StartWriter(string end)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(WritingFiles).Assembly.Location]) { RedirectStandardOutput = true, RedirectStandardError = end.Length > 0 };
+        start.Environment[WriterHome] = _home.Path;
+        start.Environment[WriterEnd] = end;
+        return Process.Start(start)!;
+    }
+
+    /// <summary>The other process: this same assembly, started as a program, which writes until it is killed or comes to its end.</summary>
     [ModuleInitializer]
-    internal static void WriteForEver()
+    internal static void Write()
     {
         if (Environment.GetEnvironmentVariable(WriterHome) is not { } home) return;
         var files = new Files(home);
+        if (Environment.GetEnvironmentVariable(WriterEnd) is { Length: > 0 } end)
+        {
+            for (var number = 0; number < 50; number++) files.WriteSoon($"save/{number}", [1]);
+            if (end == "exit") Environment.Exit(0);
+            throw new InvalidOperationException("The game has crashed");
+        }
         for (byte version = 0; ; version++)
         {
             var bytes = new byte[100_000 + version * 1000];
             Array.Fill(bytes, version);
-            files.Write("save/game", bytes);
+            files.WriteSoon("save/match", bytes);
+            files.WriteSoon("save/game", bytes);
+            files.Finish();
             Console.WriteLine(version);
         }
+    }
+
+    [Fact]
+    public void What_a_disk_refuses_is_read_from_memory_and_written_later()
+    {
+        var log = new StringWriter();
+        using var files = new Files(_home.Path, new Log(output: log));
+        string OnDisk(string name) => Path.Combine(files.Data, name);
+
+        files.WriteSoon("old", [1]);
+        files.Finish();
+        Directory.CreateDirectory(OnDisk("taken/inside"));
+        files.WriteSoon("taken", [2]);
+        files.WriteSoon("other", [3]);
+        files.DeleteSoon("old");
+        files.Finish();
+        files.Finish();
+        Assert.Equal([2], files.Read("taken"));
+        Assert.True(File.Exists(OnDisk("other")));
+        Assert.True(File.Exists(OnDisk("old")), "What was to replace it is not on the disk yet");
+        Assert.False(files.Exists("old"));
+        Assert.Null(files.Read("old"));
+
+        Directory.Delete(OnDisk("taken"), recursive: true);
+        files.Finish();
+        Assert.Equal([2], File.ReadAllBytes(OnDisk("taken")));
+        Assert.False(File.Exists(OnDisk("old")));
+        Assert.Single(Regex.Matches(log.ToString(), "^Exception", RegexOptions.Multiline));
     }
 
     [Fact]

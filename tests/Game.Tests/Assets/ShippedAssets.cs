@@ -1,6 +1,7 @@
 using System.Numerics;
+using KivoChess.Engine;
 
-namespace KivoChess.Engine.Tests.Assets;
+namespace KivoChess.Game.Tests.Assets;
 
 /// <summary>What designers write is checked here, before a player sees it.</summary>
 public sealed class ShippedAssets : IDisposable

@@ -1,0 +1,83 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
+using KivoChess.Engine;
+
+namespace KivoChess.Core;
+
+/// <summary>Where the game's files live, and other things that only the platform knows. Whoever uses a folder makes it.</summary>
+public static class ApplicationUtils
+{
+    private const string KivolaneData = "KivolaneData";
+
+    public static string PersistentDirectory => World.Current.Files.Data;
+    public static string SaveDirectory => Path.Combine(PersistentDirectory, "save");
+    public static string OpsSaveDirectory => Path.Combine(PersistentDirectory, "save/ops");
+
+    /// <summary>Downloaded content lies beside the saved data, not in it: it can be fetched again.</summary>
+    public static string AssetsDirectory => Path.Combine(Path.GetDirectoryName(PersistentDirectory)!, KivolaneData);
+    public static string GameResources => Path.Combine(AssetsDirectory, "resources/game");
+    public static string OpsResources => Path.Combine(AssetsDirectory, "resources/ops");
+
+    public static bool IsInternetConnection => World.Current.Network.Reachability != Reachability.None;
+
+    /// <summary>
+    /// 1 when the second version is the higher one, -1 when the first is, 0 when they are alike. Missing parts count as 0,
+    /// an empty version is the lowest, and a part that is no number is lower than any number.
+    /// </summary>
+    public static int CompareVersions(string? v1, string? v2)
+    {
+        if (string.IsNullOrEmpty(v1)) return string.IsNullOrEmpty(v2) ? 0 : 1;
+        if (string.IsNullOrEmpty(v2)) return -1;
+        string[] first = v1.Split('.'), second = v2.Split('.');
+        for (var i = 0; i < Math.Max(first.Length, second.Length); i++)
+        {
+            int? one = Part(first, i), other = Part(second, i);
+            if (one is null && other is null) return 0;
+            if (one != other) return Nullable.Compare(other, one);      // null is the least
+        }
+        return 0;
+
+        static int? Part(string[] parts, int i) =>
+            i >= parts.Length ? 0 : int.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+    }
+
+    public static bool CreateDirectory(string path, [NotNullWhen(false)] out Exception? exception)
+    {
+        exception = null;
+        try { Directory.CreateDirectory(path); }
+        catch (Exception problem) { exception = problem; }
+        return exception is null;
+    }
+
+    /// <summary>Shows a web page in the browser; there are no other apps here that could. Any other address might start a program.</summary>
+    public static void OpenURL(string appUrl, string httpsUrl)
+    {
+        var isPage = Uri.TryCreate(httpsUrl, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http");
+        if (isPage && World.Current.Window.OpenPage(page!)) World.Current.Log.Info($"Opened {page}");
+        else World.Current.Log.Warn($"Cannot open '{httpsUrl}' in a browser");
+    }
+
+    public static bool IsCanOpenAppUrl(string appUrl) => true;
+    public static bool IsBuildOrSimulator() => true;
+
+    public static void Quit() => World.Current.Quit();
+    public static void GoToBackground() => World.Current.Window.Minimise();
+
+    public static int CalculateChecksum(string text) => CalculateChecksum(Encoding.UTF32.GetBytes(text));
+
+    public static int CalculateChecksum(byte[] bytes)
+    {
+        byte sum = 0;
+        foreach (var one in bytes) sum += one;
+        return sum;
+    }
+
+    // The three ways in which an app can fail, to see whether the crash reporter notices.
+
+    public static void TestNonfatal() => throw new InvalidOperationException("TestNonfatal");
+    public static void TestAnr() => Thread.Sleep(7000);
+
+    /// <summary>On a thread of its own, because the engine survives whatever fails inside a frame.</summary>
+    public static void TestCrash() => new Thread(() => throw new InvalidOperationException("This is a test crash, ignore.")).Start();
+}

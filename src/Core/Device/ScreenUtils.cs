@@ -1,0 +1,85 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Core;
+
+/// <summary>What kind of screen the game is on. Sizes are in the screen's pixels.</summary>
+public static class ScreenUtils
+{
+    private const int GestureStripPoints = 16;
+    private const int SafeAreaFrames = 60;
+
+    [Flags]
+    public enum TypeOfMobileDevice { Phone = 1, Phone5 = 2, PhoneX = 4, Tablet = 8, All = 15 }
+
+    /// <summary>The screens that phone and tablet layouts are drawn for, in units.</summary>
+    public static readonly Vector2 PhoneReferenceResolution = new(375, 667), TabletReferenceResolution = new(834, 1194);
+
+    private sealed class Run
+    {
+        public (float Aspect, TypeOfMobileDevice Type)? Device;
+        public ISafeAreaDetector SafeAreaDetector = new SafeAreaDetectorAndroid(GestureStripPoints, SafeAreaFrames);
+        public IDeviceTypeDetector DeviceTypeDetector = new DeviceTypeDetectorCommon();
+    }
+
+    private static Run Current => World.Current.Shared<Run>();
+    private static Vector2 Pixels => World.Current.Screen.Pixels;
+
+    public static float MinDimension => MathF.Min(Pixels.X, Pixels.Y);
+
+    /// <summary>The longer side over the shorter one.</summary>
+    public static float ScreenAspect => Device.Aspect;
+    public static float InverseScreenAspect => 1 / ScreenAspect;
+
+    public static TypeOfMobileDevice DeviceType => Device.Type;
+    public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
+
+    /// <summary>Changes when the device is turned; all of the above stays as it was when it was first asked for.</summary>
+    public static bool IsLandscape => Pixels.X > Pixels.Y;
+
+    public static IDeviceTypeDetector DeviceTypeDetector
+    {
+        get => Current.DeviceTypeDetector;
+        set => Current.DeviceTypeDetector = value;
+    }
+
+    public static ISafeAreaDetector SafeAreaDetector
+    {
+        get => Current.SafeAreaDetector;
+        set => Current.SafeAreaDetector = value;
+    }
+
+    public static Rect SafeArea => SafeAreaDetector.SafeArea(force: false);
+    public static Rect SafeAreaForce => SafeAreaDetector.SafeArea(force: true);
+
+    public static void SetAndroidBottomSafeArea(int points) => SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaFrames);
+
+    /// <summary>The safe area as it lies in a box that covers the screen, in the box's units.</summary>
+    public static Rect ScaledSafeArea(Box box) => ScaledSafeArea(box.Rect);
+
+    /// <summary>Only the size of <paramref name="rect"/> counts, not where it lies.</summary>
+    public static Rect ScaledSafeArea(Rect rect)
+    {
+        var (area, scale) = (SafeArea, rect.Size / Pixels);
+        return new(area.X * scale.X, area.Y * scale.Y, area.Width * scale.X, area.Height * scale.Y);
+    }
+
+    public static Rect SmallestSafeArea(Rect rect) => ScaledSafeArea(rect);
+
+    /// <summary>How many pixels a unit of a canvas has that grows along one side to fill the screen. Right for screens held upright.</summary>
+    public static float GetScaleForExpandMode(Canvas scaler)
+    {
+        var units = scaler.Units;
+        var isLongerThanScreen = MathF.Max(units.Y / units.X, units.X / units.Y) > ScreenAspect;
+        return isLongerThanScreen ? Pixels.Y / units.Y : Pixels.X / units.X;
+    }
+
+    private static (float Aspect, TypeOfMobileDevice Type) Device => Current.Device ??= Measure();
+
+    private static (float, TypeOfMobileDevice) Measure()
+    {
+        var aspect = Pixels.Y / Pixels.X;
+        if (aspect < 1) aspect = 1 / aspect;
+        return (aspect, DeviceTypeDetector.GetDeviceType(aspect));
+    }
+}

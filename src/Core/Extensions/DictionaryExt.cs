@@ -1,0 +1,20 @@
+namespace KivoChess.Core;
+
+/// <summary>Maps whose key may be there or not, and maps from a key to a list.</summary>
+public static class DictionaryExt
+{
+    public static void AddSafely<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value) => dictionary[key] = value;
+
+    public static void AddSafelyToList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key, TValue value) =>
+        dictionary.GetOrAddList(key).Add(value);
+
+    public static List<TValue> GetOrAddList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key)
+    {
+        if (dictionary.TryGetValue(key, out var list) && list is not null) return list;
+        return dictionary[key] = [];
+    }
+
+    /// <summary>The key stays, also with an empty list.</summary>
+    public static bool RemoveSafelyFromList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key, TValue value) =>
+        dictionary.TryGetValue(key, out var list) && list is not null && list.Remove(value);
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace KivoChess.Core;
+
+public delegate void FallbackDelegate(IFallbackData fallbackData);
+
+/// <summary>Why something could not be done, for callbacks and error windows. As text it is one line of JSON.</summary>
+public interface IFallbackData
+{
+    int Code { get; }
+}
+
+public enum FallbackReason { None = 0, Storage = 10001, Network = 10002, Exception = 10003, Message = 10004, Server = 10005 }
+
+/// <summary>The device is full. Both numbers are bytes.</summary>
+public sealed class StorageFallbackData : IFallbackData
+{
+    public int Code => (int)FallbackReason.Storage;
+    public long RequiredStorageSpace { get; init; }
+    public long AvailableSpace { get; init; }
+
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
+}
+
+/// <summary>No network, or one that no longer answers.</summary>
+public sealed class NetworkFallbackData : IFallbackData
+{
+    public int Code => (int)FallbackReason.Network;
+
+    public override string ToString() => $$"""{"Code": {{Code}}}""";
+}
+
+public sealed class ExceptionFallbackData(Exception? exception) : IFallbackData
+{
+    public ExceptionFallbackData() : this(null) { }
+
+    public int Code => (int)FallbackReason.Exception;
+    public Exception? Exception { get; init; } = exception;
+
+    public override string ToString() => $$"""{"Code": {{Code}},"Message":"{{Exception?.Message}}"}""";
+}
+
+public sealed class MessageFallbackData(string? message) : IFallbackData
+{
+    public MessageFallbackData() : this(null) { }
+
+    public int Code => (int)FallbackReason.Message;
+    public string? Message { get; init; } = message;
+
+    public override string ToString() => $$"""{"Code": {{Code}},"Message":"{{Message}}"}""";
+}
+
+/// <summary>A server refused.</summary>
+public sealed class ServerFallbackData : IFallbackData
+{
+    public int Code => (int)FallbackReason.Server;
+    public string? Url { get; init; }
+    public int ServerCode { get; init; }
+    public string? Message { get; init; }
+
+    /// <summary>How long the request took, in whole seconds.</summary>
+    public int Time1s { get; init; }
+
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Message":"{{Message}}","ServerCode":{{ServerCode}},"Url":"{{Url}}"}""");
+}

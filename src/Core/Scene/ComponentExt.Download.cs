@@ -1,0 +1,39 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Core;
+
+public static partial class ComponentExt
+{
+    /// <summary>Fetches a page. The finished request belongs to <paramref name="onComplete"/>; without a success nobody needs to release it.</summary>
+    public static Routine? Download(
+        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete) =>
+        behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));
+
+    private static IEnumerator<Wait> Fetch(
+        string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete)
+    {
+        var request = new WebRequest("GET", url) { TimeoutSeconds = timeOut };
+        var isHandedOver = false;
+        try
+        {
+            request.SetHeader("keep-alive", "timeout=5, max=1000");
+            request.Send();
+            while (!request.Done)
+            {
+                onProgress?.Invoke(request.Progress);
+                yield return Wait.NextFrame;
+            }
+            if (!string.IsNullOrEmpty(request.Error)) onError?.Invoke(request.Error);
+            else if (onComplete is not null)
+            {
+                isHandedOver = true;
+                onComplete(request);
+            }
+            yield return Wait.NextFrame;
+        }
+        finally
+        {
+            if (!isHandedOver) request.Dispose();
+        }
+    }
+}

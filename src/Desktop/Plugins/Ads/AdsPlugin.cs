@@ -1,0 +1,93 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// There are no advertisements, and banners take no room, unless placeholders were asked for at the start. A rewarded
+/// video is a short pause and always to be had, so that nobody runs out of undoes.
+/// </summary>
+internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool hasAds) : NativePlugin
+{
+    private const float SecondsToAppear = 0.2f;
+    private const float SecondsTooLate = 12;
+    private const float SecondsToBreak = 1;
+
+    private const string Interstitial = "EAInterstitialStateChanged", Rewarded = "EARewardedStateChanged";
+
+    private bool _hasBanners, _hasInterstitials;
+    private Routine? _running;
+
+    private AdFault Fault =>
+        hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault) ? fault : AdFault.None;
+
+    public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
+
+    public void EnableBanner() => _hasBanners = hasAds;
+    public void DisableBanner() => _hasBanners = false;
+    public void EnableInterstitial() => _hasInterstitials = hasAds;
+    public void DisableInterstitial() => _hasInterstitials = false;
+    public static void EnableRewarded() { }
+    public static void DisableRewarded() { }
+
+    /// <summary>A banner is only a strip that the game leaves free: an empty one does not show.</summary>
+    public static void ShowBanner(string placement, string position, int inset) { }
+    public static void HideBanner() { }
+
+    /// <summary>In pixels.</summary>
+    public int GetBannerHeight() => _hasBanners ? (int)(device.Settings.Number("banner_height") * device.World.Screen.Scale) : 0;
+    public int GetBannerHeight(int most) => Math.Min(GetBannerHeight(), most);
+
+    public bool IsInterstitialReady(string placement) => _hasInterstitials && Fault != AdFault.NotReady;
+    public bool ShowInterstitial(string placement) => _hasInterstitials && Begin(Interstitial, () => new PlaceholderAd(device));
+    public bool IsRewardedCached(string placement) => Fault != AdFault.NotReady;
+    public bool ShowRewarded(string placement) => Begin(Rewarded, () => new PauseCard(device));
+
+    public static void SetLevelAttempt(int attempt) { }
+    public static void TrackUserAction() { }
+    public static void ShowMaxMediationDebugger() { }
+    public static void SetAppScreen(string screen) { }
+
+    /// <summary>In seconds; -1 for never.</summary>
+    public long GetLastCrashTimeInterval() =>
+        device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
+    public static long GetLastAnrTimeInterval() => -1;
+
+    private bool Begin(string message, Func<FullScreenAd> open)
+    {
+        if (_running is { Running: true } || Fault is AdFault.NotReady or AdFault.Refused) return false;
+        _running = device.World.Start(Show(message, open, Fault));
+        return true;
+    }
+
+    private IEnumerator<Wait> Show(string message, Func<FullScreenAd> open, AdFault fault)
+    {
+        if (fault == AdFault.Silent) yield break;
+        yield return Wait.RealSeconds(fault == AdFault.Late ? SecondsTooLate : SecondsToAppear);
+        if (fault == AdFault.NeverShown)
+        {
+            Tell("noads");
+            yield break;
+        }
+
+        var ad = open();
+        life.IsCovered = true;
+        Tell("shown");
+        if (fault == AdFault.BreaksOff) yield return Wait.RealSeconds(SecondsToBreak);
+        else yield return Wait.Until(ad.IsOver);
+        ad.Close();
+        life.IsCovered = false;
+
+        if (ad.IsEarned) Tell("completed");
+        if (fault != AdFault.EndNotTold) Tell(fault == AdFault.BreaksOff ? "noads" : "closed");
+        if (fault == AdFault.EndToldTwice) Tell("closed");
+
+        void Tell(string state) => Send(message, fault == AdFault.Garbled ? "{\"state\":" : $$"""{"state":"{{state}}"}""");
+    }
+}
+
+/// <summary>The maker's other games: there are none here.</summary>
+internal sealed class CrossPromoPlugin : NativePlugin
+{
+    public static void CrossPromoInit() { }
+    public static bool CrossPromoShow() => false;
+}

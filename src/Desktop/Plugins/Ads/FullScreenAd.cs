@@ -1,0 +1,43 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>A page with a countdown, drawn as a ring around the seconds that are left.</summary>
+internal abstract class FullScreenAd
+{
+    private readonly LocalDevice _device;
+    private readonly double _seconds, _begun;
+
+    protected FullScreenAd(LocalDevice device, string template, string countdown, double seconds)
+    {
+        (_device, _seconds, _begun) = (device, Math.Max(seconds, 0.001), device.World.Clock.RealNow);
+        Page = SystemPage.Open(device, template, GoBack);
+        Ring = Page.Part<Image>(countdown + "/Ring");
+        Number = Page.Part<Label>(countdown + "/Number");
+    }
+
+    /// <summary>Whether the player has seen enough for a reward.</summary>
+    public virtual bool IsEarned => false;
+
+    protected SystemPage Page { get; }
+    protected Image Ring { get; }
+    protected Label Number { get; }
+    protected SystemTexts Texts => _device.Texts;
+
+    /// <summary>0 at the beginning, 1 when the time is up.</summary>
+    protected float Progress => (float)Math.Clamp((_device.World.Clock.RealNow - _begun) / _seconds, 0, 1);
+    protected int SecondsLeft => (int)Math.Ceiling(_seconds * (1 - Progress) - 1e-3);
+
+    /// <summary>Asked once a frame, so it also shows how far the time has got.</summary>
+    public virtual bool IsOver()
+    {
+        Ring.Fill = 1 - Progress;
+        Number.Text = SecondsLeft.ToString(CultureInfo.InvariantCulture);
+        return false;
+    }
+
+    public void Close() => Page.Close();
+
+    protected abstract void GoBack();
+}

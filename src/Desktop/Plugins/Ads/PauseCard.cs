@@ -1,0 +1,20 @@
+namespace KivoChess.Desktop;
+
+/// <summary>Takes the place of a rewarded video: who waits for it to end has earned the reward.</summary>
+internal sealed class PauseCard : FullScreenAd
+{
+    private bool _isCancelled;
+
+    public PauseCard(LocalDevice device) : base(device, "pause", "Card/Middle", device.Settings.Number("reward_seconds")) =>
+        Page.OnTap("Card/Cancel", GoBack);
+
+    public override bool IsEarned => !_isCancelled && Progress >= 1;
+
+    public override bool IsOver()
+    {
+        base.IsOver();
+        return _isCancelled || Progress >= 1;
+    }
+
+    protected override void GoBack() => _isCancelled = true;
+}

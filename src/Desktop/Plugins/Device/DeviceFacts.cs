@@ -1,0 +1,66 @@
+using System.Text.Json;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>Answers for all native classes that only tell something about the device, or set what a desktop does not have.</summary>
+internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
+{
+    private string? _link = link;
+
+    private World World => device.World;
+
+    public static string GetModuleVersion() => "1.0.0";
+
+    // The screen, which is all of the device profile.
+    public float GetDeviceScale() => World.Screen.Scale;
+    public float GetDensity() => World.Screen.Scale;
+    public float getNativeScale() => World.Screen.Scale;
+    public int PointsToPixels(int points) => (int)MathF.Round(points * World.Screen.Scale);
+    public int GetStatusBarHeight() => (int)(World.Screen.Pixels.Y - World.Screen.SafeArea.Top);
+    public static void ShowStatusBar() { }
+    public static void HideStatusBar() { }
+    public static void SetStatusBarStyle(bool isLight) { }
+
+    // The system.
+    public bool GetIsDarkMode() => World.SystemSettings.Dark;
+    public long GetAvailableDiskMemoryBytes() => new DriveInfo(World.Files.Data).AvailableFreeSpace;
+    public bool isStreamMute(int stream) => device.Settings.Flag("stream_muted");
+    public int getStreamVolume(int stream) => (int)device.Settings.Number("stream_volume");
+
+    /// <summary>The most wanted first, with a country or a way of writing where the system names one.</summary>
+    public string GetPreferredLanguages()
+    {
+        var languages = World.SystemSettings.Languages.Select(tag => JsonEncodedText.Encode(tag).ToString().Split('-', '_')).Select(parts =>
+        {
+            var country = parts.Skip(1).FirstOrDefault(part => part.Length < 4);
+            var script = parts.Skip(1).FirstOrDefault(part => part.Length == 4);
+            return $$"""{"Code":"{{parts[0]}}","Country":"{{country}}","Variant":"","Script":"{{script}}"}""";
+        });
+        return $$"""{"Languages":[{{string.Join(',', languages)}}]}""";
+    }
+
+    /// <summary>A desktop does not ask: the player decides in its own settings.</summary>
+    public void RequestNotificationPermission() =>
+        Send("EPermissionRequestResult", """{"permission":"android.permission.POST_NOTIFICATIONS","result":true}""");
+
+    // The start.
+    public static string GetLaunchParameters() => "{}";
+    public string? GetDeeplink() => _link;
+    public string? GetDeepLink() => _link;
+    public void ResetDeeplink() => _link = null;
+
+    /// <summary>In milliseconds since 1970.</summary>
+    public long GetInstallDate()
+    {
+        if (device.Time("installed") is null) device.SetTime("installed", World.Clock.Utc);
+        return new DateTimeOffset(device.Time("installed")!.Value).ToUnixTimeMilliseconds();
+    }
+
+    public static bool DEBUG() =>
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+}

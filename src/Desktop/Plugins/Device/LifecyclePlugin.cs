@@ -1,0 +1,77 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// The game is in the background while its window cannot be seen or an advertisement covers it. A session ends when the
+/// player stays away; who comes back soon goes on with the old one.
+/// </summary>
+internal sealed class LifecyclePlugin : NativePlugin
+{
+    private const int SecondsToComeBack = 30;
+
+    private readonly LocalDevice _device;
+    private int _session;
+    private double? _hiddenSince;
+    private bool _isInBackground, _hasStopped;
+
+    public LifecyclePlugin(LocalDevice device)
+    {
+        _device = device;
+        IsVisible = () => device.World.Visible;
+        if (device["running"] is not null) device.SetTime("crashed", device.World.Clock.Utc);
+        device["running"] = "yes";
+        device.Pulse.Ended += () => device["running"] = null;
+    }
+
+    /// <summary>Set while something covers the game.</summary>
+    public bool IsCovered { get; set; }
+
+    internal Func<bool> IsVisible { get; set; }
+
+    public void LifecycleInit()
+    {
+        if (_session > 0) return;
+        StartSession();
+        _device.Pulse.Frame += Look;
+    }
+
+    public int GetCurrentSessionId() => _session;
+
+    private void Look()
+    {
+        var isVisible = IsVisible();
+        var now = _device.World.Clock.RealNow;
+        if (!isVisible && _hiddenSince is null)
+        {
+            _hiddenSince = now;
+            TellSession("may_stop");
+        }
+        else if (!isVisible && !_hasStopped && now - _hiddenSince > SecondsToComeBack)
+        {
+            _hasStopped = true;
+            TellSession("stopped");
+        }
+        else if (isVisible && _hiddenSince is not null)
+        {
+            _hiddenSince = null;
+            if (_hasStopped) StartSession();
+            else TellSession("merged");
+        }
+        if (_isInBackground == (!isVisible || IsCovered)) return;
+        _isInBackground = !_isInBackground;
+        Send("ELApplicationStateChanged", _isInBackground ? """{"state":"background"}""" : """{"state":"foreground"}""");
+    }
+
+    private void StartSession()
+    {
+        _hasStopped = false;
+        _session = 1 + (int.TryParse(_device["session"], CultureInfo.InvariantCulture, out var last) ? last : 0);
+        _device["session"] = _session.ToString(CultureInfo.InvariantCulture);
+        TellSession("started");
+    }
+
+    private void TellSession(string state) =>
+        Send("ELSessionStateChanged", string.Create(CultureInfo.InvariantCulture, $$"""{"state":"{{state}}","id":{{_session}}}"""));
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>What the plug-ins share: a folder, a memory, the pages that they lay over the game, and a pulse.</summary>
+internal sealed class LocalDevice
+{
+    private readonly TextStore _memory;
+    private readonly List<EditableFile> _files = [];
+    private SystemTexts? _texts;
+    private EditableFile? _settings;
+
+    public LocalDevice(World world)
+    {
+        World = world;
+        Folder = Path.Combine(world.Files.Data, "device");
+        _memory = new(world.Files, world.Log, Path.Combine("device", "memory.json"));
+        var node = new Node("Device");
+        node.KeepAcrossScenes();
+        Pulse = node.Add<Pulse>();
+        Pulse.Ended += _memory.Flush;
+        world.Start(SaveMemory());
+        world.Start(LookAtFiles());
+    }
+
+    public World World { get; }
+    public string Folder { get; }
+    public SystemTexts Texts => _texts ??= new(World);
+    public Pulse Pulse { get; }
+
+    /// <summary>How the device answers where there is nothing to ask.</summary>
+    public EditableFile Settings => _settings ??= Open("settings");
+
+    /// <summary>The pages that lie over the game, the uppermost last.</summary>
+    public List<SystemPage> Pages { get; } = [];
+
+    /// <summary>A phone remembers this outside the game, so it does not go when the game clears its own settings.</summary>
+    public string? this[string name]
+    {
+        get => _memory.Get(name);
+        set => _memory.Set(name, value);
+    }
+
+    public DateTime? Time(string name) =>
+        DateTime.TryParse(this[name], CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time) ? time : null;
+
+    public void SetTime(string name, DateTime? time) => this[name] = time?.ToString("O", CultureInfo.InvariantCulture);
+
+    /// <summary>Opens a file that people may edit; see <see cref="EditableFile"/>.</summary>
+    public EditableFile Open(string name)
+    {
+        var file = new EditableFile(World, Folder, name);
+        _files.Add(file);
+        return file;
+    }
+
+    /// <summary>After the picture, which the first start must not wait for.</summary>
+    private IEnumerator<Wait> SaveMemory()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            _memory.Flush();
+        }
+    }
+
+    private IEnumerator<Wait> LookAtFiles()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            foreach (var file in _files.ToArray()) file.ReadIfChanged();
+        }
+    }
+}
+
+/// <summary>Calls the plug-ins every frame, and once when the game ends in order.</summary>
+internal sealed class Pulse : Component, IFrameHook, IAppHook
+{
+    private bool _ended;
+
+    public event Action? Frame;
+    public event Action? Ended;
+
+    public void OnFrame() => World.Log.Notify(Frame, static listener => listener());
+    public void OnFocus(bool focused) { }
+    public void OnQuit() => End();
+    protected override void OnDestroyed() => End();
+
+    private void End()
+    {
+        if (_ended) return;
+        _ended = true;
+        World.Log.Notify(Ended, static listener => listener());
+    }
+}

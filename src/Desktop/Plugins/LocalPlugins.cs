@@ -1,0 +1,53 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// Stands for a phone's native side: the same classes, methods and messages, answered by this computer. Nothing above
+/// the bridge can tell the difference.
+/// </summary>
+internal static class LocalPlugins
+{
+    /// <param name="ads">Placeholder advertisements instead of none.</param>
+    /// <param name="link">With which the game was opened.</param>
+    public static void Register(World world, bool ads = false, string? link = null)
+    {
+        var device = new LocalDevice(world);
+        var life = new LifecyclePlugin(device);
+        var records = new Records(device);
+        var analytics = new AnalyticsPlugin(records);
+        var facts = new DeviceFacts(device, link);
+        var store = new StorePlugin(device);
+
+        Register("lifecycle.engine.LifecyclePlugin", life);
+        Register("consent2.engine.ConsentPlugin", new ConsentPlugin(device, records, analytics, hasAds: ads));
+        Register("identification.engine.IdentificationPlugin", new IdentificationPlugin(device));
+        Register("config.engine.ConfigPlugin", new ConfigPlugin(device));
+        Register("abtest.engine.AbTestPlugin", new AbTestPlugin(device));
+        Register("analytics.engine.AnalyticsPlugin", analytics);
+        Register("wrappers.Crashlytics", new CrashlyticsPlugin(records));
+        Register("ads.engine.AdsPlugin", new AdsPlugin(device, life, ads));
+        Register("crosspromo.engine.CrossPromoPlugin", new CrossPromoPlugin());
+        Register("wrappers.ZendeskUtils", new ZendeskPlugin(device));
+        Register("notifications.NotificationCenter", new NotificationPlugin(device, new DesktopNotices()));
+        Register("wrappers.WrapperAndroid", new WrapperPlugin());
+        Register("rate.engine.RateDialogPlugin", store);
+        Register("engine.RateUsHelper", store);
+        Register("appupdate.engine.AppUpdatePlugin", store);
+        Register("modules.engine.EnginePlugin", facts);
+        Register("wrappers.KivoUtils", facts);
+        Register("stability.engine.StabilityPlugin", facts);
+        Register("engine.EngineUtils", facts);
+        Register("core.CoreEngineUtils", facts);
+        Register("DeviceHelper", facts);
+        world.Native.Register($"{world.Options.AppId}.BuildConfig", facts);
+
+        void Register(string name, NativePlugin plugin) => world.Native.Register("com.kivolane." + name, plugin);
+    }
+}
+
+/// <summary>Our messages need no introduction: they go through the bridge.</summary>
+internal sealed class WrapperPlugin : NativePlugin
+{
+    public static void SetEngineMessageHandler(string settings, object handler) { }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// A page of the device's own that lies over the game, such as a question of consent or an advertisement. It comes from a
+/// template that needs nothing but the engine, because it may be there before the game has themes and languages.
+/// </summary>
+internal sealed class SystemPage
+{
+    private const int FirstOrder = 1000;    // above all that the game draws
+    private const float TabletColumn = 440;
+
+    /// <summary>These pages hold little, so on a tablet they are drawn larger than the game's.</summary>
+    private static readonly Vector2 _tabletUnits = new(600, 860);
+
+    /// <summary>How the colours of the templates look at night.</summary>
+    private static readonly Dictionary<string, string> _dark = new()
+    {
+        ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
+        ["#ADB6C2"] = "#66768C", ["#2E86ED"] = "#3F93F2", ["#E8F2FE"] = "#1E3350", ["#E3E9F0"] = "#2E3B4E", ["#D3DAE3"] = "#3A4A5F",
+    };
+
+    private readonly LocalDevice _device;
+    private readonly Action _back;
+    private readonly Dictionary<Label, string> _written = [];
+
+    private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
+
+    public Node Root { get; }
+    public bool IsOpen => Root.Alive;
+
+    /// <param name="covers">Whether the page takes the place of the game, or only shows something beside it.</param>
+    public static SystemPage Open(LocalDevice device, string template, Action? back = null, bool covers = true)
+    {
+        var (world, isTablet) = (device.World, device.World.Screen.Profile.Turns);
+        var root = world.Assets.Load<Node>($"device/{template}").Copy();
+        root.KeepAcrossScenes();
+        var canvas = root.Get<Canvas>()!;
+        canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
+        if (isTablet) canvas.Units = _tabletUnits;
+        if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
+
+        var page = new SystemPage(device, root, back ?? (static () => { }));
+        if (world.SystemSettings.Dark && template != "advert") page.Darken();
+        if (device.Texts.IsArabic) page.Mirror();
+        foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
+        if (covers) device.Pages.Add(page);
+        page.Cover();
+        return page;
+    }
+
+    public void Close()
+    {
+        Root.Destroy();
+        _device.Pages.Remove(this);
+        Cover();
+    }
+
+    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>()
+        ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
+
+    public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
+
+    public void Write(string path, string text) => Write(Part<Label>(path), text);
+
+    /// <summary>Arabic reaches a label as it is seen, line by line. A text without it, such as a path, stays as it is.</summary>
+    public void Write(Label label, string text)
+    {
+        if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
+        else if (_written.GetValueOrDefault(label) != text)
+        {
+            _written[label] = text;
+            label.Text = ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false);
+            _device.World.LayOutNow();
+            label.FixArabicLines(isFixArabic: true);
+        }
+    }
+
+    /// <summary>Arabic runs from right to left, and so does the whole page. Letters stay as they are, and pictures except arrows.</summary>
+    private void Mirror()
+    {
+        foreach (var child in Root.Children) child.Scale = new(-1, 1);
+        foreach (var visual in Root.AllBelow<Visual>())
+        {
+            if (visual is Label label) label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
+            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right") } && visual.Node.Children.Count == 0;
+            if (visual is Label || isArt) visual.Node.Scale = new(-1, 1);
+        }
+    }
+
+    /// <summary>White paper gets dark, but not what only lets a picture, a gradient or a button's text show as it is.</summary>
+    private void Darken()
+    {
+        foreach (var visual in Root.AllBelow<Visual>())
+        {
+            var isPaper = visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null;
+            if (isPaper || visual.Color != Color.White) visual.Color = Dark(visual.Color);
+        }
+        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
+    }
+
+    private static Color Dark(Color color)
+    {
+        foreach (var (light, dark) in _dark)
+            if (Color.Parse(light) == color.WithAlpha(1)) return Color.Parse(dark).WithAlpha(color.A);
+        return color;
+    }
+
+    private void Cover() => _device.World.Cover = _device.Pages is [.., var top] ? top._back : null;
+}

@@ -1,0 +1,27 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>A page to read, with a way back.</summary>
+internal static class TextPage
+{
+    /// <param name="name">As in the texts "name_title" and "name_text". A part of two lines begins with its own title.</param>
+    public static void Open(LocalDevice device, string name)
+    {
+        SystemPage page = null!;
+        page = SystemPage.Open(device, "page", back: () => page.Close());
+        page.Write("Safe/Page/Header/Title", device.Texts[$"{name}_title"]);
+        page.OnTap("Safe/Page/Header/Back", page.Close);
+
+        var first = page.Part<Stack>("Safe/Page/View/Sheet/Card/Part");
+        foreach (var part in device.Texts.Format($"{name}_text", device.World.Files.Home).Split("\n\n"))
+        {
+            var shown = first.Copy(first.Node.Parent).Node;
+            var lines = part.Split('\n', 2);
+            shown.Find("Title")!.Active = lines.Length > 1;
+            page.Write(shown.Find("Title")!.Get<Label>()!, lines[0]);
+            page.Write(shown.Find("Text")!.Get<Label>()!, lines[^1]);
+        }
+        first.Node.Destroy();
+    }
+}

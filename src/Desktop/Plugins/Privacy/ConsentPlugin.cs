@@ -1,0 +1,103 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// Asks once whether the game may keep records. They stay on this computer, but they are the player's. The answer can be
+/// changed in the settings.
+/// </summary>
+internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds) : NativePlugin
+{
+    private const int NoSpecialLaw = 0;
+
+    private SystemPage? _question;
+    private bool _isDeleting;
+
+    public void ConsentInit()
+    {
+        records.Answered += Tell;
+        if (records.Allowed is null) Ask();
+        else Tell();
+    }
+
+    /// <summary>Changes are always told.</summary>
+    public static void SubscribeOnConsentChanges() { }
+    public static void SubscribeOnDeleteUserData() { }
+
+    public bool HasConsent() => records.Allowed ?? false;
+    public static int GetApplies() => NoSpecialLaw;
+
+    public void ShowPrivacySettings() => ShowChoice();
+    public void ShowPrivacyPreferences() => ShowChoice();
+    public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
+    public void ShowTerms() => TextPage.Open(device, "terms");
+
+    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, Answer);
+
+    /// <summary>The game has forgotten the player; now the device does.</summary>
+    public void DeleteUserDataFinished()
+    {
+        if (!_isDeleting) return;
+        _isDeleting = false;
+        records.Delete();
+        device["euid"] = null;
+    }
+
+    /// <summary>Both answers look alike and stand together. There is no way round them, or the game would not know.</summary>
+    private void Ask()
+    {
+        var page = _question = SystemPage.Open(device, "consent");
+        page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
+        page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
+        page.OnTap("Safe/Page/Answers/Yes", () => records.Allow(true));
+        page.OnTap("Safe/Page/Answers/No", () => records.Allow(false));
+    }
+
+    private void ShowChoice()
+    {
+        const string list = "Safe/Page/List/";
+        SystemPage page = null!;
+        page = SystemPage.Open(device, "records", back: () => page.Close());
+        var allowed = HasConsent();
+        var wasTapped = false;
+        ShowSwitch();
+        page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
+        page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
+        page.OnTap(list + "Pages/Delete", Delete);
+        page.OnTap("Safe/Page/Header/Back", page.Close);
+        page.OnTap("Safe/Page/Save", () =>
+        {
+            page.Close();
+            if (allowed != HasConsent()) records.Allow(allowed);
+        });
+
+        void ShowSwitch()
+        {
+            page.Part<Image>(list + "Choice/Keep/Switch").Color = Color.Parse(allowed ? "#2E86ED" : "#ADB6C2");
+            var knob = page.Part<Image>(list + "Choice/Keep/Switch/Knob");
+            knob.Color = Color.White;
+            knob.Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
+        }
+
+        void Delete()
+        {
+            if (_isDeleting) return;
+            page.Write(list + "Pages/Delete/Text", device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"]);
+            if (wasTapped)
+            {
+                _isDeleting = true;
+                Send("EDeleteUserData", "{}");
+            }
+            wasTapped = !wasTapped;
+        }
+    }
+
+    private string Answer => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
+
+    private void Tell()
+    {
+        _question?.Close();
+        _question = null;
+        Send("EConsent", Answer);
+    }
+}

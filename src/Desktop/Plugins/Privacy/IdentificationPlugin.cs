@@ -1,0 +1,18 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// Random names for this installation, made when first asked for. There is no advertising id, as on a phone where it is
+/// switched off.
+/// </summary>
+internal sealed class IdentificationPlugin(LocalDevice device) : NativePlugin
+{
+    public string GetEuid() => Id("euid");
+    public void SetEuid(string id) => device["euid"] = id;
+    public string GetKivoAppId() => Id("app");
+    public string GetInstallationId() => Id("installation");
+    public static string GetAdvertisingId() => Guid.Empty.ToString();
+
+    private string Id(string name) => device[name] ??= Guid.NewGuid().ToString();
+}

@@ -1,0 +1,40 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>Writes errors that the game survived into a file, with the game's last notes before them.</summary>
+internal sealed class CrashlyticsPlugin(Records records) : NativePlugin
+{
+    private const int MostNotes = 64;
+
+    private readonly Dictionary<string, string> _values = [];
+    private readonly Queue<string> _notes = [];
+
+    public void LogToFirebase(string text)
+    {
+        if (_notes.Count == MostNotes) _notes.Dequeue();
+        _notes.Enqueue(text);
+    }
+
+    public void SetFirebaseCustomValue(string key, string value) => _values[key] = value;
+
+    /// <param name="stack">One call a line.</param>
+    public void LogEngineException(string message, string stack) => records.AddCrash(line =>
+    {
+        line.WriteString("error", message);
+        WriteTexts("stack", stack.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        if (_notes.Count > 0) WriteTexts("notes", _notes);
+        _notes.Clear();
+        if (_values.Count == 0) return;
+        line.WriteStartObject("values");
+        foreach (var (key, value) in _values) line.WriteString(key, value);
+        line.WriteEndObject();
+
+        void WriteTexts(string name, IEnumerable<string> texts)
+        {
+            line.WriteStartArray(name);
+            foreach (var text in texts) line.WriteStringValue(text);
+            line.WriteEndArray();
+        }
+    });
+}

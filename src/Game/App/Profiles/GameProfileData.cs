@@ -1,0 +1,18 @@
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>What the player has done and holds, counted over all games.</summary>
+[KivoSerializerContainer(2, classId: 3, containerVersion: 1)]
+public sealed class GameProfileData
+{
+    /// <summary>Levels are whole matches, games are their rounds.</summary>
+    [KivoSerializerField(1)] public int TotalFinishedLevels;
+    [KivoSerializerField(2)] public int TotalSuccessLevels;
+    [KivoSerializerField(3)] public int TotalLevelAttempts;
+    [KivoSerializerField(4)] public bool IsTutorialCompleted;
+    [KivoSerializerField(5)] public int UndoCount;
+    [KivoSerializerField(6)] public int EmojiAnimationIndex;
+    [KivoSerializerField(7)] public int TotalFinishedGames;
+    [KivoSerializerField(8)] public int TotalSuccessGames;
+}

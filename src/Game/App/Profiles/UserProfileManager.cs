@@ -1,0 +1,156 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using Newtonsoft.Json;
+
+namespace KivoChess.Game;
+
+/// <summary>The player's settings, and which of the large features are offered. Every change is saved at once.</summary>
+public sealed class UserProfileManager
+{
+    private readonly IDataProvider _settings;
+    private readonly IKivoAppInfo _appInfo;
+    private readonly bool _isDcEnabled;
+    private readonly bool _isLiveOpsEnabled;
+    private UserProfileData _profile;
+
+    /// <param name="settings">The stored settings, not the save files.</param>
+    public UserProfileManager(IDataProvider settings, IKivoAppInfo appInfo)
+    {
+        (_settings, _appInfo) = (settings, appInfo);
+        _profile = Load(settings) ?? new();
+        SetInstallation();
+        (_isDcEnabled, _isLiveOpsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled);
+    }
+
+    /// <summary>Says, before the app has started, which features this run offers.</summary>
+    public static void OfferFeatures(IDataProvider settings, bool dailyChallenge, bool liveOps)
+    {
+        var profile = Load(settings) ?? new();
+        if (profile.IsDcEnabled == dailyChallenge && profile.IsLiveOpsEnabled == liveOps) return;
+        (profile.IsDcEnabled, profile.IsLiveOpsEnabled) = (dailyChallenge, liveOps);
+        settings.SetValue(DataKeys.UserProfile, profile);
+    }
+
+    public event Action<bool>? IsSoundChanged;
+    public event Action<bool>? IsMusicChanged;
+    public event Action<bool>? IsAutolockChanged;
+    public event Action<bool>? IsVibrationChanged;
+    public event Action<bool>? IsDcStateChanged;
+    public event Action<bool>? IsLiveopsStateChanged;
+    public event Action<bool>? IsTournamentsStateChanged;
+    public event Action<bool>? IsANewMessageStateChanged;
+
+    public bool IsSound { get => _profile.IsSound; set => Change(ref _profile.IsSound, value, IsSoundChanged); }
+    public bool IsMusic { get => _profile.IsMusic; set => Change(ref _profile.IsMusic, value, IsMusicChanged); }
+
+    /// <summary>The screen may lock by itself during a game.</summary>
+    public bool IsAutolock { get => _profile.IsAutolock; set => Change(ref _profile.IsAutolock, value, IsAutolockChanged); }
+    public bool IsVibration { get => _profile.IsVibration; set => Change(ref _profile.IsVibration, value, IsVibrationChanged); }
+
+    /// <summary>Each move waits for the player's confirmation.</summary>
+    public bool IsMoveConfirmActive
+    {
+        get => _profile.IsConfirmMoveActive;
+        set
+        {
+            _profile.IsConfirmMoveActive = value;
+            SaveData();
+        }
+    }
+
+    /// <summary>The help desk's button has been revealed once.</summary>
+    public bool IsShowNewMessageButton
+    {
+        get => _profile.IsShowNewMessageButton;
+        set => Change(ref _profile.IsShowNewMessageButton, value, IsANewMessageStateChanged);
+    }
+
+    /// <summary>Once true, it stays true.</summary>
+    public bool IsFreeUndoEventSent
+    {
+        get => _profile.IsFreeUndoEventSent;
+        set => Change(ref _profile.IsFreeUndoEventSent, value || _profile.IsFreeUndoEventSent, null);
+    }
+
+    // A feature is set up when the game starts, so switching one takes effect at the next start.
+
+    /// <summary>The daily challenge.</summary>
+    public bool IsDc { get => _isDcEnabled; set => Change(ref _profile.IsDcEnabled, value, IsDcStateChanged); }
+    public bool IsLiveOps { get => _isLiveOpsEnabled; set => Change(ref _profile.IsLiveOpsEnabled, value, IsLiveopsStateChanged); }
+
+    /// <summary>Never offered, whatever is stored.</summary>
+    public bool IsTournaments { get => false; set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged); }
+
+    /// <summary>Awards are won in the other two.</summary>
+    public bool IsAwards => _isDcEnabled || _isLiveOpsEnabled;
+
+    public void SaveData() => _settings.SetValue(DataKeys.UserProfile, _profile);
+
+    public void SaveAll() => _settings.ForceSave();
+
+    /// <summary>Forgets the player: all stored settings of the whole game, and what was downloaded. Saved games stay.</summary>
+    public void ClearAllUserData()
+    {
+        ClearDownloadedBundles();
+        _settings.DeleteAll();
+
+        // Otherwise the next change would write the old settings back.
+        var old = _profile;
+        _profile = new();
+        SetInstallation();
+        Tell(old.IsSound, IsSound, IsSoundChanged);
+        Tell(old.IsMusic, IsMusic, IsMusicChanged);
+        Tell(old.IsAutolock, IsAutolock, IsAutolockChanged);
+        Tell(old.IsVibration, IsVibration, IsVibrationChanged);
+        Tell(old.IsShowNewMessageButton, IsShowNewMessageButton, IsANewMessageStateChanged);
+    }
+
+    private void Change(ref bool stored, bool value, Action<bool>? changed)
+    {
+        if (stored == value) return;
+        stored = value;
+        SaveData();
+        changed?.Invoke(value);
+    }
+
+    private static void Tell(bool old, bool value, Action<bool>? changed)
+    {
+        if (old != value) changed?.Invoke(value);
+    }
+
+    private void SetInstallation()
+    {
+        _profile.InstallData ??= _appInfo.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        _profile.InstallVersion ??= World.Current.Options.AppVersion;
+    }
+
+    /// <summary>Null when nothing readable is stored. A damaged text is kept under another key, because the next change replaces it.</summary>
+    private static UserProfileData? Load(IDataProvider settings)
+    {
+        try
+        {
+            return settings.GetValue<UserProfileData?>(DataKeys.UserProfile, null);
+        }
+        catch (JsonException damage)
+        {
+            World.Current.Log.Error(damage, DataKeys.UserProfile);
+            settings.SetValue(DataKeys.UserProfile + ".damaged", settings.GetValue(DataKeys.UserProfile, ""));
+            return null;
+        }
+    }
+
+    private static void ClearDownloadedBundles()
+    {
+        var folder = Path.Combine(ApplicationUtils.OpsResources, "com.kivolane.kcds");
+        try
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            World.Current.Log.Error(problem, folder);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System.Diagnostics.CodeAnalysis;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The balance of the challenges game: one entry for each challenge.</summary>
+[KivoSerializerContainer(11, classId: 12, containerVersion: 1)]
+public sealed class ChallengesData
+{
+    /// <summary>-1 for the balance that ships with the game.</summary>
+    [KivoSerializerField(1), Authored] public int Version { get; set; }
+
+    [KivoSerializerField(2), Authored, AllowNull]
+    public List<ChallengeData> ChallengesConfiguration
+    {
+        get;
+        set => field = value?.Contains(null!) != true ? value ?? [] : throw new InvalidDataException("A challenge is missing in the list.");
+    } = [];
+}
+
+[KivoSerializerContainer(12, classId: 13, containerVersion: 1)]
+public sealed class ChallengeData
+{
+    /// <summary>The level of the computer opponent.</summary>
+    [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
+
+    /// <summary>The position from which the challenge starts.</summary>
+    [KivoSerializerField(2), Authored] public string? ChallengeFen { get; set; }
+}

@@ -1,0 +1,101 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Keeps each of the game's records in a file of its own. Saving never waits for the disk and never fails for the caller.
+/// What cannot be read counts as missing, but is kept under another name before anything takes its place.
+/// </summary>
+public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySerializer serializer) : IPathDataProvider
+{
+    private readonly StoreFolder _folder = new(rootPath);
+
+    /// <summary>The files that this run has read or written, and whether their content is known to be good.</summary>
+    private readonly Dictionary<string, bool> _readable = [];
+
+    private static Files Files => World.Current.Files;
+    private static Log Log => World.Current.Log;
+
+    public string GetPath(string key) => _folder.PathOf(key);
+
+    public void SetValue<T>(string key, T value)
+    {
+        if (string.IsNullOrEmpty(key)) throw new ArgumentException($"empty key for saving type: {typeof(T)}");
+        SetValueByFullPath(GetPath(key), value);
+    }
+
+    public T GetValue<T>(string key, T defaultValue) => GetValueByFullPath(GetPath(key), defaultValue);
+
+    public void SetValueByFullPath<T>(string fullPath, T value)
+    {
+        try
+        {
+            var bytes = serializer.Serialize(value);
+            if (!_readable.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
+            SetAsideIfUnreadable(fullPath);
+            Files.WriteSoon(fullPath, bytes);
+        }
+        catch (Exception problem)
+        {
+            Log.Error(problem, fullPath);
+        }
+    }
+
+    public T GetValueByFullPath<T>(string fullPath, T defaultValue)
+    {
+        try
+        {
+            var value = Files.Read(fullPath) is { } bytes ? serializer.Deserialize(bytes, defaultValue) : defaultValue;
+            _readable[fullPath] = true;
+            return value;
+        }
+        catch (Exception)
+        {
+            // The serializer has reported what is wrong with the content.
+            _readable[fullPath] = false;
+            return defaultValue;
+        }
+    }
+
+    /// <summary>Whatever is in the file.</summary>
+    public bool HasKey<T>(string key) => Files.Exists(GetPath(key));
+
+    public void Delete<T>(string key)
+    {
+        var path = GetPath(key);
+        try
+        {
+            SetAsideIfUnreadable(path);
+            if (Files.Exists(path)) Files.DeleteSoon(path);
+        }
+        catch (Exception problem)
+        {
+            Log.Error(problem, path);
+        }
+    }
+
+    public void DeleteAll()
+    {
+        Files.Finish();
+        try
+        {
+            if (Directory.Exists(_folder.Path)) Directory.Delete(_folder.Path, recursive: true);
+        }
+        catch (Exception problem)
+        {
+            Log.Error(problem, _folder.Path);
+        }
+        _readable.Clear();
+    }
+
+    /// <summary>Waits for the disk.</summary>
+    public void ForceSave() => Files.Finish();
+
+    private void SetAsideIfUnreadable(string path)
+    {
+        if (_readable.GetValueOrDefault(path, true)) return;
+        if (Files.Exists(path)) Log.Error($"{path} could not be read and is kept as {Files.SetAside(path)}");
+        _readable[path] = true;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Diagnostics.CodeAnalysis;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>Turns each of the game's records into its container and back.</summary>
+public sealed class KivoChessSerializer : IBinarySerializer
+{
+    private static readonly Dictionary<Type, RecordContainer> _containers = new RecordContainer[]
+    {
+        GameSaveGeneratedContainer.Format,
+        GameProfileDataGeneratedContainer.Format,
+        HintVisualDataGeneratedContainer.Format,
+        TutorialDataGeneratedContainer.Format,
+        HintsReminderDataGeneratedContainer.Format,
+        MatchSaveGeneratedContainer.Format,
+        GameOptionDataGeneratedContainer.Format,
+        ProgressSaveGeneratedContainer.Format,
+        LevelsDataGeneratedContainer.Format,
+        LevelDataGeneratedContainer.Format,
+        ChallengesDataGeneratedContainer.Format,
+        ChallengeDataGeneratedContainer.Format,
+    }.ToDictionary(container => container.RecordType);
+
+    /// <summary>The class of the record decides, not <typeparamref name="T"/>.</summary>
+    public byte[] Serialize<T>(T data) => data is not null && _containers.TryGetValue(data.GetType(), out var container)
+        ? container.SerializeContainer(data)
+        : throw Unexpected<T>();
+
+    /// <summary>Throws when the bytes hold no such record; the default is for the store to use.</summary>
+    public T Deserialize<T>(byte[]? bytes, T defaultValue)
+    {
+        if (!_containers.TryGetValue(typeof(T), out var container)) throw Unexpected<T>();
+        return container.TryDeserialize(bytes ?? [], out var record, out var problem)
+            ? (T)record
+            : throw new InvalidDataException(problem.Message, problem);
+    }
+
+    /// <summary>For bytes that come from outside. What is wrong with them has been reported.</summary>
+    public static bool TryDeserialize<T>(byte[] bytes, [NotNullWhen(true)] out T? record, [NotNullWhen(false)] out Exception? problem) where T : class
+    {
+        var done = _containers[typeof(T)].TryDeserialize(bytes, out var read, out problem);
+        record = (T?)read;
+        return done;
+    }
+
+    private static ArgumentException Unexpected<T>() => new($"unexpected type: {typeof(T).FullName}");
+}

@@ -1,0 +1,27 @@
+using System.Diagnostics.CodeAnalysis;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The balance of the levels game: one entry for each level.</summary>
+[KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
+public sealed class LevelsData
+{
+    /// <summary>-1 for the balance that ships with the game.</summary>
+    [KivoSerializerField(1), Authored] public int Version { get; set; }
+
+    [KivoSerializerField(2), Authored, AllowNull]
+    public List<LevelData> LevelsConfiguration
+    {
+        get;
+        set => field = value?.Contains(null!) != true ? value ?? [] : throw new InvalidDataException("A level is missing in the list.");
+    } = [];
+}
+
+[KivoSerializerContainer(10, classId: 11, containerVersion: 1)]
+public sealed class LevelData
+{
+    /// <summary>The level of the computer opponent.</summary>
+    [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
+}

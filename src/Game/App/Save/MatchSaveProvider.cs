@@ -1,0 +1,51 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>Keeps the match in progress: its score and its opponent.</summary>
+public sealed class MatchSaveProvider(IDataProvider dataProvider)
+{
+    public void SaveMatch(KivoChessMatch match) => SaveMatch(new MatchSave
+    {
+        WinsToEnd = match.ScoreToWin,
+        TotalGames = match.GameScore.TotalGames,
+        AIWins = match.GameScore.BotWins,
+        PlayerWins = match.GameScore.PlayerWins,
+        DrawsCount = match.GameScore.DrawsCount,
+        DifficultyType = match.DifficultyType,
+        DifficultyOffset = match.DifficultyOffset,
+        BotAvatarId = (byte)match.BotAvatarId,
+        GameMode = match.GameMode,
+    });
+
+    public void SaveMatch(MatchSave match) => dataProvider.SetValue(DataKeys.MatchSave, match);
+
+    /// <summary>Null when there is no readable save.</summary>
+    public MatchSave? LoadMatch() => dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null);
+
+    public void DeleteMatch() => dataProvider.Delete<MatchSave>(DataKeys.MatchSave);
+
+    /// <summary>
+    /// Makes a match of one win out of a round that was saved without one: by a version that had no matches, or because the
+    /// match could not be read. Newer rounds know neither difficulty nor opponent, so they get an easy game and a new face.
+    /// </summary>
+    public void MigrateFromGameSave()
+    {
+        if (dataProvider.GetValue<GameSave?>(DataKeys.GameSave, null) is not { } game) return;
+        SaveMatch(new MatchSave
+        {
+            WinsToEnd = 1,
+            DifficultyType = game.DifficultyType == DifficultyType.None ? DifficultyType.Easy : game.DifficultyType,
+            BotAvatarId = game.BotAvatarId == 0 ? NewOpponent() : game.BotAvatarId,
+            GameMode = game.GameMode,
+        });
+    }
+
+    private static byte NewOpponent()
+    {
+        var avatars = ProjectContext.GetInstance<AvatarsProvider>()!;
+        avatars.LoadNewBotAvatar();
+        return (byte)avatars.BotIndex;
+    }
+}

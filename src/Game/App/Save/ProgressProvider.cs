@@ -1,0 +1,72 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>The player unlocks the difficulties one after the other, by winning matches.</summary>
+public sealed class ProgressProvider
+{
+    /// <summary>Wins at the difficulty below. Easy is open from the start.</summary>
+    private static readonly Dictionary<DifficultyType, int> _winsToUnlock = new()
+    {
+        [DifficultyType.Medium] = 1,
+        [DifficultyType.Hard] = 1,
+        [DifficultyType.Expert] = 1,
+    };
+
+    private readonly IDataProvider _dataProvider;
+    private readonly KivoChessAnalytics _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+    private readonly ProgressSave _progressSave;
+
+    public ProgressProvider(IDataProvider dataProvider, NewModesLevelsProvider newModes)
+    {
+        _dataProvider = dataProvider;
+        var stored = dataProvider.GetValue<ProgressSave?>(DataKeys.ProgressSave, null);
+        _progressSave = stored ?? new();
+        if (stored is null)
+        {
+            MigrateFrom10UsingTutorial();
+            Save();
+        }
+        if (IsRequireToUnlockAllDifficulties(newModes)) HighestDifficultyUnlocked = DifficultyType.Expert;
+    }
+
+    public DifficultyType HighestDifficultyUnlocked
+    {
+        get => _progressSave.HighestDifficultyUnlocked;
+        set
+        {
+            if (_progressSave.HighestDifficultyUnlocked == value) return;
+            _progressSave.HighestDifficultyUnlocked = value;
+            Save();
+        }
+    }
+
+    public bool IsDifficultyUnlocked(DifficultyType difficulty) => difficulty <= HighestDifficultyUnlocked;
+
+    /// <summary>In levels and challenges, the game chooses the difficulty.</summary>
+    public bool IsRequireToUnlockAllDifficulties(NewModesLevelsProvider newModes) =>
+        newModes.IsNewLevelsFlow && HighestDifficultyUnlocked != DifficultyType.Expert;
+
+    /// <summary>Counts won matches, and returns the difficulty that they unlock or <see cref="DifficultyType.None"/>.</summary>
+    public DifficultyType AddWinScore(DifficultyType difficulty, int delta)
+    {
+        ref var wins = ref _progressSave.WinsPerDifficulty[(int)difficulty];
+        wins = Math.Max(0, wins + delta);
+        Save();
+
+        var next = difficulty + 1;
+        if (IsDifficultyUnlocked(next) || !_winsToUnlock.TryGetValue(next, out var needed) || wins < needed) return DifficultyType.None;
+        HighestDifficultyUnlocked = next;
+        _analytics.SendGDifficultyUnlocked(next);
+        return next;
+    }
+
+    /// <summary>The first version kept no progress. Who had learned to play by then has every difficulty.</summary>
+    private void MigrateFrom10UsingTutorial()
+    {
+        if (ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
+    }
+
+    private void Save() => _dataProvider.SetValue(DataKeys.ProgressSave, _progressSave);
+}

@@ -1,0 +1,26 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>What the player has won and unlocked.</summary>
+[KivoSerializerContainer(8, classId: 9, containerVersion: 1)]
+public sealed class ProgressSave
+{
+    private static readonly int _difficulties = Enum.GetValues<DifficultyType>().Length;
+
+    /// <summary>Matches won, by <see cref="DifficultyType"/>. A shorter list is filled up, so that every difficulty has its place.</summary>
+    [KivoSerializerField(1)]
+    public int[] WinsPerDifficulty
+    {
+        get;
+        set
+        {
+            field = new int[Math.Max(_difficulties, value?.Length ?? 0)];
+            value?.CopyTo(field, 0);
+        }
+    } = new int[_difficulties];
+
+    /// <summary>All lower ones are unlocked too.</summary>
+    [KivoSerializerField(2)] public DifficultyType HighestDifficultyUnlocked { get; set; } = DifficultyType.Easy;
+}

@@ -1,0 +1,29 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>One saved move.</summary>
+[KivoSerializerClass(2)]
+public sealed class SerializedMove
+{
+    public SerializedMove() { }
+
+    public SerializedMove(ChessMove move, ChessPieceType promotionType)
+    {
+        StartRawValue = (int)move.Start;
+        EndRawValue = (int)move.End;
+        PromotionType = (int)promotionType;
+    }
+
+    /// <summary>A <see cref="ChessSquare"/>.</summary>
+    [KivoSerializerField(1)] public int StartRawValue { get; set; }
+    [KivoSerializerField(2)] public int EndRawValue { get; set; }
+
+    /// <summary>A <see cref="ChessPieceType"/>; it says something only where a pawn promotes.</summary>
+    [KivoSerializerField(3)] public int PromotionType { get; set; }
+
+    public ChessMove Move => new((ChessSquare)StartRawValue, (ChessSquare)EndRawValue);
+
+    public override string ToString() => $"{StartRawValue} -> {EndRawValue}, promotion: {PromotionType}";
+}

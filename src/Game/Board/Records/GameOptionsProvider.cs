@@ -1,0 +1,18 @@
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>How many round wins the player wants in a match.</summary>
+public sealed class GameOptionsProvider(IDataProvider dataProvider)
+{
+    private readonly GameOptionData _gameOption =
+        dataProvider.GetValue(DataKeys.GameOptionsData, new GameOptionData { ScoreToWin = ChessConstants.WinRoundsDefault });
+
+    public int WinToFinish => _gameOption.ScoreToWin;
+
+    public void SetWinsToFinish(int count)
+    {
+        _gameOption.ScoreToWin = count;
+        dataProvider.SetValue(DataKeys.GameOptionsData, _gameOption);
+    }
+}

@@ -1,0 +1,16 @@
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>Which reminders of the board aids the player has seen in one game.</summary>
+[KivoSerializerContainer(5, classId: 6, containerVersion: 1)]
+public sealed class HintsReminderData
+{
+    // 0 until it was shown.
+    [KivoSerializerField(1)] public byte StartTooltipShown { get; set; }
+    [KivoSerializerField(2)] public byte CaptureTooltipShown { get; set; }
+    [KivoSerializerField(3)] public int GameNumber { get; set; }
+
+    public bool ShowStartTooltip => StartTooltipShown == 0;
+    public bool ShowCaptureTooltip => CaptureTooltipShown == 0;
+}

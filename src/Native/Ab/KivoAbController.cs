@@ -1,0 +1,66 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>
+/// Keeps the player's groups. It has started with the first report, even an unreadable one. What waits for it also needs
+/// consent and configuration, so it starts after them.
+/// </summary>
+[Dependency(typeof(IConfigController))]
+[Dependency(typeof(IKivoAppController))]
+public class KivoAbController : EInitializeBase, IKivoAbController
+{
+    private const string Tag = "[ab]";
+
+    private readonly Dictionary<string, string> _actualGroups = [];
+    private readonly AnDataUpdaterAndroid _dataUpdater = new();
+    private IJsonProvider? _jsonProvider;
+
+    public KivoAbController() => WrapperContext.Bind<IKivoAbController>(this);
+
+    public IJsonProvider JsonProvider { get => _jsonProvider ??= new GeneralJsonProvider(); set => _jsonProvider = value; }
+
+    public virtual string[] ActualGroups => [.. _actualGroups.Values.Where(group => !string.IsNullOrEmpty(group))];
+    public virtual IReadOnlyDictionary<string, string> TestsAndGroups => _actualGroups;
+
+    public event KivoAbGroupUpdatedDelegate? GroupUpdated;
+    public event KivoAbActualGroupsDelegate? ActualGroupsUpdated;
+
+    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum => NativeMessage.TryFind(GetGroup(typeof(T).Name), out value);
+
+    public virtual bool TryGetGroup(string testName, out string? group)
+    {
+        if (!IsInitialized) throw new KivoInitializationException("Application needs to wait for event AllTestsStarted");
+        return _actualGroups.TryGetValue(testName, out group);
+    }
+
+    public virtual string? GetGroup(string testName) => TryGetGroup(testName, out var group) ? group : null;
+    public virtual T GetGroup<T>() where T : struct, Enum => TryGetGroup(out T value) ? value : default;
+
+    protected override void OnInitialize() => _dataUpdater.Initialize(OnAbTestsUpdated);
+
+    /// <summary>Tests that a later report leaves out keep their group.</summary>
+    private void OnAbTestsUpdated(string json)
+    {
+        Dictionary<string, string>? groups = null;
+        try { groups = JsonProvider.FromJson<Dictionary<string, string>>(json); }
+        catch (Exception) { KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "abTestsJson", json); }
+
+        var changed = false;
+        foreach (var (test, group) in groups ?? [])
+        {
+            if (_actualGroups.TryGetValue(test, out var known) && known == group) continue;
+            _actualGroups[test] = group;
+            changed = true;
+            World.Current.Log.Notify(GroupUpdated, listener => listener(test, group));
+        }
+
+        var isFirst = !IsInitialized;
+        if (isFirst) SetInitialized();
+        if (isFirst || changed) World.Current.Log.Notify(ActualGroupsUpdated, listener => listener(ActualGroups));
+    }
+}
+
+/// <summary>The app's own.</summary>
+public sealed class TemplateAbController : KivoAbController;

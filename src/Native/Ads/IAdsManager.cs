@@ -1,0 +1,93 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>What can be done with ads. A placement is the name of the spot in the game where one shows.</summary>
+public interface IAdsImplementation
+{
+    bool IsBannerEnable { get; set; }
+    bool IsInterstitialEnable { get; set; }
+    bool IsRewardedEnable { get; set; }
+    bool IsCrossPromoEnable { get; set; }
+
+    /// <summary>Lifts a bottom banner above what the system keeps for itself.</summary>
+    bool SafeAreaBannerEnabled { get; set; }
+
+    /// <summary>The area that a banner may take at most, as fractions of the screen.</summary>
+    void SetBannerNormalizedRect(Rect rect, bool force);
+
+    /// <summary>In pixels.</summary>
+    int GetBannerHeight();
+    void ShowBanner(KivoBannerPosition position, string placement);
+    void ShowBanner(KivoBannerPosition position, string placement, int insetPx);
+    void HideBanner();
+
+    bool IsInterstitialReady(string placement);
+    bool ShowInterstitial(string placement);
+    bool IsRewardedReady(string placement);
+    bool ShowRewardedVideo(string placement);
+    bool ShowCrossPromo();
+
+    void SetLevelAttempt(int levelAttempt);
+    void TrackUserAction();
+    void ShowMaxMediationDebugger();
+}
+
+public interface IAdsManager : IAdsImplementation, IEInitialize
+{
+    event AdStateEventHandler? InterstitialStateChanged;
+    event AdStateEventHandler? RewardedStateChanged;
+    event CrossPromoEventHandler? CrossPromoStateChanged;
+    event AdBannerEventHandler? BannerShowHideCall;
+
+    bool IsInterstitialShown { get; }
+    bool IsRewardedShown { get; }
+    bool IsBannerShown { get; }
+    bool IsCrossPromoShown { get; }
+
+    /// <summary>The callback hears every state of this ad, and in the end always closed or noads.</summary>
+    void ShowInterstitial(string placement, AdStateEventHandler? callback);
+
+    /// <inheritdoc cref="ShowInterstitial"/>
+    void ShowRewardedVideo(string placement, AdStateEventHandler? callback);
+    void ShowCrossPromo(CrossPromoEventHandler? callback);
+    void SetSafeAreaBannerEnabled(bool isEnabled);
+}
+
+/// <summary>The native side of the manager; it calls each handler on the main thread.</summary>
+public interface IAdsProvider : IAdsImplementation
+{
+    AdStateEventHandler? InterstitialStateChanged { set; }
+    AdStateEventHandler? RewardedStateChanged { set; }
+    CrossPromoEventHandler? CrossPromoStateChanged { set; }
+    AdBannerEventHandler? BannerShowHideCall { set; }
+
+    /// <summary>Called once, when the native side is ready.</summary>
+    Action? Initialized { get; set; }
+    void Initialize(bool isLog);
+}
+
+/// <summary>The manager's way to the switches of its provider.</summary>
+public interface IAdsEnableChanger
+{
+    bool IsBannerEnable { get; set; }
+    bool IsInterstitialEnable { get; set; }
+    bool IsRewardedEnable { get; set; }
+    bool IsCrossPromoEnable { get; set; }
+}
+
+public sealed class AdsEnableChangerProd(IAdsProvider adsProvider) : IAdsEnableChanger
+{
+    public bool IsBannerEnable { get => adsProvider.IsBannerEnable; set => adsProvider.IsBannerEnable = value; }
+    public bool IsInterstitialEnable { get => adsProvider.IsInterstitialEnable; set => adsProvider.IsInterstitialEnable = value; }
+    public bool IsRewardedEnable { get => adsProvider.IsRewardedEnable; set => adsProvider.IsRewardedEnable = value; }
+    public bool IsCrossPromoEnable { get => adsProvider.IsCrossPromoEnable; set => adsProvider.IsCrossPromoEnable = value; }
+}
+
+/// <summary>For apps that turn the screen for an ad.</summary>
+public interface IAdsScreenRotator
+{
+    void BeforeShowCall();
+    void OnAdsStateChanged(AdState state);
+}

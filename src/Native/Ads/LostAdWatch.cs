@@ -1,0 +1,39 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>
+/// Ends a full-screen ad whose own end is never reported: one that does not appear, or one from which the player has
+/// returned without a word. The game waits for the end with its input locked.
+/// </summary>
+internal sealed class LostAdWatch(Action<AdState> end)
+{
+    private const float SecondsToAppear = 8;
+    private const float SecondsToReport = 1;
+
+    private Routine? _waiting;
+    private bool _isOpen;
+
+    public void Hear(AdState state)
+    {
+        if (state is not (AdState.showing or AdState.shown or AdState.closed or AdState.noads)) return;
+        _waiting?.Stop();
+        _isOpen = state is AdState.showing or AdState.shown;
+        if (state == AdState.showing) EndAfter(SecondsToAppear, AdState.noads);
+    }
+
+    public void AppStateChanged(KivoAppState state)
+    {
+        if (!_isOpen) return;
+        _waiting?.Stop();       // it has appeared, or the player is elsewhere
+        if (state == KivoAppState.foreground) EndAfter(SecondsToReport, AdState.closed);
+    }
+
+    private void EndAfter(float seconds, AdState state) =>
+        _waiting = RoutineManager.Instance?.InvokeAction(() =>
+        {
+            World.Current.Log.Warn($"The end of an advertisement was never reported; the game goes on as if it were {state}");
+            end(state);
+        }, seconds, isRealTime: true);
+}

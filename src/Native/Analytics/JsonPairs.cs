@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Text;
+
+namespace KivoChess.Native;
+
+/// <summary>Writes events pair by pair, in the order of the calls. No library is used: the receivers know exactly this form.</summary>
+internal static class JsonPairs
+{
+    /// <summary>Goes on behind a "{" or behind the last pair. Keys are the code's own and are written as they are.</summary>
+    public static void Begin(StringBuilder json, string key)
+    {
+        if (json.Length > 1) json.Append(',');
+        json.Append('"').Append(key).Append("\":");
+    }
+
+    public static void Add(StringBuilder json, string key, object? value)
+    {
+        Begin(json, key);
+        switch (value)
+        {
+            case bool flag:
+                json.Append(flag ? "true" : "false");
+                break;
+            case float number when !float.IsFinite(number):
+            case double real when !double.IsFinite(real):
+                json.Append("null");
+                break;
+            case sbyte or byte or short or ushort or int or uint or long or ulong or float or double:
+                json.Append(((IFormattable)value).ToString(null, CultureInfo.InvariantCulture).ToLowerInvariant());
+                break;
+            default:
+                AddQuoted(json, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+                break;
+        }
+    }
+
+    /// <summary>Half a character, as it is left where a name was cut, becomes the usual stand-in.</summary>
+    private static void AddQuoted(StringBuilder json, string text)
+    {
+        Span<char> letters = stackalloc char[2];
+        json.Append('"');
+        foreach (var character in text.EnumerateRunes())
+            _ = character.Value switch
+            {
+                '\t' => json.Append("\\t"),
+                '\n' => json.Append("\\n"),
+                '\r' => json.Append("\\r"),
+                '"' => json.Append("\\\""),
+                '\\' => json.Append("\\\\"),
+                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{character.Value:X4}"),
+                _ => json.Append(letters[..character.EncodeToUtf16(letters)]),
+            };
+        json.Append('"');
+    }
+}

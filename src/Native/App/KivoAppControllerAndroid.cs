@@ -1,0 +1,120 @@
+using System.Text.Json;
+using KivoChess.Core;
+using KivoChess.Engine;
+using static KivoChess.Native.AndroidModule;
+
+namespace KivoChess.Native;
+
+/// <summary>Consent, life cycle and identifiers as the native side has them. It has started when the player has answered.</summary>
+public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControllerImpl
+{
+    private const string Tag = "[kvapp]";
+
+    private enum Methods
+    {
+        ConsentInit, SubscribeOnConsentChanges, HasConsent, ShowPrivacySettings, ShowPrivacyPolicy, ShowTerms,
+        SendEventWithConsentParams, SubscribeOnDeleteUserData, DeleteUserDataFinished, ShowPrivacyPreferences, GetApplies,
+    }
+
+    private enum LifeCycleMethods { LifecycleInit, GetCurrentSessionId }
+    private enum IdMethods { GetEuid, SetEuid, GetKivoAppId, GetInstallationId, GetAdvertisingId }
+
+    public int SessionNumber => AndroidInvoker.CallStatic<int>(Lifecycle, LifeCycleMethods.GetCurrentSessionId, Tag);
+    public string Eaid => Ask(IdMethods.GetKivoAppId);
+    public string InstallationId => Ask(IdMethods.GetInstallationId);
+    public string AdvertisingId => Ask(IdMethods.GetAdvertisingId);
+
+    public string Euid
+    {
+        get => Ask(IdMethods.GetEuid);
+        set => AndroidInvoker.CallStatic(Id, IdMethods.SetEuid, Tag, value);
+    }
+
+    /// <summary>The native side may not know; then the game is as old as its data folder.</summary>
+    public DateTime InstallDate
+    {
+        get
+        {
+            var milliseconds = AndroidInvoker.CallStatic<long>(AndroidModule.KivoUtils, "GetInstallDate", Tag);
+            return milliseconds == -1
+                ? Directory.GetCreationTime(ApplicationUtils.PersistentDirectory)
+                : DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+        }
+    }
+
+    public event KivoConsentStateDelegate? ConsentAccepted;
+    public event Action? ConsentShown;
+    public event KivoAppStateDelegate? AppStateChanged;
+    public event KivoSessionStateDelegate? SessionStateChanged;
+    public event Action? ContactSupport;
+    public event RemoveUserDataEvent? RemoveUserData;
+
+    /// <summary>This native side never changes the id by itself.</summary>
+    public event KivoUpdateUserIdDelegate? EuidUpdated { add { } remove { } }
+
+    public bool IsConsentAccepted() => AndroidInvoker.CallStatic<bool>(Consent, Methods.HasConsent, Tag);
+    public void ShowPrivacyRights() => Call(Methods.ShowPrivacySettings);
+    public void ShowPrivacyPreferences() => Call(Methods.ShowPrivacyPreferences);
+    public void ShowPrivacyPolicy() => Call(Methods.ShowPrivacyPolicy);
+    public void ShowTerms() => Call(Methods.ShowTerms);
+    public void SendEventWithConsentParams(string eventName) => Call(Methods.SendEventWithConsentParams, eventName);
+    public void AppSettingsPressed() { }
+    public void AppSettingsAboutPressed() { }
+    public KivoTrackingStatus GetTrackingStatus() => KivoTrackingStatus.not_determined;
+
+    public KivoRegion GetRegion()
+    {
+        var region = (KivoRegion)AndroidInvoker.CallStatic<int>(Consent, Methods.GetApplies, Tag);
+        return Enum.IsDefined(region) ? region : KivoRegion.Other;
+    }
+
+    protected override void OnInitialize()
+    {
+        KivoDispatcher.RegisterListener(OnNativeMessage);
+        ConsentShown?.Invoke();
+        Call(Methods.ConsentInit);
+        AndroidInvoker.CallStatic(Lifecycle, LifeCycleMethods.LifecycleInit, Tag);
+        Call(Methods.SubscribeOnConsentChanges);
+        Call(Methods.SubscribeOnDeleteUserData);
+    }
+
+    private void OnNativeMessage(string message, string data)
+    {
+        switch (message)
+        {
+            case "EConsent":
+                var accepted = ReadConsent(data);
+                if (!IsInitialized) SetInitialized();
+                ConsentAccepted?.Invoke(accepted);
+                break;
+            case "ELApplicationStateChanged" when NativeMessage.TryGetState(data, out KivoAppState state):
+                if (state == KivoAppState.background) AppStateChanged?.Invoke(state);
+                else MainThreadDispatcher.EnqueueStatic(() => AppStateChanged?.Invoke(state));
+                break;
+            case "ELSessionStateChanged" when NativeMessage.TryGetState(data, out KivoSessionState state):
+                if (state is KivoSessionState.may_stop or KivoSessionState.stopped) SessionStateChanged?.Invoke(state);
+                else MainThreadDispatcher.EnqueueStatic(() => SessionStateChanged?.Invoke(state));
+                break;
+            case "EContactSupport":
+                ContactSupport?.Invoke();
+                break;
+            case "EDeleteUserData":
+                RemoveUserData?.Invoke(() => Call(Methods.DeleteUserDataFinished));
+                break;
+        }
+    }
+
+    /// <summary>The whole game waits for this message, so an unreadable answer counts as a no.</summary>
+    private static bool ReadConsent(string data)
+    {
+        try { return NativeMessage.Flag(data, "consent"); }
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException)
+        {
+            World.Current.Log.Error(problem, "EConsent");
+            return false;
+        }
+    }
+
+    private static void Call(Methods method, params object?[] with) => AndroidInvoker.CallStatic(Consent, method, Tag, with);
+    private static string Ask(IdMethods method) => AndroidInvoker.CallStatic<string?>(Id, method, Tag) ?? "";
+}

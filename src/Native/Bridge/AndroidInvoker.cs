@@ -1,0 +1,71 @@
+using System.Text.RegularExpressions;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>Calls native methods by module and name. What the native side does not know is logged and gives the type's default.</summary>
+public static partial class AndroidInvoker
+{
+    private static readonly Dictionary<AndroidModule, string> _classNames = new()
+    {
+        [AndroidModule.Lifecycle] = "com.kivolane.lifecycle.engine.LifecyclePlugin",
+        [AndroidModule.Consent] = "com.kivolane.consent2.engine.ConsentPlugin",
+        [AndroidModule.Ads] = "com.kivolane.ads.engine.AdsPlugin",
+        [AndroidModule.Ab] = "com.kivolane.abtest.engine.AbTestPlugin",
+        [AndroidModule.Analytics] = "com.kivolane.analytics.engine.AnalyticsPlugin",
+        [AndroidModule.Rate] = "com.kivolane.rate.engine.RateDialogPlugin",
+        [AndroidModule.CrossPromo] = "com.kivolane.crosspromo.engine.CrossPromoPlugin",
+        [AndroidModule.Config] = "com.kivolane.config.engine.ConfigPlugin",
+        [AndroidModule.EnginePlugin] = "com.kivolane.modules.engine.EnginePlugin",
+        [AndroidModule.Id] = "com.kivolane.identification.engine.IdentificationPlugin",
+        [AndroidModule.Stability] = "com.kivolane.stability.engine.StabilityPlugin",
+        [AndroidModule.KivoUtils] = "com.kivolane.wrappers.KivoUtils",
+        [AndroidModule.Zendesk] = "com.kivolane.wrappers.ZendeskUtils",
+        [AndroidModule.WrapperAndroid] = "com.kivolane.wrappers.WrapperAndroid",
+        [AndroidModule.Crashlytics] = "com.kivolane.wrappers.Crashlytics",
+        [AndroidModule.AppUpdatePlugin] = "com.kivolane.appupdate.engine.AppUpdatePlugin",
+    };
+
+    private sealed class Run
+    {
+        public readonly Dictionary<AndroidModule, IAndroidNativeInvoker> NativeClasses = [];
+    }
+
+    /// <param name="logTag">Names the caller for debug logs, which are off.</param>
+    public static void CallStatic(AndroidModule module, string method, string logTag, params object?[] with) =>
+        GetNativeClass(module).CallStatic(method, with);
+
+    public static T CallStatic<T>(AndroidModule module, string method, string logTag, params object?[] with) =>
+        GetNativeClass(module).CallStatic<T>(method, with);
+
+    /// <summary>Callers keep their methods in enumerations, whose names are the native ones.</summary>
+    public static void CallStatic(AndroidModule module, Enum method, string logTag, params object?[] with) =>
+        CallStatic(module, method.ToString(), logTag, with);
+
+    public static T CallStatic<T>(AndroidModule module, Enum method, string logTag, params object?[] with) =>
+        CallStatic<T>(module, method.ToString(), logTag, with);
+
+    public static IAndroidNativeInvoker GetNativeClass(AndroidModule module)
+    {
+        var known = World.Current.Shared<Run>().NativeClasses;
+        if (!known.TryGetValue(module, out var native)) known[module] = native = new AndroidNativeInvoker(GetNativeClassName(module));
+        return native;
+    }
+
+    /// <summary>The number at the heart of what the module says, such as 4.20.1.</summary>
+    public static string GetModuleVersion(AndroidModule module)
+    {
+        var text = CallStatic<string?>(module, "GetModuleVersion", "_") ?? "";
+        return VersionNumber().Match(text) is { Success: true } number ? number.Value : text;
+    }
+
+    private static string GetNativeClassName(AndroidModule androidModule)
+    {
+        if (androidModule > AndroidModule.AppUpdatePlugin) throw new ArgumentException($"Wrong android module type: {androidModule}");
+        return _classNames.TryGetValue(androidModule, out var name) ? name
+            : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
+    }
+
+    [GeneratedRegex(@"\d{1,2}\.\d{1,2}(\.\d{1,3})?")]
+    private static partial Regex VersionNumber();
+}

@@ -1,0 +1,47 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>A message of the native side: its name, and its data as JSON.</summary>
+public delegate void KivoNativeMessageDelegate(string message, string data);
+
+public interface IDispatcher
+{
+    string GetModuleVersion();
+    void Initialize(KivoNativeMessageDelegate callback);
+}
+
+/// <summary>Registers the one object through which the native side talks to the game.</summary>
+public sealed class DispatcherAndroid : IDispatcher
+{
+    private sealed class Run
+    {
+        public DispatcherAndroid? Implementation;
+        public KivoNativeMessageDelegate? Callback;
+    }
+
+    /// <summary>What the native side holds on to.</summary>
+    private sealed class JavaMessageHandler(KivoNativeMessageDelegate callback)
+    {
+        public void OnMessage(string message, string data) => callback(message, data);
+    }
+
+    private static Run Current => World.Current.Shared<Run>();
+
+    public static DispatcherAndroid Create() => Current.Implementation ??= new();
+
+    public string GetModuleVersion() => AndroidInvoker.GetModuleVersion(AndroidModule.EnginePlugin);
+
+    public void Initialize(KivoNativeMessageDelegate callback)
+    {
+        if (Current.Callback is not null) return;
+        Current.Callback = callback;
+        var handler = new JavaMessageHandler(OnMessage);
+        World.Current.Native.Message += handler.OnMessage;
+        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""";     // the native side expects the flag with a capital letter
+        AndroidInvoker.CallStatic(AndroidModule.WrapperAndroid, "SetEngineMessageHandler", "_", settings, handler);
+    }
+
+    public static void OnMessage(string methodName, string data) => Current.Callback?.Invoke(methodName, data);
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics.CodeAnalysis;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>
+/// Where the native services find each other, whatever the app itself binds. Each enters itself when it is made.
+/// This context only knows them: whoever made a service also starts it.
+/// </summary>
+public static class WrapperContext
+{
+    private sealed class Run
+    {
+        public readonly ContextBase Context = new();
+        public IDataProvider? DataProvider;
+    }
+
+    private static Run Current => World.Current.Shared<Run>();
+
+    public static void Bind(Type type, object obj) => Current.Context.Bind(type, obj);
+
+    /// <summary>Binds under T and under the object's own type.</summary>
+    public static void Bind<T>(T obj) where T : notnull => Current.Context.BindWithImplementation(obj);
+
+    public static T? GetInstance<T>() where T : class => Current.Context.GetInstanceOfType(typeof(T)) as T;
+
+    public static bool TryGetInstance<T>([NotNullWhen(true)] out T? instance) where T : class => (instance = GetInstance<T>()) is not null;
+
+    /// <summary>Calls back once, as soon as the service is bound and has started.</summary>
+    public static IContextCallback AddCallback<T>(Action<T> callback)
+    {
+        var waiting = new ContextCallback<T>(Current.Context, onlyBind: false, callback);
+        waiting.StartResolving();
+        return waiting;
+    }
+
+    public static IDataProvider GetDataProvider() => Current.DataProvider ??= new PrefsDataProvider(new EngineJsonProvider());
+}

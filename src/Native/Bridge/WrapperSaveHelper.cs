@@ -1,0 +1,90 @@
+using System.Buffers.Binary;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>Keeps small values in two files each: the older copy stands in when the newer one is damaged. No operation throws.</summary>
+public static class WrapperSaveHelper
+{
+    private const int BackupCount = 1;
+    private const string Extension = "bytes";
+
+    private static readonly string[] _slots = [.. Enumerable.Range(0, BackupCount + 1).Select(slot => $"{slot}.{Extension}")];
+
+    private static string Directory => Path.Combine(ApplicationUtils.SaveDirectory, "com.kivolane.wrappers");
+
+    public static string GetDirectory(string key) => Path.Combine(Directory, key);
+
+    /// <summary>A local time is kept as the moment it was, and comes back in the zone that then holds.</summary>
+    public static void Save(string key, DateTime dateTime)
+    {
+        var bytes = new byte[sizeof(long)];
+        BinaryPrimitives.WriteInt64LittleEndian(bytes, dateTime.ToBinary());
+        Save(key, bytes);
+    }
+
+    /// <summary>Nothing to save deletes the key.</summary>
+    public static void Save(string key, byte[]? bytes)
+    {
+        if (bytes is null or [])
+        {
+            Delete(key);
+            return;
+        }
+        try { World.Current.Files.Write(GetFileNameToSave(key), bytes); }
+        catch (Exception problem) { Report(HandledExceptionReason.write_exception, key, problem.Message); }
+    }
+
+    public static void Delete(string key)
+    {
+        try
+        {
+            foreach (var file in new DirectoryInfo(GetDirectory(key)).GetFiles()) file.Delete();
+        }
+        catch (Exception problem) { Report(HandledExceptionReason.write_exception, key, "Delete. " + problem.Message); }
+    }
+
+    /// <summary>True with null when nothing was ever saved; false when no copy can be read.</summary>
+    public static bool TryToRead(string key, out byte[]? bytes)
+    {
+        bytes = null;
+        var folder = new DirectoryInfo(GetDirectory(key));
+        if (!folder.Exists) return true;
+        var copies = folder.GetFiles("*." + Extension).OrderBy(file => file.Name, StringComparer.Ordinal);
+        foreach (var file in copies.OrderByDescending(file => file.LastWriteTimeUtc))
+        {
+            try
+            {
+                bytes = File.ReadAllBytes(file.FullName);
+                if (bytes.Length > 0) return true;
+                Report(HandledExceptionReason.no_data, file.Name, null);
+            }
+            catch (Exception problem) { Report(HandledExceptionReason.read_exception, file.Name, problem.Message); }
+        }
+        bytes = null;
+        return false;
+    }
+
+    /// <summary>True with the zero date when nothing was ever saved.</summary>
+    public static bool TryToRead(string key, out DateTime dateTime)
+    {
+        dateTime = default;
+        if (!TryToRead(key, out byte[]? bytes)) return false;
+        if (bytes is null) return true;
+        if (bytes.Length != sizeof(long)) return false;
+        try { dateTime = DateTime.FromBinary(BinaryPrimitives.ReadInt64LittleEndian(bytes)); }
+        catch (ArgumentException) { return false; }     // eight bytes, but no date
+        return true;
+    }
+
+    /// <summary>The first free slot, else the one that was written longer ago.</summary>
+    public static string GetFileNameToSave(string key)
+    {
+        var paths = _slots.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();
+        return Array.Find(paths, path => !File.Exists(path)) ?? paths.MinBy(File.GetLastWriteTimeUtc)!;
+    }
+
+    private static void Report(HandledExceptionReason reason, string about, string? message) =>
+        KivoLaneAnalytics.WrappersException(nameof(WrapperSaveHelper), reason, about, message);
+}

@@ -1,0 +1,29 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>How long the start waits for a fresh configuration. The time is real, whatever the game's speed.</summary>
+public sealed class ConfigTimeoutHandler
+{
+    private Routine? _waiting;
+
+    public event Action? TimeoutReached;
+
+    public bool IsFinished { get; private set; }
+
+    public void Start(float seconds) => _waiting = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
+
+    /// <summary>Ends the wait without telling anyone.</summary>
+    public void Stop()
+    {
+        IsFinished = true;
+        _waiting?.Stop();
+    }
+
+    private void OnTimeoutFinished()
+    {
+        IsFinished = true;
+        TimeoutReached?.Invoke();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text.Json;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>
+/// The remote configuration. The native side first sends what it kept from the last run and then, a little later, fresh
+/// values. So a configuration counts only after a short wait, unless it was made for this version of the game. When none
+/// has come by then, the game goes on with its defaults.
+/// </summary>
+public sealed class KivoConfig : EInitializeBase, IConfigController
+{
+    private const string Tag = "[config]";
+    private const string VersionKey = "config_app_version";
+    private const float UpdateTimeout = 3;
+
+    private readonly ConfigDataUpdaterAndroid _implementation = new();
+    private readonly ConfigTimeoutHandler _timeoutHandler = new();
+    private readonly GeneralJsonProvider _objects = new();
+    private bool _isConfigLoaded, _isStarted;
+    private string? _configJson;
+    private Dictionary<string, JsonElement>? _config;
+
+    /// <summary>The wait begins here, not when the service is started.</summary>
+    public KivoConfig()
+    {
+        WrapperContext.Bind<IConfigController>(this);
+        WrapperContext.Bind(_timeoutHandler);
+        _timeoutHandler.TimeoutReached += OnTimeout;
+        _timeoutHandler.Start(UpdateTimeout);
+    }
+
+    public event Action? ConfigUpdated;
+
+    public bool IsConfigLoaded() => _isConfigLoaded && _timeoutHandler.IsFinished;
+
+    public string? GetParamDictionaryJson() => _configJson;
+
+    public T GetConfigValue<T>(string name, T defaultValue) => TryGetValue<T>(name, out var value) ? value : defaultValue;
+
+    /// <summary>A value of another type is reported and counts as missing.</summary>
+    public bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value)
+    {
+        if (!IsInitialized) throw new KivoInitializationException("Wait for ConfigUpdated event");
+        value = default;
+        if (_config is null || !_config.TryGetValue(key, out var json) || json.ValueKind == JsonValueKind.Null) return false;
+        try
+        {
+            value = Convert<T>(json);
+            return true;
+        }
+        catch (Exception problem)
+        {
+            KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, key, problem.Message);
+            return false;
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        _isStarted = true;
+        _implementation.Initialize(OnConfigUpdated);
+        InvokeConfigUpdate();
+    }
+
+    private void OnConfigUpdated(string? json)
+    {
+        (_configJson, _config) = (null, null);
+        if (string.IsNullOrEmpty(json))
+            KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.no_data, null, "empty config json from module");
+        else
+        {
+            try { (_config, _configJson) = (Parse(json), json); }
+            catch (JsonException problem)
+            {
+                KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "_configJson", problem.Message);
+            }
+        }
+        _isConfigLoaded = true;
+        if (IsForThisVersion()) _timeoutHandler.Stop();
+        InvokeConfigUpdate();
+    }
+
+    private void OnTimeout()
+    {
+        _timeoutHandler.TimeoutReached -= OnTimeout;
+        if (!_isConfigLoaded) World.Current.Log.Warn("No configuration came in time; the game goes on with its defaults");
+        InvokeConfigUpdate();
+    }
+
+    private void InvokeConfigUpdate()
+    {
+        if (!_isStarted || !_timeoutHandler.IsFinished) return;
+        if (!IsInitialized) SetInitialized();
+        World.Current.Log.Notify(ConfigUpdated, static listener => listener());
+    }
+
+    private bool IsForThisVersion() =>
+        _config is not null && _config.TryGetValue(VersionKey, out var version) && version.ToString() == World.Current.Options.AppVersion;
+
+    private static Dictionary<string, JsonElement> Parse(string json)
+    {
+        using var document = JsonDocument.Parse(json);
+        if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("The configuration is no object");
+        Dictionary<string, JsonElement> values = [];
+        foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
+        return values;
+    }
+
+    /// <summary>Servers write numbers and flags as texts too. A number is no flag, though, and an object no number.</summary>
+    private T Convert<T>(JsonElement json) => json.ValueKind switch
+    {
+        JsonValueKind.Object or JsonValueKind.Array when !ValueText.IsSimpleType(typeof(T)) => _objects.FromJson<T>(json.GetRawText())!,
+        JsonValueKind.String => As<T>(json.GetString()!),
+        JsonValueKind.True or JsonValueKind.False when typeof(T) == typeof(bool) || typeof(T) == typeof(string) => As<T>(json.GetBoolean()),
+        JsonValueKind.Number when typeof(T) != typeof(bool) => As<T>(json.GetRawText()),
+        _ => throw new FormatException($"{json.GetRawText()} is no {typeof(T).Name}"),
+    };
+
+    private static T As<T>(object value) => (T)System.Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture);
+}

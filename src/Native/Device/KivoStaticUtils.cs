@@ -1,0 +1,59 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>Facts about the device and the launch that can be asked for before any service exists.</summary>
+public interface IKivoStaticUtils
+{
+    bool IsDarkMode();
+    float GetDeviceScale();
+    string GetLaunchParametersJson();
+    string GetDeeplink();
+    void ResetDeeplink();
+    bool IsDebugBuild();
+    bool IsDebugModuleApi();
+}
+
+public static class KivoStaticUtils
+{
+    private sealed class Run
+    {
+        public IKivoStaticUtils Implementation = new KivoStaticUtilsAndroid();
+    }
+
+    public static IKivoStaticUtils Implementation
+    {
+        get => World.Current.Shared<Run>().Implementation;
+        set => World.Current.Shared<Run>().Implementation = value;
+    }
+
+    public static bool IsDarkMode() => Implementation.IsDarkMode();
+    public static float GetDeviceScale() => Implementation.GetDeviceScale();
+    public static string GetLaunchParametersJson() => Implementation.GetLaunchParametersJson();
+
+    public static Dictionary<string, object?> GetLaunchParametersDictionary() =>
+        new GeneralJsonProvider().FromJson<Dictionary<string, object?>>(GetLaunchParametersJson()) ?? [];
+
+    public static string GetDeeplink() => Implementation.GetDeeplink();
+    public static void ResetDeeplink() => Implementation.ResetDeeplink();
+    public static bool IsDebugBuild() => Implementation.IsDebugBuild();
+    public static bool IsDebugModuleApi() => Implementation.IsDebugModuleApi();
+}
+
+public sealed class KivoStaticUtilsAndroid : IKivoStaticUtils
+{
+    private enum Methods { GetIsDarkMode, GetDeviceScale, GetLaunchParameters, GetDeeplink, ResetDeeplink }
+
+    public bool IsDarkMode() => Ask<bool>(Methods.GetIsDarkMode);
+    public float GetDeviceScale() => Ask<float>(Methods.GetDeviceScale);
+    public string GetLaunchParametersJson() => Ask<string?>(Methods.GetLaunchParameters) ?? "";
+    public string GetDeeplink() => Ask<string?>(Methods.GetDeeplink) ?? "";
+    public void ResetDeeplink() => AndroidInvoker.CallStatic(AndroidModule.KivoUtils, Methods.ResetDeeplink, KivoUtils.Tag);
+
+    /// <summary>The build notes it in a class of the app's own.</summary>
+    public bool IsDebugBuild() => World.Current.Native.Call<bool>($"{World.Current.Options.AppId}.BuildConfig", "DEBUG");
+    public bool IsDebugModuleApi() => IsDebugBuild();
+
+    private static T Ask<T>(Methods method) => AndroidInvoker.CallStatic<T>(AndroidModule.KivoUtils, method, KivoUtils.Tag);
+}

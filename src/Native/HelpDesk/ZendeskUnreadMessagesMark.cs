@@ -1,0 +1,49 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native;
+
+/// <summary>A badge with the number of unread answers; it hides when there are none.</summary>
+public sealed class ZendeskUnreadMessagesMark : Component
+{
+    [Authored] private Image _image = null!;
+    [Authored] private Label _countText = null!;
+
+    /// <summary>Shows the count once and does not follow it.</summary>
+    [Authored] private bool _disableUpdate;
+
+    private KivoZendesk? _zendesk;
+    private int _prevCount;
+
+    public void Initialize() => _zendesk ??= ProjectContext.GetInstance<KivoZendesk>();
+
+    protected override void OnActivated()
+    {
+        Initialize();
+        Start(UpdateCount());
+    }
+
+    protected override void OnDeactivated() => StopRoutines();
+
+    private IEnumerator<Wait> UpdateCount()
+    {
+        if (_zendesk is null) yield break;
+        yield return Wait.Until(() => _zendesk.IsInitialized);
+        while (true)
+        {
+            _zendesk.RequestUnreadMessagesCount();
+            SetCount(_zendesk.MessagesCount);
+            if (_disableUpdate) yield break;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private void SetCount(int count)
+    {
+        if (count == _prevCount) return;
+        _prevCount = count;
+        _image.Enabled = _countText.Enabled = count > 0;
+        if (count > 0) _countText.Text = count.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using KivoChess.Core;
+
+namespace KivoChess.Native;
+
+/// <summary>The notifications of one feature. It remembers what it has scheduled and can cancel all of it, also in a later run.</summary>
+public sealed class SimpleNotificationsScheduler
+{
+    /// <summary>Kept as JSON, so its field is called as it is stored.</summary>
+    internal sealed class ScheduledNotificationsData
+    {
+        public List<string>? ids = [];
+    }
+
+    private readonly string _saveKey, _channelId;
+    private readonly IDataProvider _dataProvider;
+    private readonly ScheduledNotificationsData _notificationsData;
+
+    public SimpleNotificationsScheduler(string id, string name, IDataProvider dataProvider)
+    {
+        (_channelId, _saveKey, _dataProvider) = (id, "notifications_" + id, dataProvider);
+        NotificationCenter.RegisterChannel(id, name, description: name, NotificationImportance.Default);
+        _notificationsData = dataProvider.GetValue(_saveKey, new ScheduledNotificationsData());
+    }
+
+    public void SendNotification(SimpleNotificationData data)
+    {
+        var id = NotificationCenter.Schedule(_channelId, data);
+        if (id <= 0) return;
+        (_notificationsData.ids ??= []).Add(id.ToString(CultureInfo.InvariantCulture));
+        _dataProvider.SetValue(_saveKey, _notificationsData);
+    }
+
+    public void CancelNotifications()
+    {
+        if (_notificationsData.ids is not { } ids) return;
+        foreach (var text in ids)
+            if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var id) && id > 0) NotificationCenter.Cancel(id);
+        ids.Clear();
+        _dataProvider.Delete<ScheduledNotificationsData>(_saveKey);
+    }
+}

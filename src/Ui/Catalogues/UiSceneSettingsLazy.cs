@@ -1,0 +1,83 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A template that is loaded when it is first needed; its type is known before.</summary>
+public sealed class ViewData<T>(Asset<T> reference) where T : class
+{
+    /// <summary>Stays what it was when the template is replaced.</summary>
+    private readonly Type? _type = reference.IsSet ? reference.Kind : null;
+    private Asset<T> _object = reference;
+
+    public T? View
+    {
+        get => _object.IsSet ? _object.Value : null;
+        set => _object = value is null ? default : new(value);
+    }
+
+    /// <summary>The template answers for its own type and for those derived from it.</summary>
+    public bool IsSuitable(Type type) => _object.IsSet && _type!.IsAssignableFrom(type);
+}
+
+/// <summary>The templates of one device class, by reference.</summary>
+public sealed class DeviceTemplatesLazy
+{
+    [Authored] private List<Asset<AbstractWindowView>> _views = [];
+    [Authored] private List<Asset<AbstractWindowViewController>> _viewControllers = [];
+    [Authored] private List<Asset<Component>> _objects = [];
+
+    public List<ViewData<AbstractWindowView>> Views => field ??= Entries(_views);
+    public List<ViewData<AbstractWindowViewController>> ViewControllers => field ??= Entries(_viewControllers);
+    public List<ViewData<Component>> Objects => field ??= Entries(_objects);
+
+    /// <summary>Where several views suit the type, the first for this orientation; else the first.</summary>
+    public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation)
+    {
+        var suitable = Views.FindAll(entry => entry.IsSuitable(type));
+        return suitable.Count > 1 && suitable.Find(entry => (entry.View!.Orientation & orientation) != 0) is { } matching
+            ? matching.View
+            : suitable.FirstOrDefault()?.View;
+    }
+
+    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type);
+    public T? FindObject<T>() where T : Component => Find(Objects, typeof(T)) as T;
+
+    public static int FindIndex<T>(List<ViewData<T>> list, Type type) where T : class => list.FindIndex(entry => entry.IsSuitable(type));
+
+    internal static bool Replace<T>(List<ViewData<T>> list, Type type, T template) where T : class
+    {
+        var index = FindIndex(list, type);
+        if (index >= 0) list[index].View = template;
+        return index >= 0;
+    }
+
+    private static T? Find<T>(List<ViewData<T>> list, Type type) where T : class => list.Find(entry => entry.IsSuitable(type))?.View;
+    private static List<ViewData<T>> Entries<T>(List<Asset<T>> references) where T : class => references.ConvertAll(reference => new ViewData<T>(reference));
+}
+
+/// <summary>A catalogue whose templates are loaded when they are first needed. The game's own windows are in one of these.</summary>
+public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
+{
+    [Authored] private DeviceTemplatesLazy _phone = new(), _tablet = new();
+
+    public override AbstractWindowViewController? GetViewController(Type type, bool isTablet) =>
+        Of(isTablet).GetViewController(type) ?? Of(!isTablet).GetViewController(type);
+
+    public override AbstractWindowView? GetView(Type type, bool isTablet, KivoScreenOrientation orientation) =>
+        Of(isTablet).GetView(type, orientation) ?? Of(!isTablet).GetView(type, orientation);
+
+    public override T? GetTemplate<T>(bool isTablet) where T : class => Of(isTablet).FindObject<T>() ?? Of(!isTablet).FindObject<T>();
+
+    public override bool ReplaceTemplate<T>(T template, bool isTablet) => DeviceTemplatesLazy.Replace(Of(isTablet).Objects, template.GetType(), template);
+    public override bool ReplaceView<T>(T view, bool isTablet) => DeviceTemplatesLazy.Replace(Of(isTablet).Views, typeof(T), view);
+
+    public override bool ReplaceViewController<T>(T viewController, bool isTablet) =>
+        DeviceTemplatesLazy.Replace(Of(isTablet).ViewControllers, typeof(T), viewController);
+
+    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => Loaded(Of(isTablet).ViewControllers);
+    public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => Loaded(Of(isTablet).Views);
+    public override IEnumerable<Component> GetAllTemplates(bool isTablet) => Loaded(Of(isTablet).Objects);
+
+    private DeviceTemplatesLazy Of(bool isTablet) => isTablet ? _tablet : _phone;
+    private static IEnumerable<T> Loaded<T>(List<ViewData<T>> entries) where T : class => entries.Select(entry => entry.View).OfType<T>();
+}

@@ -1,0 +1,32 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Keeps a label readable in a mirrored window. Its text is somebody else's business.</summary>
+public sealed class RichArabicFixer : Component
+{
+    private LocalizationControllerBase? _localization;
+    private MirroredLayout? _layout;
+
+    [Authored] public bool NeedArabicScaleInverse = true;
+    [Authored] public bool AutomaticFirstUpdate = true;
+
+    protected override void OnStarted()
+    {
+        var label = Node.Get<Label>() ?? (Node.ActiveInTree ? null : Node.GetBelow<Label>());
+        if (label is not null) _layout = new(Node, label);
+        _localization = LocalizationControllerBase.Instance;
+        if (AutomaticFirstUpdate) UpdateTextValue();
+        if (_localization is not null) _localization.OnLanguageChange += UpdateTextValue;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_localization is not null) _localization.OnLanguageChange -= UpdateTextValue;
+    }
+
+    public void UpdateTextValue()
+    {
+        if (NeedArabicScaleInverse && _localization is not null) _layout?.Set(_localization.Provider.IsArabic(), place: false);
+    }
+}

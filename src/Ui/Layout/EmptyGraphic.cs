@@ -1,0 +1,12 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Cannot be seen, but takes touches: a hand's breadth around a small icon, or a sheet that lets nothing through.</summary>
+[PackSafe]
+public class EmptyGraphic : Visual
+{
+    public EmptyGraphic() => TakesTouches = true;
+
+    protected override void Draw(in Pen pen) { }
+}

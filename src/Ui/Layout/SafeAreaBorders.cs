@@ -1,0 +1,35 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Gives up to four filler boxes exactly the size of what the system covers at their edge.</summary>
+public sealed class SafeAreaBorders : SafeAreaBase
+{
+    [Authored] private Box? _fullScreen;
+    [Authored] private bool _autoApply = true;
+
+    [Authored] public Box? Top { get; private set; }
+    [Authored] public Box? Bottom { get; private set; }
+    [Authored] public Box? Left { get; private set; }
+    [Authored] public Box? Right { get; private set; }
+
+    /// <summary>The box that covers the whole screen, to which the borders are measured.</summary>
+    public void SetFullScreen(Box fullScreen) => _fullScreen = fullScreen;
+
+    protected override void OnStarted()
+    {
+        if (_autoApply) Apply();
+    }
+
+    public override void Apply()
+    {
+        if (_fullScreen is null) return;
+        var (safe, full) = (ScreenUtils.ScaledSafeArea(_fullScreen), _fullScreen.Size);
+        Top?.SetSize(Axis.Vertical, full.Y - safe.Top);
+        Bottom?.SetSize(Axis.Vertical, safe.Bottom);
+        Left?.SetSize(Axis.Horizontal, safe.Left);
+        Right?.SetSize(Axis.Horizontal, full.X - safe.Right);
+        Done();
+    }
+}

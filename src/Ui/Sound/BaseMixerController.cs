@@ -1,0 +1,93 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// Owns the audio sources, and knows which of them play under which name. A source that has ended, or was stopped,
+/// goes back into the pool exactly once.
+/// </summary>
+public sealed class BaseMixerController : Component
+{
+    private readonly Stack<ExtendedAudioSource> _availableAudioSources = new();
+    private readonly Dictionary<string, List<ExtendedAudioSource>> _playingSounds = [];
+
+    /// <param name="repeatTime">0 plays the clip in a loop until it is stopped; any other number plays it once.</param>
+    /// <param name="onFinished">Comes after the end of a clip that was played once, unless it was stopped before.</param>
+    public void Play(string soundId, AudioClipModel clip, bool muted, AudioCategory category, float delaySeconds = 0, uint repeatTime = 1,
+        Action? onFinished = null, float fadeInSeconds = 0)
+    {
+        var source = _availableAudioSources.TryPop(out var pooled) ? pooled : new(Node.Add<Sound>());
+        (source.SoundId, source.AudioCategory, source.Volume) = (soundId, category, clip.VolumeFactor);
+        SourcesOf(soundId).Add(source);
+
+        var audio = source.AudioSource;
+        audio.Clip = clip.AudioClip;
+        audio.Loop = repeatTime == 0;
+        audio.Pitch = clip.GetRandomPitchBetweenMinAndMax();
+        audio.Volume = source.Volume;
+        audio.Muted = muted;
+        audio.Play(delaySeconds);
+        if (repeatTime != 0) source.EndWatch = Start(ReleaseAtEnd(source, onFinished));
+        if (fadeInSeconds > 0) source.FadeIn(fadeInSeconds);
+    }
+
+    public int GetPlayingSounds(string soundId) => _playingSounds.GetValueOrDefault(soundId)?.Count ?? 0;
+
+    /// <summary>Stops the one that was started last.</summary>
+    public void StopLast(string soundId)
+    {
+        if (_playingSounds.GetValueOrDefault(soundId) is [.., var last]) Release(last);
+    }
+
+    public void StopAll(string soundId)
+    {
+        foreach (var source in Playing(soundId)) Release(source);
+    }
+
+    /// <param name="onFinished">Comes once for each source, when it is silent.</param>
+    public void StopAll(string soundId, float fadeOutSeconds, Action? onFinished)
+    {
+        foreach (var source in Playing(soundId)) source.FadeOut(fadeOutSeconds, () =>
+        {
+            Release(source);
+            onFinished?.Invoke();
+        });
+    }
+
+    /// <summary>Stops every name under which something of this category plays.</summary>
+    public void StopAll(AudioCategory category)
+    {
+        foreach (var soundId in Playing(category).Select(source => source.SoundId).Distinct().ToArray()) StopAll(soundId);
+    }
+
+    public void SetCategoryMute(AudioCategory category, bool mute)
+    {
+        foreach (var source in Playing(category)) source.AudioSource.Muted = mute;
+    }
+
+    private IEnumerator<Wait> ReleaseAtEnd(ExtendedAudioSource source, Action? onFinished)
+    {
+        do yield return Wait.NextFrame;
+        while (source.AudioSource.Playing);
+        Release(source);
+        onFinished?.Invoke();
+    }
+
+    private void Release(ExtendedAudioSource source)
+    {
+        if (!SourcesOf(source.SoundId).Remove(source)) return;
+        source.Clear();
+        _availableAudioSources.Push(source);
+    }
+
+    private List<ExtendedAudioSource> SourcesOf(string soundId)
+    {
+        if (!_playingSounds.TryGetValue(soundId, out var sources)) _playingSounds[soundId] = sources = [];
+        return sources;
+    }
+
+    // Copies, because stopping takes sources off the lists.
+    private ExtendedAudioSource[] Playing(string soundId) => [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
+    private ExtendedAudioSource[] Playing(AudioCategory category) =>
+        [.. _playingSounds.Values.SelectMany(sources => sources).Where(source => source.AudioCategory == category)];
+}

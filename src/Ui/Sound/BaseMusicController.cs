@@ -1,0 +1,82 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public enum SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut }
+
+/// <summary>Plays one playlist at a time, and leads from one to the next.</summary>
+public sealed class BaseMusicController(BaseMixerController baseMixerController, bool mute)
+{
+    private readonly SwitchPlaylistsTransitionType _defaultSwitchPlaylistsTransitionType = SwitchPlaylistsTransitionType.Instant;
+    private MusicPlaylist? _currentMusicPlaylist;
+    private Routine? _playing;
+    private Tween? _fadeOut;        // lasts as long as a playlist takes to leave; what follows it hangs on its end
+    private bool _mute = mute;
+
+    public void PlayPlaylist(MusicPlaylist playlist) => PlayPlaylist(playlist, _defaultSwitchPlaylistsTransitionType, 0, 0);
+
+    public void PlayPlaylist(MusicPlaylist playlist, SwitchPlaylistsTransitionType transition, float fadeInSeconds, float fadeOutSeconds)
+    {
+        switch (transition)
+        {
+            case SwitchPlaylistsTransitionType.Instant:
+                StopCurrentPlaylist();
+                Begin(playlist, 0);
+                break;
+            case SwitchPlaylistsTransitionType.Crossfade:
+                FadeOutCurrent(fadeOutSeconds, then: null);
+                Begin(playlist, fadeInSeconds);
+                break;
+            case SwitchPlaylistsTransitionType.FadeInFadeOut when _fadeOut is not { Active: true }:
+                FadeOutCurrent(fadeOutSeconds, () => Begin(playlist, fadeInSeconds));
+                break;
+        }
+    }
+
+    public void StopCurrentPlaylist()
+    {
+        _playing?.Stop();
+        _fadeOut?.Stop();
+        if (_currentMusicPlaylist is { } playlist) baseMixerController.StopAll(playlist.Id);
+        _currentMusicPlaylist = null;
+    }
+
+    public void UpdateMute(bool mute)
+    {
+        _mute = mute;
+        baseMixerController.SetCategoryMute(AudioCategory.Music, mute);
+    }
+
+    /// <summary>Its clips play on while they fade, but no further ones begin.</summary>
+    private void FadeOutCurrent(float seconds, Action? then)
+    {
+        _playing?.Stop();
+        _fadeOut?.Stop();
+        if (_currentMusicPlaylist is null)
+        {
+            then?.Invoke();
+            return;
+        }
+        baseMixerController.StopAll(_currentMusicPlaylist.Id, seconds, onFinished: null);
+        _fadeOut = Tween.After(seconds, () => then?.Invoke());
+    }
+
+    private void Begin(MusicPlaylist playlist, float fadeInSeconds)
+    {
+        _currentMusicPlaylist = playlist;
+        _playing = playlist.AudioClipModels.Length > 0 ? baseMixerController.Start(Play(playlist, fadeInSeconds)) : null;
+    }
+
+    private IEnumerator<Wait> Play(MusicPlaylist playlist, float fadeInSeconds)
+    {
+        IPlaylistPlayback playback = playlist.ShuffleClips
+            ? new ShufflePlaylistPlayback(playlist.AudioClipModels)
+            : new DefaultPlaylistPlayback(playlist.AudioClipModels);
+        while (true)
+        {
+            var isPlaying = true;
+            baseMixerController.Play(playlist.Id, playback.Next(), _mute, AudioCategory.Music, onFinished: () => isPlaying = false, fadeInSeconds: fadeInSeconds);
+            yield return Wait.Until(() => !isPlaying);
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Clips that follow each other without end.</summary>
+public sealed class MusicPlaylist
+{
+    [Authored] public string Id { get; set; } = "";
+    [Authored] public bool ShuffleClips { get; set; }
+    [Authored] public bool SavePositionBetweenReloads { get; set; }
+    [Authored] public AudioClipModel[] AudioClipModels { get; set; } = [];
+}

@@ -1,0 +1,108 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// The view of a window that a plain controller drives. With a group beside it, a hidden view stays active and is only
+/// invisible; without one, it is switched off.
+/// </summary>
+public abstract class AbstractWindowView : Component, IWindowView
+{
+    [Authored] private bool _isStatusBar;
+    [Authored] private StatusBarStyle _statusBarStyle;
+    [Authored] private bool _isOneOff;
+    [Authored] private KivoUiMultiTouch _multiTouch;
+    [Authored] private KivoScreenOrientation _orientation = KivoScreenOrientation.Everything;
+    [Authored] private SafeAreaBase? _safeArea;
+
+    private Group? _canvasGroup;
+    private TouchGate? _receiver;
+    private Action? _finalizeCallback;
+    private bool _isWanted;
+
+    protected IShowAnimation? ShowAnimation { get; private set; }
+    protected IHideAnimation? HideAnimation { get; private set; }
+
+    public virtual KivoUiMultiTouch MultiTouch => _multiTouch;
+    public virtual bool IsStatusBar => _isStatusBar;
+    public virtual StatusBarStyle StatusBar => _statusBarStyle;
+    public virtual bool IsOneOff => _isOneOff;
+    public virtual SafeAreaBase? SafeArea => _safeArea;
+    public virtual KivoScreenOrientation Orientation { get => _orientation; set => _orientation = value; }
+
+    /// <summary>Called once, by whoever made the view. It is hidden until its first show.</summary>
+    public virtual void Init()
+    {
+        _canvasGroup = Node.Get<Group>();
+        _receiver = Node.Get<TouchGate>();
+        if (_receiver is not null) _receiver.Enabled = false;
+        ShowAnimation = Node.Get<IShowAnimation>();
+        HideAnimation = Node.Get<IHideAnimation>();
+        HideLogic(null);
+    }
+
+    public virtual void Show(bool playAnimation, Action? onComplete = null)
+    {
+        _isWanted = true;
+        if (_safeArea is { IsApplied: false }) _safeArea.Apply();
+        if (playAnimation && ShowAnimation is { } animation) animation.PlayShow(() => { if (_isWanted) ShowLogic(null); }, onComplete);
+        else ShowLogic(onComplete);
+    }
+
+    public virtual void Hide(bool playAnimation, Action? onComplete = null)
+    {
+        _isWanted = false;
+        // A view that is shown again while it disappears must not be switched off at the end.
+        if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!_isWanted) HideLogic(null); }, onComplete);
+        else HideLogic(onComplete);
+    }
+
+    public virtual void OnOrientationChanged(KivoScreenOrientation orientation) => _safeArea?.OnRotate(orientation);
+
+    public virtual void Subscribe()
+    {
+        if (_receiver is not null) _receiver.Enabled = true;
+    }
+
+    public virtual void Unsubscribe()
+    {
+        if (_receiver is not null) _receiver.Enabled = false;
+        OnUnsubscribe();
+    }
+
+    public void SetFinalizeCallback(Action? callback) => _finalizeCallback = callback;
+
+    public virtual void Unload()
+    {
+        OnUnload();
+        Node.Destroy();
+    }
+
+    protected abstract void OnUnsubscribe();
+    protected virtual void OnUnload() { }
+
+    protected virtual void ShowLogic(Action? onComplete)
+    {
+        SetVisible(true);
+        Node.Active = true;
+        Node.Index = int.MaxValue;
+        onComplete?.Invoke();
+    }
+
+    protected virtual void HideLogic(Action? onComplete)
+    {
+        if (_canvasGroup is null) Node.Active = false;
+        else SetVisible(false);
+        onComplete?.Invoke();
+    }
+
+    protected override void OnDestroyed() => _finalizeCallback?.Invoke();
+
+    private void SetVisible(bool visible)
+    {
+        if (_canvasGroup is not { } group) return;
+        group.Opacity = visible ? 1 : 0;
+        group.Interactable = group.TakesTouches = visible;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public enum KivoTransitionType
+{
+    /// <summary>A window opens over the present one.</summary>
+    Forward = 0,
+
+    /// <summary>The top window goes and shows the one below.</summary>
+    Back = 1,
+}
+
+/// <summary>The way that the moving window travels, whether it comes or goes.</summary>
+public enum KivoTransitionDirection { FromLeftToRight = 0, FromRightToLeft = 1, UpToDown = 2, DownToUp = 3 }
+
+/// <summary>The moving window slides over the other one.</summary>
+public class KivoTransition(KivoTransitionType type, KivoTransitionDirection direction) : IWindowTransition
+{
+    public const float AnimationDuration = 0.3f;
+
+    protected KivoTransitionType Type => type;
+
+    public virtual void Transition(Box oldWindow, Box newWindow, Action onComplete)
+    {
+        var (oldContent, newContent) = (ContentOf(oldWindow), ContentOf(newWindow));
+        var way = direction switch
+        {
+            KivoTransitionDirection.FromLeftToRight => new Vector2(oldContent.Size.X, 0),
+            KivoTransitionDirection.FromRightToLeft => new Vector2(-oldContent.Size.X, 0),
+            KivoTransitionDirection.UpToDown => new Vector2(0, -oldContent.Size.Y),
+            KivoTransitionDirection.DownToUp => new Vector2(0, oldContent.Size.Y),
+            _ => throw new UnreachableException(),
+        };
+        if (type == KivoTransitionType.Forward)
+        {
+            newContent.Offset = -way;
+            Slide(newContent, Vector2.Zero).OnEnd(onComplete);
+            return;
+        }
+        oldWindow.Index = int.MaxValue;
+        Slide(oldContent, way).OnEnd(() =>
+        {
+            onComplete();
+            oldContent.Offset = Vector2.Zero;       // where it begins when it is opened again
+        });
+    }
+
+    private static Box ContentOf(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
+
+    /// <summary>Whoever waits, waits for the tween's end, which comes even if a window is destroyed on the way.</summary>
+    internal static Tween Slide(Box content, Vector2 to) => content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();
+}
+
+/// <summary>The same, while the window that stays below darkens or becomes light again.</summary>
+public sealed class KivoTransitionWithFading(KivoTransitionType type, KivoTransitionDirection direction) : KivoTransition(type, direction)
+{
+    public override void Transition(Box oldWindow, Box newWindow, Action onComplete)
+    {
+        base.Transition(oldWindow, newWindow, onComplete);
+        var below = Type == KivoTransitionType.Forward ? oldWindow : newWindow;
+        below.Get<IAnimatedTransitionWindow>()?.PlayContentBlackoutFade(Type, AnimationDuration, AnimationUtils.HouseCurve);
+    }
+}

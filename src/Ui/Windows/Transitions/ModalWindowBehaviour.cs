@@ -1,0 +1,77 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>What a sheet offers to transitions.</summary>
+public interface IAnimatedModalWindow
+{
+    Box? GetContent();
+    void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve);
+    void DisableBackground();
+    void EnableBackground();
+    void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve);
+    void PlayModalContentBlackout(KivoTransitionType type, float duration, Ease curve);
+    void SetMask(bool isOn);
+}
+
+public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
+{
+    /// <summary>The sheet.</summary>
+    [Authored] private Box? _contentRect;
+
+    /// <summary>Darkens the sheet's pages while the next one slides over them.</summary>
+    [Authored] private Group? _modalContentBlackoutCanvasGroup;
+
+    /// <summary>Darkens the whole sheet while another one lies over it.</summary>
+    [Authored] private Group? _modalFullBlackoutCanvasGroup;
+
+    /// <summary>Dims the screen behind the sheet.</summary>
+    [Authored] private Image? _background;
+
+    /// <summary>Keeps the pages inside the sheet while they slide.</summary>
+    [Authored] private Clip? _mask;
+
+    private readonly BlackoutFade _fade = new();
+
+    public Box? GetContent() => _contentRect;
+
+    /// <summary>On tablets, where the sheet does not cover the screen, the dimming stays.</summary>
+    public void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve)
+    {
+        if (_background is not null) _fade.Play(_background, type, duration, curve, keep: ScreenUtils.IsTablet);
+    }
+
+    public void DisableBackground() => SetBackground(false);
+    public void EnableBackground() => SetBackground(true);
+
+    public void PlayModalContentBlackout(KivoTransitionType type, float duration, Ease curve) =>
+        Fade(_modalContentBlackoutCanvasGroup, type, duration, curve)?.OnDone(() => _modalContentBlackoutCanvasGroup!.Opacity = 0);
+
+    public void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve) => Fade(_modalFullBlackoutCanvasGroup, type, duration, curve);
+
+    public void SetMask(bool isOn)
+    {
+        if (_mask is not null) _mask.Enabled = isOn;
+    }
+
+    protected override void OnDeactivated()
+    {
+        if (_contentRect is not null) _contentRect.Scale = Vector2.One;
+        if (_modalContentBlackoutCanvasGroup is not null) _modalContentBlackoutCanvasGroup.Opacity = 0;
+        if (_modalFullBlackoutCanvasGroup is not null) _modalFullBlackoutCanvasGroup.Opacity = 0;
+    }
+
+    private void SetBackground(bool active)
+    {
+        if (_background is not null) _background.Node.Active = active;
+    }
+
+    private static Tween? Fade(Group? group, KivoTransitionType type, float duration, Ease curve)
+    {
+        if (group is null) return null;
+        var forward = type == KivoTransitionType.Forward;
+        return group.FadeTo(forward ? 1 : 0, duration).From(forward ? 0 : 1).Ease(curve).RealTime();
+    }
+}

@@ -1,0 +1,52 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>What a full-screen window offers to transitions.</summary>
+public interface IAnimatedTransitionWindow
+{
+    /// <summary>The part that moves.</summary>
+    Box GetContent();
+    void PlayContentBlackoutFade(KivoTransitionType type, float duration, Ease curve);
+    void DisableBlackout();
+}
+
+public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWindow
+{
+    [Authored] private Box _contentRect = null!;
+
+    /// <summary>Covers the window, normally switched off. Its colour's opacity is the full strength of the darkening.</summary>
+    [Authored] private Image _contentBlackout = null!;
+
+    private readonly BlackoutFade _fade = new();
+
+    public Box GetContent() => _contentRect;
+    public void PlayContentBlackoutFade(KivoTransitionType type, float duration, Ease curve) => _fade.Play(_contentBlackout, type, duration, curve, keep: false);
+    public void DisableBlackout() => _contentBlackout.Node.Active = false;
+}
+
+/// <summary>Darkens behind or over a window, and takes the darkness away again.</summary>
+internal sealed class BlackoutFade
+{
+    /// <summary>Taken once: an interrupted fade must not make the darkness weaker for good.</summary>
+    private float? _strength;
+    private Tween? _running;
+
+    /// <param name="image">The dark layer.</param>
+    /// <param name="type">Forward darkens, Back takes the darkness away.</param>
+    /// <param name="duration">In seconds.</param>
+    /// <param name="curve">How it comes and goes.</param>
+    /// <param name="keep">Whether it stays when it has come.</param>
+    public void Play(Image image, KivoTransitionType type, float duration, Ease curve, bool keep)
+    {
+        var strength = _strength ??= image.Color.A;
+        var forward = type == KivoTransitionType.Forward;
+        _running?.Stop();
+        image.Node.Active = true;
+        _running = image.FadeTo(forward ? strength : 0, duration).From(forward ? 0 : strength).Ease(curve).RealTime().OnDone(() =>
+        {
+            image.Color = image.Color.WithAlpha(strength);
+            image.Node.Active = forward && keep;
+        });
+    }
+}

@@ -1,0 +1,133 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Making windows out of catalogues, and letting them go.</summary>
+public sealed partial class WindowsManager
+{
+    private sealed record WindowViewInstance(Type Type, AbstractWindowView Instance, KivoScreenOrientation Orientation);
+
+    private readonly Dictionary<Type, IWindowController> _windowControllers = [];
+    private readonly List<WindowViewInstance> _windowViews = [];
+
+    /// <summary>Which kinds of windows came from which catalogue: they go with it.</summary>
+    private readonly Dictionary<UiSceneSettingsBase, HashSet<Type>> _viewTypesPerSettings = [];
+
+    public T? GetController<T>() where T : class, IWindowController => (T?)GetController(typeof(T));
+
+    public IWindowController? GetController(Type type)
+    {
+        if (_windowControllers.TryGetValue(type, out var known)) return known;
+        IWindowController controller;
+        if (type.IsAssignableTo(typeof(IWindowViewController)))
+        {
+            var template = FromCatalogues(type, settings => settings.GetViewController(type, IsTablet()))
+                ?? throw Missing($"[KivoUI] No prefab of type: {type.Name}");
+            controller = template.Copy(Node);
+            controller.Init(this, null, _localizationProvider);
+        }
+        else
+        {
+            if (type.GetConstructor(Type.EmptyTypes) is not { } constructor)
+            {
+                World.Log.Error($"[KivoUI] IWindowController: {type.Name} hasn't public parameterless constructor");
+                return null;
+            }
+            controller = (IWindowController)constructor.Invoke(null);
+            var viewType = controller.ViewType;
+            var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance ?? MakeView(viewType, FindView(viewType));
+            controller.Init(this, view, _localizationProvider);
+        }
+        _windowControllers.Add(type, controller);
+        return controller;
+    }
+
+    public T GetView<T>() where T : class, IWindowView
+    {
+        var template = FindView(typeof(T));
+        var known = _windowViews.Find(one => one.Type == typeof(T) && (one.Orientation & template.Orientation) != 0);
+        return (T)(IWindowView)(known?.Instance ?? MakeView(typeof(T), template));
+    }
+
+    public void UnloadController(IWindowController controller)
+    {
+        if (_windowControllers.FirstOrDefault(pair => pair.Value == controller).Key is { } type)
+        {
+            _windowViews.RemoveAll(one => one.Instance.Node == controller.GetView());
+            _windowControllers.Remove(type);
+            foreach (var types in _viewTypesPerSettings.Values) types.Remove(controller.ViewType);
+        }
+        controller.Unload();
+    }
+
+    public void AddUiSceneSettings(UiSceneSettingsBase settings)
+    {
+        if (!_settings.Contains(settings)) _settings.Add(settings);
+    }
+
+    public void RemoveSceneSettings(UiSceneSettingsBase settings)
+    {
+        if (!_settings.Remove(settings) || !_viewTypesPerSettings.Remove(settings, out var types)) return;
+        foreach (var controller in _windowControllers.Values.Where(controller => types.Contains(controller.ViewType)).ToArray())
+        {
+            _stack.Unload(controller);
+            UnloadController(controller);
+        }
+    }
+
+    public bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));
+    public bool ReplaceView<T>(T view, bool isTablet) where T : AbstractWindowView => ReplaceInAll(settings => settings.ReplaceView(view, isTablet));
+
+    public bool ReplaceViewController<T>(T viewController, bool isTablet) where T : AbstractWindowViewController =>
+        ReplaceInAll(settings => settings.ReplaceViewController(viewController, isTablet));
+
+    public void Unload()
+    {
+        if (!IsInitialized) return;
+        _stack.Unload();
+        foreach (var controller in _windowControllers.Values.ToArray()) controller.Unload();
+        foreach (var view in _windowViews) view.Instance.OrNull()?.Unload();     // those of the other orientation
+        _windowControllers.Clear();
+        _windowViews.Clear();
+        _viewTypesPerSettings.Clear();
+    }
+
+    /// <summary>Every catalogue that has such a template takes the new one.</summary>
+    private bool ReplaceInAll(Func<UiSceneSettingsBase, bool> replace)
+    {
+        var any = false;
+        foreach (var settings in _settings) any |= replace(settings);
+        return any;
+    }
+
+    private AbstractWindowView FindView(Type type) =>
+        FromCatalogues(type, settings => settings.GetView(type, IsTablet(), Orientation))
+        ?? throw Missing($"[KivoUI] No prefab of type: {type.Name} for orientation: {Orientation}");
+
+    private AbstractWindowView MakeView(Type type, AbstractWindowView template)
+    {
+        var view = template.Copy(Node);
+        view.Init();
+        _windowViews.Add(new(type, view, Orientation));
+        return view;
+    }
+
+    private T? FromCatalogues<T>(Type type, Func<UiSceneSettingsBase, T?> ask) where T : Component
+    {
+        foreach (var settings in _settings)
+        {
+            if (ask(settings) is not { } template) continue;
+            if (!_viewTypesPerSettings.TryGetValue(settings, out var types)) _viewTypesPerSettings[settings] = types = [];
+            types.Add(type);
+            types.Add(template.GetType());
+            return template;
+        }
+        return null;
+    }
+
+    private InvalidOperationException Missing(string problem)
+    {
+        World.Log.Error(problem);
+        return new(problem);
+    }
+}

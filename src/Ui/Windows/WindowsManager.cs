@@ -1,0 +1,146 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// Sits on a canvas and makes, keeps and navigates its windows: one controller for each type, views out of the catalogues.
+/// Several managers exist side by side, the game's own and one for each feature that brings its own windows.
+/// </summary>
+public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
+{
+    /// <summary>The windows of all managers, for those who watch every screen.</summary>
+    private sealed class Everywhere
+    {
+        public WindowEventStaticHandler? Opened, Closed;
+    }
+
+    [Authored] private List<UiSceneSettingsBase> _settings = [];
+
+    private NavigationStack _stack = null!;
+    private IDeviceTypeProvider _deviceTypeProvider = new DeviceTypeProvider();
+    private ILocalizationListener? _localizationProvider;
+
+    public static event WindowEventStaticHandler? OpenWindowStatic
+    {
+        add => World.Current.Shared<Everywhere>().Opened += value;
+        remove => World.Current.Shared<Everywhere>().Opened -= value;
+    }
+
+    public static event WindowEventStaticHandler? WindowClosedStatic
+    {
+        add => World.Current.Shared<Everywhere>().Closed += value;
+        remove => World.Current.Shared<Everywhere>().Closed -= value;
+    }
+
+    public event WindowEventHandler? OpenWindow;
+    public event WindowEventHandler? WindowClosed;
+    public event Action<KivoScreenOrientation>? OrientationChanged;
+
+    public KivoScreenOrientation Orientation { get; private set; } = KivoScreenOrientation.Portrait;
+    public Action? OnEscape { get; set; }
+    public bool IsInitialized { get; private set; }
+    public Canvas? Canvas => Node.Get<Canvas>();
+
+    /// <summary>Takes the catalogues of the component's template unless others are given. Doing it again unloads everything first.</summary>
+    public void Initialize(ILocalizationListener? localization, IEnumerable<UiSceneSettingsBase>? settings = null, IDeviceTypeProvider? deviceType = null)
+    {
+        if (IsInitialized) Unload();
+        if (settings is not null) _settings = [.. settings];
+        _deviceTypeProvider = deviceType ?? _deviceTypeProvider;
+        _localizationProvider = localization;
+        Orientation = ScreenOrientation;
+        _stack = new(this) { WindowClosed = OnWindowClosed };
+        if (Node.Get<IBackButtonListener>() is { } listener) listener.BackClick = OnBackClick;
+        IsInitialized = true;
+    }
+
+    public bool IsTablet() => _deviceTypeProvider.IsTablet();
+    public bool IsOpened<T>() where T : class, IWindowController => IsInitialized && _stack.IsOpened<T>();
+    public IWindowController? GetTop() => IsInitialized ? _stack.GetTop() : null;
+
+    public IWindowController? Open<T>(bool isPopup = false) where T : class, IWindowController => Open<T>(null, isPopup);
+
+    public IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
+    {
+        OnEscape = null;
+        return Opened(_stack.Push<T>(isPopup, transition));
+    }
+
+    public IWindowController? Open<T, TValue>(TValue value, bool isPopup = false) where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
+
+    public IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
+    {
+        OnEscape = null;
+        return Opened(_stack.Push<T, TValue>(value, isPopup, transition));
+    }
+
+    public IWindowController? Back(IWindowTransition? transition = null)
+    {
+        OnEscape = null;
+        return GetTop() is null ? null : Opened(_stack.Pop(transition, withOpenPrevious: true));
+    }
+
+    public IWindowController? Back(int count, IWindowTransition? transition = null)
+    {
+        OnEscape = null;
+        return GetTop() is null ? null : Opened(_stack.Pop(count, transition));
+    }
+
+    public IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController
+    {
+        OnEscape = null;
+        return Opened(_stack.BackToSelectedWindow<T>(transition));
+    }
+
+    public bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController
+    {
+        OnEscape = null;
+        return _stack.Close<T>(withOpenPrevious);
+    }
+
+    public bool CloseTopmost(bool withOpenPrevious = true)
+    {
+        OnEscape = null;
+        return _stack.Pop(null, withOpenPrevious) is not null;
+    }
+
+    public void CloseAll()
+    {
+        OnEscape = null;
+        _stack.CloseAll();
+    }
+
+    /// <summary>The device was turned when the manager's box becomes wider than high, or the reverse.</summary>
+    void ISizeHook.OnSizeChanged()
+    {
+        if (!IsInitialized || Orientation == ScreenOrientation) return;
+        Orientation = ScreenOrientation;
+        Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
+        World.LayOutNow();
+        OrientationChanged?.Invoke(Orientation);
+    }
+
+    private static KivoScreenOrientation ScreenOrientation =>
+        World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
+
+    private void OnBackClick()
+    {
+        if (OnEscape is { } instead) instead();
+        else Back();
+    }
+
+    private T? Opened<T>(T? window) where T : class, IWindowController
+    {
+        if (window is null) return null;
+        OpenWindow?.Invoke(window);
+        World.Shared<Everywhere>().Opened?.Invoke(window, this);
+        return window;
+    }
+
+    private void OnWindowClosed(IWindowController window)
+    {
+        WindowClosed?.Invoke(window);
+        World.Shared<Everywhere>().Closed?.Invoke(window, this);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Engine.Tests.Data;
+
+namespace KivoChess.Core.Tests.Scene;
+
+public sealed class PlacesAndPictures : WorldTest
+{
+    [Fact]
+    public void Single_coordinates_are_those_of_the_world_and_scales_the_nodes_own()
+    {
+        var node = new Node("node", new Node("parent") { Position = new(10, 0, 0), Scale = new(2) });
+        node.SetPositionX(14);
+        node.AddPositionY(4);
+        node.SetPositionZ(1);
+        Assert.Equal((new Vector3(14, 4, 1), new Vector3(2, 2, 1)), (node.WorldPosition, node.Position));
+        node.SetScaleX(3);
+        node.FlipX();
+        Assert.Equal(new(-3, 1), node.Scale);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 9, 0, 7.9915, 0)]
+    [InlineData(1, 0, 7, 0, 0, 0)]          // stops before the obstacle
+    [InlineData(-1, 0, 9, 0, 12.0085, 0)]
+    [InlineData(0, 1, 0, 9, 0, 7.9915)]
+    [InlineData(0, -1, 0, 9, 0, 12.0085)]
+    [InlineData(1, 1, 9, 9, 0, 0)]
+    public void A_box_may_move_until_it_almost_touches_the_next(float right, float up, float addX, float addY, double x, double y)
+    {
+        var allowed = new Rect(10, 10, 2, 2).AllowableDistanceXY(new Rect(0, 0, 2, 2), new(addX, addY, 0), new(right, up));
+        Assert.Equal(x, allowed.X, 4);
+        Assert.Equal(y, allowed.Y, 4);
+    }
+
+    [Fact]
+    public void Boxes_that_touch_overlap()
+    {
+        var box = new Rect(0, 0, 2, 2);
+        Assert.True(box.ContainsXY(new(2, 0, 99)) && !box.ContainsXY(new(2.1f, 0, 0)));
+        Assert.True(box.IntersectsXY(new(2, 2, 1, 1)) && !box.IntersectsXY(new(2, 2, 1, 1), new(0.1f, 0, 0)));
+    }
+
+    [Fact]
+    public void A_destroyed_picture_leaves_its_image_empty()
+    {
+        var picture = Picture.Missing("made at run time");
+        var image = new Box("image").Add<Image>();
+        image.Picture = picture;
+        image.DestroySprite();
+        image.DestroySprite();
+        ((Image?)null).DestroySprite();
+        Assert.Null(image.Picture);
+        Assert.False(picture.Alive);
+    }
+
+    [Theory]
+    [InlineData(375, 812.5, 2.88)]
+    [InlineData(375, 667, 2.88)]        // grows in height
+    [InlineData(375, 1000, 2.34)]       // grows in width
+    public void A_canvas_that_grows_to_fill_the_screen_tells_its_scale(float width, float height, double scale)
+    {
+        var canvas = new Box("canvas").Add<Canvas>();
+        canvas.Units = new(width, height);
+        Assert.Equal(scale, ScreenUtils.GetScaleForExpandMode(canvas), 2);
+        Assert.Equal(World.Screen.Pixels.Y / canvas.Box.Size.Y, ScreenUtils.GetScaleForExpandMode(canvas), 2);
+    }
+
+    [Theory]
+    [InlineData("200 OK", "done: hello")]
+    [InlineData("404 Not Found", "failed: HTTP/1.1 404 Not Found")]
+    public void A_download_ends_in_exactly_one_way(string status, string expected)
+    {
+        using var server = new Server { Answer = [$"HTTP/1.1 {status}\r\nContent-Length: 5\r\n\r\nhello"] };
+        var routine = new Node("host").Add<Host>().Download(server.Url, 30, progress => Assert.InRange(progress, 0, 1),
+            error => Calls.Add($"failed: {error}"), request => { using (request) Calls.Add($"done: {System.Text.Encoding.ASCII.GetString(request.Data)}"); });
+        Assert.True(SpinWait.SpinUntil(() => { Frame(0); return !routine!.Running; }, TimeSpan.FromSeconds(30)));
+        Assert.Equal([expected], Calls);
+        Assert.Contains("keep-alive: timeout=5, max=1000", server.Asked, StringComparison.OrdinalIgnoreCase);
+    }
+
+    private sealed class Host : Component;
+}

@@ -1,0 +1,63 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>A run with the services that save things.</summary>
+public abstract class SavesTest : IDisposable
+{
+    private protected readonly TestRun Run;
+    private protected readonly PrefsDataProvider Settings = new(new GeneralJsonProvider());
+    private protected readonly List<string> Problems = [];
+
+    protected SavesTest() => Run = TestRun.Start(Begin);
+
+    private protected World World => Run.World;
+    private protected KivoChessBinaryFileDataProvider Store { get; private set; } = null!;
+    private protected Services Bound { get; private set; } = null!;
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    private protected string Folder => Path.Combine(World.Files.Data, "save");
+
+    /// <summary>The save files as they are on the disk.</summary>
+    private protected string[] Files
+    {
+        get
+        {
+            World.Files.Finish();
+            return Directory.Exists(Folder) ? [.. Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)] : [];
+        }
+    }
+
+    private void Begin(World world)
+    {
+        world.Log.Written += line => { if (line.Level >= LogLevel.Error) Problems.Add(line.Text); };
+        world.Native.Register("com.kivolane.wrappers.KivoUtils", new Phone());
+        Store = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
+        Bound = new Node("Services").Add<Services>();
+    }
+
+    /// <summary>What a run has anyway. A test binds what it needs beyond that.</summary>
+    internal sealed class Services : ProjectContext
+    {
+        protected override void InitContainer()
+        {
+            Bind(new DifficultyProvider());
+            Bind(new AvatarsProvider());
+            Bind<IKivoAppController>(new KivoAppController());
+        }
+    }
+
+    /// <summary>The native side knows when the game was installed.</summary>
+    private sealed class Phone : NativePlugin
+    {
+        public static long GetInstallDate() => 1_709_208_000_000;
+    }
+}

@@ -1,0 +1,67 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Native.Tests.Local;
+
+/// <summary>The pages that the device lays over the game.</summary>
+public class Looks
+{
+    [Theory]
+    [InlineData("phone")]
+    [InlineData("tablet")]
+    public void Pages_look_as_they_should(string device)
+    {
+        using var app = new AppRun(ads: true, profile: DeviceProfile.Named(device));
+        ShowAll(app, page => { if (device == "phone" || page is "consent" or "pause") app.Run.Picture($"{page}-{device}"); });
+    }
+
+    [Theory]
+    [InlineData("de")]
+    [InlineData("es")]
+    [InlineData("fr")]
+    [InlineData("pt-BR")]
+    [InlineData("ru")]
+    [InlineData("ar")]
+    [InlineData("xx")]
+    public void Pages_speak_the_players_language_and_every_text_has_room(string language)
+    {
+        using var app = new AppRun(ads: true, profile: DeviceProfile.PhoneShort, options: new() { Language = language, Dark = true });
+        var isEnglish = false;
+        ShowAll(app, page =>
+        {
+            app.Run.Frames(1);
+            var labels = app.Run.World.Root.Find("Kept")!.AllBelow<Label>().Where(label => label.On && label.Text.Length > 0).ToList();
+            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
+            foreach (var label in labels)
+                Assert.True(label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1, $"{page}: '{label.Text}' is too long");
+            isEnglish |= labels.Exists(label => label.Text == "Welcome");
+        });
+        Assert.Equal(language == "xx", isEnglish);
+    }
+
+    private static void ShowAll(AppRun app, Action<string> look)
+    {
+        app.Run.Frames(1);
+        look("consent");
+        app.Started();
+        app.Run.Until(() => app.Journal.Contains("ads started"));
+        AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
+        look("records");
+        app.Run.Back();
+        AppRun.Get<KivoZendesk>().ShowHelpCenter(0);
+        look("help");
+        app.Run.Back();
+
+        var ads = AppRun.Get<AdsManager>();
+        ads.IsInterstitialEnable = ads.IsRewardedEnable = true;
+        ads.ShowInterstitial("test");
+        app.Run.Seconds(2.5);
+        look("advert");
+        app.Run.Seconds(3);
+        look("advert-close");
+        app.Tap("Advert/Safe/Close");
+        app.Run.Seconds(1);
+        ads.ShowRewardedVideo("test");
+        app.Run.Seconds(2);
+        look("pause");
+    }
+}
