@@ -10,7 +10,7 @@ internal sealed record Shot(string Template, string Device, byte[] Png, byte[] S
 /// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
 internal sealed class Stage : IDisposable
 {
-    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f;
+    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f, MostSmallPixels = 480;
     private const int SettlingFrames = 60;
     private const float Margin = 16;
     /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
@@ -44,7 +44,7 @@ internal sealed class Stage : IDisposable
     /// <summary>Those that are made for this device, or for all.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
-        where head.For is null || typeof(Component).IsAssignableFrom(head.For)
+        where head.IsTree
         where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
         where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
@@ -73,7 +73,8 @@ internal sealed class Stage : IDisposable
 
         // A canvas of fewer units than the screen has shows everything larger.
         var zoom = _world.Screen.Pixels.Y / _world.Screen.Scale / page.Size.Y;
-        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, zoom * SmallPixelsPerUnit));
+        var small = Math.Min(zoom * SmallPixelsPerUnit, MostSmallPixels / frame.Size.Y);
+        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, small));
         page.Destroy();
         return shot;
     }
