@@ -93,7 +93,7 @@ internal sealed class Stage : IDisposable
     private byte[] Take(Box frame, float pixelsPerUnit)
     {
         var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
-        using var picture = _world.Renderer.Shoot(frame, (int)pixels.X, (int)pixels.Y, PageColor);
+        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), PageColor);
         return picture.ToPng();
     }
 
