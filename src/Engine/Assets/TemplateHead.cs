@@ -4,7 +4,7 @@ namespace KivoChess.Engine;
 public sealed record TemplateHead(string Name, Type? For, string? Device, string? Orientation)
 {
     /// <summary>False for a data file, which has nothing to show.</summary>
-    public bool IsTree { get; private init; }
+    public bool IsTree { get; private init; } = true;
 
     /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too.</summary>
     public bool Gives(Type type) => type.IsAssignableFrom(For);
