@@ -1,6 +1,7 @@
 using System.Numerics;
 using KivoChess.Desktop;
 using KivoChess.Engine;
+using KivoChess.Ui.Tests;
 
 namespace KivoChess.Pictures;
 
@@ -29,7 +30,7 @@ internal sealed class Stage : IDisposable
         _world = new(new()
         {
             Profile = profile, Home = _home.FullName, Window = new("Pictures", Offscreen: true),
-            Language = "en", Dark = false, Reachability = Reachability.None, Seed = 1,
+            Language = mirrored ? "ar" : "en", Dark = false, Reachability = Reachability.None, Seed = 1,
         });
         _world.Clock.StepBy(1 / 60.0);
         _world.Log.Written += line =>
@@ -38,6 +39,7 @@ internal sealed class Stage : IDisposable
         };
         _world.Screen.Hold(held);
         new ChessApp().Begin(_world);
+        _ = new Appearance(_world);
         Settle();
     }
 
@@ -67,6 +69,8 @@ internal sealed class Stage : IDisposable
         if (shown is not Box box) shown.Scale *= BoardZoom;
         else if (original.Get<Canvas>() is not null) box.Fill();
         else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
+        Settle();
+        foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // code fills it in the game
         Settle();
         if (_mirrored) KeepTextsReadable(shown);
         if (shown is not Box { Anchors: { Span: { X: > 0, Y: > 0 } } }) Wrap(frame, mirror, shown);
