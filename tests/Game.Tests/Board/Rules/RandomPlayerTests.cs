@@ -1,9 +1,10 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
 /// <summary>A player who taps anywhere at any time. Whatever it does, the round goes on, and everything agrees.</summary>
-public class RandomPlayerTests : BoardTest
+public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private Random _random = null!;
 
@@ -35,7 +36,9 @@ public class RandomPlayerTests : BoardTest
         {
             Act(_random.Next(rude ? 44 : 39));
             Frames(1, _random.NextDouble() * 0.3);
-            if (IsQuiet) CheckAgreement();
+            if (!IsQuiet) continue;
+            CheckAgreement();
+            if (!rude) CheckLooks();
         }
         Settle();
         if (Board.State.Promotion is not null)
@@ -97,6 +100,8 @@ public class RandomPlayerTests : BoardTest
         if (Confirm.IsMovePending) Confirm.RejectMove();
         Board.UndoButton();
         Board.UndoButton();
+        Board.ShowWarnings();
+        Board.UpdateSorting();
         Board.SaveGame();
         Input.ResetToIdle();
     }
