@@ -39,9 +39,8 @@ internal static class Program
             Dark = options.Dark,
             Window = new("Chess"),
         });
-        LocalPlugins.Register(world, options.Ads, options.Link);
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
-        new ChessApp().Begin(world);
+        new ChessApp { Ads = options.Ads, Link = options.Link }.Begin(world);
         world.Run();
     }
 }

@@ -25,10 +25,28 @@ internal sealed class AppRun : IDisposable
     /// <summary>The services, once the player has answered and all of them have started.</summary>
     public AppRun Started(bool keepRecords = true)
     {
-        _run.Tap(keepRecords ? "Consent/Safe/Page/Answers/Yes" : "Consent/Safe/Page/Answers/No");
+        Tap(keepRecords ? "Consent/Safe/Page/Answers/Yes" : "Consent/Safe/Page/Answers/No");
         _run.Until(() => Journal.Contains("groups"));
         return this;
     }
+
+    /// <summary>A finger can only touch what was shown for a moment.</summary>
+    public void Tap(string path)
+    {
+        _run.Frames(1);
+        _run.Tap(path);
+    }
+
+    /// <summary>What was said since the last time.</summary>
+    public string Told()
+    {
+        var told = string.Join(", ", Journal);
+        Journal.Clear();
+        return told;
+    }
+
+    /// <summary>As someone with a text editor does.</summary>
+    public void Edit(string file, string text) => File.WriteAllText(Path.Combine(_run.World.Files.Data, "device", file + ".json"), text);
 
     public void Dispose() => _run.Dispose();
 

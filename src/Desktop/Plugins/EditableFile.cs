@@ -15,43 +15,44 @@ internal sealed class EditableFile
     private readonly World _world;
     private readonly string _path;
     private readonly Dictionary<string, JsonElement> _shipped;
-    private Dictionary<string, JsonElement> _values;
+    private Dictionary<string, JsonElement> _own = [];
     private DateTime _readAt;
 
     public EditableFile(World world, string folder, string name)
     {
         (_world, _path) = (world, Path.Combine(folder, name + ".json"));
         var shipped = world.Assets.Load<byte[]>($"data/device/{name}.json");
-        _values = _shipped = Parse(shipped);
-        Write(Path.Combine(folder, name + "-defaults.json"), shipped);
+        _shipped = Parse(shipped);
+        var copy = Path.Combine(folder, name + "-defaults.json");
+        if (_shipped.Count > 0 && (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(shipped))) Write(copy, shipped);
         if (!File.Exists(_path)) Write(_path, "{\n}\n"u8);
         ReadIfChanged();
     }
 
     public event Action? Changed;
 
+    public bool Has(string name) => Get(name) is not null;
     public bool Flag(string name) => Get(name) is { ValueKind: JsonValueKind.True };
     public double Number(string name) => Get(name) is { ValueKind: JsonValueKind.Number } number ? number.GetDouble() : 0;
     public string Text(string name) => Get(name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+
+    /// <summary>What the player says in the game is in the file from then on.</summary>
+    public void Set(string name, bool value)
+    {
+        using var json = JsonDocument.Parse(value ? "true" : "false");
+        _own[name] = json.RootElement.Clone();
+        Write(_path, ToBytes(_own, indented: true));
+        _readAt = File.GetLastWriteTimeUtc(_path);
+        _world.Log.Notify(Changed, static listener => listener());
+    }
 
     /// <summary>All values as strict JSON.</summary>
     /// <param name="also">Goes in unless the file says something else.</param>
     public string ToJson(params (string Name, string Text)[] also)
     {
-        using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream))
-        {
-            json.WriteStartObject();
-            foreach (var (name, value) in _values)
-            {
-                json.WritePropertyName(name);
-                value.WriteTo(json);
-            }
-            foreach (var (name, text) in also)
-                if (!_values.ContainsKey(name)) json.WriteString(name, text);
-            json.WriteEndObject();
-        }
-        return Encoding.UTF8.GetString(stream.ToArray());
+        var all = new Dictionary<string, JsonElement>(_shipped);
+        foreach (var (name, value) in _own) all[name] = value;
+        return Encoding.UTF8.GetString(ToBytes(all, indented: false, also));
     }
 
     /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
@@ -60,12 +61,7 @@ internal sealed class EditableFile
         var written = File.GetLastWriteTimeUtc(_path);
         if (written == _readAt) return;
         _readAt = written;
-        try
-        {
-            var values = new Dictionary<string, JsonElement>(_shipped);
-            foreach (var (name, value) in Parse(_world.Files.Read(_path) ?? "{}"u8.ToArray())) values[name] = value;
-            _values = values;
-        }
+        try { _own = Parse(_world.Files.Read(_path) ?? "{}"u8.ToArray()); }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             _world.Log.Error($"{_path} cannot be read and is left out: {problem.Message}");
@@ -74,7 +70,8 @@ internal sealed class EditableFile
         _world.Log.Notify(Changed, static listener => listener());
     }
 
-    private JsonElement? Get(string name) => _values.TryGetValue(name, out var value) ? value : null;
+    private JsonElement? Get(string name) =>
+        _own.TryGetValue(name, out var value) || _shipped.TryGetValue(name, out value) ? value : null;
 
     private static Dictionary<string, JsonElement> Parse(byte[] bytes)
     {
@@ -82,6 +79,24 @@ internal sealed class EditableFile
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
         return values;
+    }
+
+    private static byte[] ToBytes(Dictionary<string, JsonElement> values, bool indented, params (string Name, string Text)[] also)
+    {
+        using var stream = new MemoryStream();
+        using (var json = new Utf8JsonWriter(stream, new() { Indented = indented }))
+        {
+            json.WriteStartObject();
+            foreach (var (name, value) in values)
+            {
+                json.WritePropertyName(name);
+                value.WriteTo(json);
+            }
+            foreach (var (name, text) in also)
+                if (!values.ContainsKey(name)) json.WriteString(name, text);
+            json.WriteEndObject();
+        }
+        return stream.ToArray();
     }
 
     private void Write(string path, ReadOnlySpan<byte> bytes)

@@ -8,27 +8,29 @@ internal sealed class LocalDevice
 {
     private readonly TextStore _memory;
     private readonly List<EditableFile> _files = [];
+    private SystemTexts? _texts;
+    private EditableFile? _settings;
 
     public LocalDevice(World world)
     {
         World = world;
         Folder = Path.Combine(world.Files.Data, "device");
         _memory = new(world.Files, world.Log, Path.Combine("device", "memory.json"));
-        Texts = new(world);
-        Settings = Open("settings");
         var node = new Node("Device");
         node.KeepAcrossScenes();
         Pulse = node.Add<Pulse>();
+        Pulse.Ended += _memory.Flush;
+        world.Start(SaveMemory());
         world.Start(LookAtFiles());
     }
 
     public World World { get; }
     public string Folder { get; }
-    public SystemTexts Texts { get; }
+    public SystemTexts Texts => _texts ??= new(World);
     public Pulse Pulse { get; }
 
     /// <summary>How the device answers where there is nothing to ask.</summary>
-    public EditableFile Settings { get; }
+    public EditableFile Settings => _settings ??= Open("settings");
 
     /// <summary>The pages that lie over the game, the uppermost last.</summary>
     public List<SystemPage> Pages { get; } = [];
@@ -37,11 +39,7 @@ internal sealed class LocalDevice
     public string? this[string name]
     {
         get => _memory.Get(name);
-        set
-        {
-            _memory.Set(name, value);
-            _memory.Flush();
-        }
+        set => _memory.Set(name, value);
     }
 
     public DateTime? Time(string name) =>
@@ -55,6 +53,16 @@ internal sealed class LocalDevice
         var file = new EditableFile(World, Folder, name);
         _files.Add(file);
         return file;
+    }
+
+    /// <summary>After the picture, which the first start must not wait for.</summary>
+    private IEnumerator<Wait> SaveMemory()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            _memory.Flush();
+        }
     }
 
     private IEnumerator<Wait> LookAtFiles()

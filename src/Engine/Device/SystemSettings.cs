@@ -17,6 +17,13 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, Log log)
 
     public event Action? Changed;
 
+    /// <summary>A test plays the player who chooses something else.</summary>
+    internal void Choose(string? otherLanguage, bool? otherDark)
+    {
+        (language, dark) = (otherLanguage ?? language, otherDark ?? dark);
+        Tell();
+    }
+
     internal void Tell() => log.Notify(Changed, static listener => listener());
 
     private static List<string> Preferred()

@@ -104,6 +104,13 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
+    /// <summary>The player goes to the system's settings and chooses another language or theme there, while the game runs.</summary>
+    public void Choose(string? language = null, bool? dark = null)
+    {
+        World.SystemSettings.Choose(language, dark);
+        Frames(1);
+    }
+
     /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
     public IReadOnlyList<string> Lines(string file)
     {

@@ -27,11 +27,7 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     public event KivoAbGroupUpdatedDelegate? GroupUpdated;
     public event KivoAbActualGroupsDelegate? ActualGroupsUpdated;
 
-    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum
-    {
-        value = default;
-        return TryGetGroup(typeof(T).Name, out var group) && group is not null && Enum.IsDefined(typeof(T), group) && Enum.TryParse(group, out value);
-    }
+    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum => NativeMessage.TryFind(GetGroup(typeof(T).Name), out value);
 
     public virtual bool TryGetGroup(string testName, out string? group)
     {

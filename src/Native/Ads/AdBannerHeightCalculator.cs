@@ -21,7 +21,8 @@ public sealed class AdBannerHeightCalculator(IAdsManager adsManager)
     public float GetMaxBannerViewportHeight()
     {
         var screen = World.Current.Screen.Pixels;
-        var height = MathF.Max(screen.X * FixedAspectRatio / screen.Y, ScreenConversions.PointsToScreenViewportHeight(BannerMinHeightInPoints));
+        var least = ScreenConversions.PointsToScreenViewportHeight(BannerMinHeightInPoints);
+        var height = MathF.Max(screen.X * FixedAspectRatio / screen.Y, least);
         adsManager.SetBannerNormalizedRect(new(0, 1 - height, 1, height), force: false);
         return height;
     }

@@ -151,7 +151,7 @@ public class AdsManager : EInitializeBase, IAdsManager
         callback?.Invoke(CrossPromoState.noAds);
     }
 
-    /// <summary>Where an element lies on the screen, as fractions from the upper left. Narrow elements count as wide as the screen.</summary>
+    /// <summary>Where an element lies on the screen, as fractions from the upper left. A narrow one counts as wide as the screen.</summary>
     public static Rect GetNativeAdPos(Box box)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -206,7 +206,7 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     protected virtual void OnBannerShowHideCall(bool show) => Log.Notify(BannerShowHideCall, listener => listener(show));
 
-    /// <summary>The callback follows its own ad only: a video that is not to be had must not end the wait for what covers the game.</summary>
+    /// <summary>The callback follows its own ad only: a missing video must not resume the game under what covers it.</summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)
     {
         _screenRotator?.OnAdsStateChanged(state);

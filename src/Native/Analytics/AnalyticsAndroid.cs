@@ -25,5 +25,7 @@ public sealed class AnalyticsAndroid : IAnalytics
         SendEvent(eventName, KivoLaneAnalytics.DictionaryToJson(parameters) ?? "{}", withConsentParams: false);
 
     public void LogToFirebase(string text) => AndroidInvoker.CallStatic(Crashlytics, "LogToFirebase", "[analytics]", text);
-    public void SetFirebaseCustomValue(string key, string value) => AndroidInvoker.CallStatic(Crashlytics, "SetFirebaseCustomValue", "[analytics]", key, value);
+
+    public void SetFirebaseCustomValue(string key, string value) =>
+        AndroidInvoker.CallStatic(Crashlytics, "SetFirebaseCustomValue", "[analytics]", key, value);
 }

@@ -21,7 +21,8 @@ internal static class JsonPairs
             case bool flag:
                 json.Append(flag ? "true" : "false");
                 break;
-            case float.NaN or float.PositiveInfinity or float.NegativeInfinity or double.NaN or double.PositiveInfinity or double.NegativeInfinity:
+            case float number when !float.IsFinite(number):
+            case double real when !double.IsFinite(real):
                 json.Append("null");
                 break;
             case sbyte or byte or short or ushort or int or uint or long or ulong or float or double:
@@ -33,19 +34,21 @@ internal static class JsonPairs
         }
     }
 
+    /// <summary>Half a character, as it is left where a name was cut, becomes the usual stand-in.</summary>
     private static void AddQuoted(StringBuilder json, string text)
     {
+        Span<char> letters = stackalloc char[2];
         json.Append('"');
-        foreach (var letter in text)
-            _ = letter switch
+        foreach (var character in text.EnumerateRunes())
+            _ = character.Value switch
             {
                 '\t' => json.Append("\\t"),
                 '\n' => json.Append("\\n"),
                 '\r' => json.Append("\\r"),
                 '"' => json.Append("\\\""),
                 '\\' => json.Append("\\\\"),
-                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{(int)letter:X4}"),
-                _ => json.Append(letter),
+                < ' ' => json.Append(CultureInfo.InvariantCulture, $"\\u{character.Value:X4}"),
+                _ => json.Append(letters[..character.EncodeToUtf16(letters)]),
             };
         json.Append('"');
     }

@@ -68,17 +68,20 @@ public sealed class KivoLaneAnalytics
     public static void SetFirebaseCustomValue(string key, string value) => Implementation.SetFirebaseCustomValue(key, value);
     public static void LogToFirebase(string text) => Implementation.LogToFirebase(text);
 
-    public static void SendEvent(string eventName, IReadOnlyDictionary<string, object?>? parameters, [CallerMemberName] string callerName = "") =>
+    public static void SendEvent(
+        string eventName, IReadOnlyDictionary<string, object?>? parameters, [CallerMemberName] string callerName = "") =>
         Implementation.SendEvent(eventName, parameters);
 
     /// <summary>Reports a failure that the game survived.</summary>
-    public static void HandledException(string module, string source, string reason, string? version, string? about = null, string? message = null) =>
+    public static void HandledException(
+        string module, string source, string reason, string? version, string? about = null, string? message = null) =>
         Create("game_handled_exception")
             .AddParam("module", module).AddParam("source", source).AddParam("reason", reason)
             .AddParamIfNotNull("object", about).AddParamIfNotNull("message", message).AddParamIfNotNull("version", version)
             .Send();
 
-    public static void HandledException(string module, string source, HandledExceptionReason reason, string? version, string? about = null, string? message = null) =>
+    public static void HandledException(
+        string module, string source, HandledExceptionReason reason, string? version, string? about = null, string? message = null) =>
         HandledException(module, source, reason.ToString(), version, about, message);
 
     public static void GameHandledException(string source, string reason, string? about = null, string? message = null) =>

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Tells plain objects when the window gains or loses the focus, and when the game is about to end.</summary>
+/// <summary>Tells plain objects when the game gains or loses the focus.</summary>
 public sealed class AppNotices : Component, IAppHook
 {
     private sealed class Run
@@ -13,10 +13,9 @@ public sealed class AppNotices : Component, IAppHook
     public static AppNotices Instance => World.Current.Shared<Run>().Host ??= Make();
 
     public event Action<bool>? FocusChanged;
-    public event Action? Quitting;
 
     public void OnFocus(bool focused) => World.Log.Notify(FocusChanged, listener => listener(focused));
-    public void OnQuit() => World.Log.Notify(Quitting, static listener => listener());
+    public void OnQuit() { }
 
     private static AppNotices Make()
     {

@@ -5,7 +5,7 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>Consent, life cycle and identifiers as the native side has them. It has started when the player has answered about consent.</summary>
+/// <summary>Consent, life cycle and identifiers as the native side has them. It has started when the player has answered.</summary>
 public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControllerImpl
 {
     private const string Tag = "[kvapp]";
@@ -31,9 +31,16 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     }
 
     /// <summary>The native side may not know; then the game is as old as its data folder.</summary>
-    public DateTime InstallDate => AndroidInvoker.CallStatic<long>(AndroidModule.KivoUtils, "GetInstallDate", Tag) is var milliseconds and not -1
-        ? DateTime.UnixEpoch.AddMilliseconds(milliseconds)
-        : Directory.GetCreationTime(ApplicationUtils.PersistentDirectory);
+    public DateTime InstallDate
+    {
+        get
+        {
+            var milliseconds = AndroidInvoker.CallStatic<long>(AndroidModule.KivoUtils, "GetInstallDate", Tag);
+            return milliseconds == -1
+                ? Directory.GetCreationTime(ApplicationUtils.PersistentDirectory)
+                : DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+        }
+    }
 
     public event KivoConsentStateDelegate? ConsentAccepted;
     public event Action? ConsentShown;
@@ -50,13 +57,16 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     public void ShowPrivacyPreferences() => Call(Methods.ShowPrivacyPreferences);
     public void ShowPrivacyPolicy() => Call(Methods.ShowPrivacyPolicy);
     public void ShowTerms() => Call(Methods.ShowTerms);
-    public void SendEventWithConsentParams(string eventName) => AndroidInvoker.CallStatic(Consent, Methods.SendEventWithConsentParams, Tag, eventName);
+    public void SendEventWithConsentParams(string eventName) => Call(Methods.SendEventWithConsentParams, eventName);
     public void AppSettingsPressed() { }
     public void AppSettingsAboutPressed() { }
     public KivoTrackingStatus GetTrackingStatus() => KivoTrackingStatus.not_determined;
 
-    public KivoRegion GetRegion() =>
-        (KivoRegion)AndroidInvoker.CallStatic<int>(Consent, Methods.GetApplies, Tag) is var region && Enum.IsDefined(region) ? region : KivoRegion.Other;
+    public KivoRegion GetRegion()
+    {
+        var region = (KivoRegion)AndroidInvoker.CallStatic<int>(Consent, Methods.GetApplies, Tag);
+        return Enum.IsDefined(region) ? region : KivoRegion.Other;
+    }
 
     protected override void OnInitialize()
     {
@@ -105,6 +115,6 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    private static void Call(Methods method) => AndroidInvoker.CallStatic(Consent, method, Tag);
+    private static void Call(Methods method, params object?[] with) => AndroidInvoker.CallStatic(Consent, method, Tag, with);
     private static string Ask(IdMethods method) => AndroidInvoker.CallStatic<string?>(Id, method, Tag) ?? "";
 }

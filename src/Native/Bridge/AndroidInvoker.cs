@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Calls native methods by module and name. What the native side does not know is logged and answered with the type's default.</summary>
+/// <summary>Calls native methods by module and name. What the native side does not know is logged and gives the type's default.</summary>
 public static partial class AndroidInvoker
 {
     private static readonly Dictionary<AndroidModule, string> _classNames = new()
@@ -62,7 +62,8 @@ public static partial class AndroidInvoker
     private static string GetNativeClassName(AndroidModule androidModule)
     {
         if (androidModule > AndroidModule.AppUpdatePlugin) throw new ArgumentException($"Wrong android module type: {androidModule}");
-        return _classNames.TryGetValue(androidModule, out var name) ? name : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
+        return _classNames.TryGetValue(androidModule, out var name) ? name
+            : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
     }
 
     [GeneratedRegex(@"\d{1,2}\.\d{1,2}(\.\d{1,3})?")]

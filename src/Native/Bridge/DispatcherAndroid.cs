@@ -39,8 +39,8 @@ public sealed class DispatcherAndroid : IDispatcher
         Current.Callback = callback;
         var handler = new JavaMessageHandler(OnMessage);
         World.Current.Native.Message += handler.OnMessage;
-        // The native side expects the flag with a capital letter.
-        AndroidInvoker.CallStatic(AndroidModule.WrapperAndroid, "SetEngineMessageHandler", "_", $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""", handler);
+        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""";     // the native side expects the flag with a capital letter
+        AndroidInvoker.CallStatic(AndroidModule.WrapperAndroid, "SetEngineMessageHandler", "_", settings, handler);
     }
 
     public static void OnMessage(string methodName, string data) => Current.Callback?.Invoke(methodName, data);

@@ -18,9 +18,12 @@ internal static class NativeMessage
     }
 
     /// <summary>Reads {"state":"name"}; false when it names none of the type's values.</summary>
-    public static bool TryGetState<T>(string data, out T state) where T : struct, Enum
+    public static bool TryGetState<T>(string data, out T state) where T : struct, Enum => TryFind(Text(data, "state"), out state);
+
+    /// <summary>The value of exactly this name.</summary>
+    public static bool TryFind<T>(string? name, out T value) where T : struct, Enum
     {
-        state = default;
-        return Text(data, "state") is { } name && Enum.IsDefined(typeof(T), name) && Enum.TryParse(name, out state);
+        value = default;
+        return name is not null && Enum.IsDefined(typeof(T), name) && Enum.TryParse(name, out value);
     }
 }

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Keeps small values in two files each, so that the older copy is there when the newer one is damaged. No operation throws.</summary>
+/// <summary>Keeps small values in two files each: the older copy stands in when the newer one is damaged. No operation throws.</summary>
 public static class WrapperSaveHelper
 {
     private const int BackupCount = 1;
@@ -51,7 +51,8 @@ public static class WrapperSaveHelper
         bytes = null;
         var folder = new DirectoryInfo(GetDirectory(key));
         if (!folder.Exists) return true;
-        foreach (var file in folder.GetFiles("*." + Extension).OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal))
+        var copies = folder.GetFiles("*." + Extension).OrderBy(file => file.Name, StringComparer.Ordinal);
+        foreach (var file in copies.OrderByDescending(file => file.LastWriteTimeUtc))
         {
             try
             {

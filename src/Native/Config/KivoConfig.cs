@@ -74,7 +74,10 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
         else
         {
             try { (_config, _configJson) = (Parse(json), json); }
-            catch (JsonException problem) { KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "_configJson", problem.Message); }
+            catch (JsonException problem)
+            {
+                KivoLaneAnalytics.WrappersException(Tag, HandledExceptionReason.parse_error, "_configJson", problem.Message);
+            }
         }
         _isConfigLoaded = true;
         if (IsForThisVersion()) _timeoutHandler.Stop();
@@ -111,10 +114,11 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private T Convert<T>(JsonElement json) => json.ValueKind switch
     {
         JsonValueKind.Object or JsonValueKind.Array when !ValueText.IsSimpleType(typeof(T)) => _objects.FromJson<T>(json.GetRawText())!,
-        JsonValueKind.String => (T)System.Convert.ChangeType(json.GetString()!, typeof(T), CultureInfo.InvariantCulture),
-        JsonValueKind.True or JsonValueKind.False when typeof(T) == typeof(bool) || typeof(T) == typeof(string) =>
-            (T)System.Convert.ChangeType(json.GetBoolean(), typeof(T), CultureInfo.InvariantCulture),
-        JsonValueKind.Number when typeof(T) != typeof(bool) => (T)System.Convert.ChangeType(json.GetRawText(), typeof(T), CultureInfo.InvariantCulture),
+        JsonValueKind.String => As<T>(json.GetString()!),
+        JsonValueKind.True or JsonValueKind.False when typeof(T) == typeof(bool) || typeof(T) == typeof(string) => As<T>(json.GetBoolean()),
+        JsonValueKind.Number when typeof(T) != typeof(bool) => As<T>(json.GetRawText()),
         _ => throw new FormatException($"{json.GetRawText()} is no {typeof(T).Name}"),
     };
+
+    private static T As<T>(object value) => (T)System.Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture);
 }

@@ -10,6 +10,7 @@ namespace KivoChess.Native;
 /// </summary>
 public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
 {
+    private const string Reporter = "com.kivolane.wrappers.Crashlytics";
     private const string FrameRegex = @"(?<class>[^\s]+)\.(?<method>[^\s\.]+)\s?\(.*\)";
     private const string UnknownFile = "<filename unknown>";
 
@@ -17,7 +18,7 @@ public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
     {
         var (name, reason) = GetMessageParts(message);
         var frames = ParseStackTraceString(stacktrace).Select(frame => $"{frame.Class}.{frame.Method}({frame.File}:{frame.Line})");
-        World.Current.Native.Call("com.kivolane.wrappers.Crashlytics", "LogEngineException", $"{name} : {reason}. {stacktrace}", string.Join('\n', frames));
+        World.Current.Native.Call(Reporter, "LogEngineException", $"{name} : {reason}. {stacktrace}", string.Join('\n', frames));
     }
 
     /// <summary>"Kind: what happened"; without a kind it is just an exception.</summary>

@@ -20,8 +20,11 @@ public sealed class InAppUpdateAndroid : IInAppUpdate
 {
     private enum Methods { IsUpdateReadyToInstall, InstallUpdate }
 
-    public bool IsUpdateReadyToInstall(string logTag) => AndroidInvoker.CallStatic<bool>(AndroidModule.AppUpdatePlugin, Methods.IsUpdateReadyToInstall, logTag);
-    public bool TryToInstallUpdate(string logTag) => AndroidInvoker.CallStatic<bool>(AndroidModule.AppUpdatePlugin, Methods.InstallUpdate, logTag);
+    public bool IsUpdateReadyToInstall(string logTag) => Ask(Methods.IsUpdateReadyToInstall, logTag);
+    public bool TryToInstallUpdate(string logTag) => Ask(Methods.InstallUpdate, logTag);
+
+    private static bool Ask(Methods method, string logTag) =>
+        AndroidInvoker.CallStatic<bool>(AndroidModule.AppUpdatePlugin, method, logTag);
 }
 
 /// <summary>There is never an update.</summary>

@@ -31,7 +31,10 @@ public static class KivoStaticUtils
     public static bool IsDarkMode() => Implementation.IsDarkMode();
     public static float GetDeviceScale() => Implementation.GetDeviceScale();
     public static string GetLaunchParametersJson() => Implementation.GetLaunchParametersJson();
-    public static Dictionary<string, object?> GetLaunchParametersDictionary() => new GeneralJsonProvider().FromJson<Dictionary<string, object?>>(GetLaunchParametersJson()) ?? [];
+
+    public static Dictionary<string, object?> GetLaunchParametersDictionary() =>
+        new GeneralJsonProvider().FromJson<Dictionary<string, object?>>(GetLaunchParametersJson()) ?? [];
+
     public static string GetDeeplink() => Implementation.GetDeeplink();
     public static void ResetDeeplink() => Implementation.ResetDeeplink();
     public static bool IsDebugBuild() => Implementation.IsDebugBuild();

@@ -36,7 +36,8 @@ public class KivoUtils : IKivoUtils
         if (IsInitialized) return;
         _implementation = CreateImplementation();
         _implementation.RateDialogStateChanged += state => Log.Notify(RateDialogStateChanged, listener => listener(state));
-        _implementation.RequestForNotificationsResult += granted => Log.Notify(RequestForNotificationsResult, listener => listener(granted));
+        _implementation.RequestForNotificationsResult += isGranted =>
+            Log.Notify(RequestForNotificationsResult, listener => listener(isGranted));
         _implementation.AdidUpdated += id => Log.Notify(AdidUpdated, listener => listener(id));
         _implementation.Initialized += OnInitialized;
         _implementation.Initialize();
@@ -57,7 +58,10 @@ public class KivoUtils : IKivoUtils
     public void RequestPermissionForNotifications() => Target.RequestPermissionForNotifications();
     public void RegisterForRemoteNotifications() => Target.RegisterForRemoteNotifications();
     public (int Width, int Height) GetScreenSizePoints() => Target.GetScreenSizePoints();
-    public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) => Target.ShareImage(imagePath, topLeftViewportOffset, viewportSize);
+
+    public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) =>
+        Target.ShareImage(imagePath, topLeftViewportOffset, viewportSize);
+
     public long GetAvailableDiskMemoryBytes() => Target.GetAvailableDiskMemoryBytes();
     public long GetAvailableDiskCapacityBytes() => Target.GetAvailableDiskCapacityBytes();
     public bool IsStreamMute(int streamType) => Target.IsStreamMute(streamType);

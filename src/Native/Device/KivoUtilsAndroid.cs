@@ -93,6 +93,9 @@ public sealed class KivoUtilsAndroid : IKivoUtils
         }
     }
 
-    private static void Call(AndroidModule module, string method, params object?[] with) => AndroidInvoker.CallStatic(module, method, KivoUtils.Tag, with);
-    private static T Ask<T>(AndroidModule module, string method, params object?[] with) => AndroidInvoker.CallStatic<T>(module, method, KivoUtils.Tag, with);
+    private static void Call(AndroidModule module, string method, params object?[] with) =>
+        AndroidInvoker.CallStatic(module, method, KivoUtils.Tag, with);
+
+    private static T Ask<T>(AndroidModule module, string method, params object?[] with) =>
+        AndroidInvoker.CallStatic<T>(module, method, KivoUtils.Tag, with);
 }

@@ -42,13 +42,16 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
     }
 
     /// <summary>All values as texts, without the characters that would have to be escaped.</summary>
-    public static string? DictionaryToJson(IReadOnlyDictionary<string, string> args) => args.Count == 0 ? null
-        : $$"""{{{string.Join(',', args.Select(field => $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\""))}}}""";
+    public static string? DictionaryToJson(IReadOnlyDictionary<string, string> args)
+    {
+        var fields = args.Select(field => $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\"");
+        return args.Count == 0 ? null : "{" + string.Join(',', fields) + "}";
+    }
 
     protected override void OnInitialize()
     {
         _implementation = new();
-        _zendeskRequestMessagesController = new(_implementation, count => World.Current.Log.Notify(UpdateMessagesCount, listener => listener(count)));
+        _zendeskRequestMessagesController = new(_implementation, OnMessagesCountUpdated);
         _implementation.Initialize(_zendeskRequestMessagesController.RequestCallback, OnZendeskClosed);
         SetInitialized();
         WrapperContext.AddCallback<IKivoAbController>(controller =>
@@ -58,6 +61,8 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
         });
         WrapperContext.AddCallback<IConfigController>(_zendeskRequestMessagesController.SetConfigController);
     }
+
+    private void OnMessagesCountUpdated(int count) => World.Current.Log.Notify(UpdateMessagesCount, listener => listener(count));
 
     private void SetAbGroups(string[] groups) => SetCustomParameter(AbGroupsKey, string.Join(',', groups));
 

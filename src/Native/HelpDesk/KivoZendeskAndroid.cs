@@ -39,8 +39,10 @@ public sealed class KivoZendeskAndroid : IKivoZendeskImplementation
     private void OnNativeMessage(string message, string data)
     {
         if (message != "ETicketsCountUpdated") return;
-        _onCountChanged?.Invoke(int.TryParse(data, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count) ? count : -1);
+        var isNumber = int.TryParse(data, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count);
+        _onCountChanged?.Invoke(isNumber ? count : -1);
     }
 
-    private static void Call(Methods method, params object?[] with) => AndroidInvoker.CallStatic(AndroidModule.Zendesk, method, KivoZendesk.Tag, with);
+    private static void Call(Methods method, params object?[] with) =>
+        AndroidInvoker.CallStatic(AndroidModule.Zendesk, method, KivoZendesk.Tag, with);
 }

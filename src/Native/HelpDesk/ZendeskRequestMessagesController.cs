@@ -29,7 +29,8 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         get
         {
             if (_lastZendeskOpened != default) return _lastZendeskOpened;
-            if (!WrapperSaveHelper.TryToRead(LastOpenedKey, out _lastZendeskOpened)) _lastZendeskOpened = ETime.UtcNow.AddSeconds(-_requestInterval - 1);
+            if (!WrapperSaveHelper.TryToRead(LastOpenedKey, out _lastZendeskOpened))
+                _lastZendeskOpened = ETime.UtcNow.AddSeconds(-_requestInterval - 1);
             else if (_lastZendeskOpened == default) _lastZendeskOpened = _lastZendeskOpened.AddSeconds(1);
             return _lastZendeskOpened;
         }
@@ -53,7 +54,8 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         var now = ETime.UtcNow;
         // An answer that never comes must not end all further questions.
         if (_isRequestBlocked || (now - _requestedAt).TotalSeconds < LongestAnswerSeconds) return;
-        if ((now - _lastRequest).TotalSeconds <= _requestInterval || (now - LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
+        if ((now - _lastRequest).TotalSeconds <= _requestInterval) return;
+        if ((now - LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
         _requestedAt = _lastRequest = now;
         implementation.RequestUnreadMessagesCount();
     }

@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Native;
 
-/// <summary>The notifications of one feature. It remembers what it has scheduled, so that it can cancel all of it, also in a later run.</summary>
+/// <summary>The notifications of one feature. It remembers what it has scheduled and can cancel all of it, also in a later run.</summary>
 public sealed class SimpleNotificationsScheduler
 {
     /// <summary>Kept as JSON, so its field is called as it is stored.</summary>

@@ -66,6 +66,18 @@ public unsafe class Windows
         Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.PixelSize));
     }
 
+    [Theory]
+    [InlineData("https://example.org/a b?c=$(d)", true)]
+    [InlineData("mailto:someone@example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("steam://run/1", false)]
+    [InlineData("/bin/sh", false)]
+    public void Only_web_pages_and_letters_leave_the_game(string address, bool opens)
+    {
+        using var window = Open(new(DeviceProfile.Phone, new()));
+        Assert.Equal(opens, window.OpenPage(new(address, UriKind.RelativeOrAbsolute)));
+    }
+
     [Fact]
     public void Without_a_display_there_is_one_line_to_tell_the_player()
     {

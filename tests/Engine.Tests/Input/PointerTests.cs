@@ -244,6 +244,23 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
+    public void While_the_system_covers_the_game_the_back_key_is_its_own_and_the_game_has_no_focus()
+    {
+        var focus = new Node("focus").Add<Focus>();
+        focus.Calls = Calls;
+        World.Cover = Note("first page");
+        World.Cover = Note("second page");
+        World.Input.Back();
+        Frame();
+        Assert.False(World.Input.BackPressed);
+        World.Cover = null;
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
+        Assert.Equal("False, second page, True", Told());
+    }
+
+    [Fact]
     public void A_handler_that_fails_harms_no_other()
     {
         var card = Card("card", Page);
@@ -252,6 +269,13 @@ public sealed class PointerTests : InputTest
         Tap(At(card));
         Assert.Equal("card clicked", Told());
         Assert.Single(Errors);
+    }
+
+    private sealed class Focus : Component, IAppHook
+    {
+        public List<string> Calls = null!;
+        public void OnFocus(bool focused) => Calls.Add($"{focused}");
+        public void OnQuit() { }
     }
 
     private sealed class Broken : Component, IClick

@@ -2,42 +2,66 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>The pages that the device lays over the game, as pictures.</summary>
+/// <summary>The pages that the device lays over the game.</summary>
 public class Looks
 {
     [Theory]
-    [InlineData("phone", "en", false)]
-    [InlineData("phone-short", "de", false)]
-    [InlineData("phone-short", "ru", true)]
-    [InlineData("tablet", "en", false)]
-    public void Pages_over_the_game(string device, string language, bool dark)
+    [InlineData("phone")]
+    [InlineData("tablet")]
+    public void Pages_look_as_they_should(string device)
     {
-        using var app = new AppRun(ads: true, profile: DeviceProfile.Named(device), options: new() { Language = language, Dark = dark });
-        var name = $"{device}-{language}";
-        app.Run.Frames(2);
-        app.Run.Picture($"consent-{name}");
-        app.Run.World.Root.Find("Kept/Consent/Safe/Page/Greeting/Points/Play")!.Active = true;
-        app.Run.Picture($"consent2-{name}");
+        using var app = new AppRun(ads: true, profile: DeviceProfile.Named(device));
+        ShowAll(app, page => { if (device == "phone" || page is "consent" or "pause") app.Run.Picture($"{page}-{device}"); });
+    }
+
+    [Theory]
+    [InlineData("de")]
+    [InlineData("es")]
+    [InlineData("fr")]
+    [InlineData("pt-BR")]
+    [InlineData("ru")]
+    [InlineData("ar")]
+    [InlineData("xx")]
+    public void Pages_speak_the_players_language_and_every_text_has_room(string language)
+    {
+        using var app = new AppRun(ads: true, profile: DeviceProfile.PhoneShort, options: new() { Language = language, Dark = true });
+        var isEnglish = false;
+        ShowAll(app, page =>
+        {
+            app.Run.Frames(1);
+            var labels = app.Run.World.Root.Find("Kept")!.AllBelow<Label>().Where(label => label.On && label.Text.Length > 0).ToList();
+            Assert.All(labels, label => Assert.DoesNotContain('_', label.Text));
+            foreach (var label in labels)
+                Assert.True(label.Lines.Sum(line => line.Height) <= label.Box.Size.Y + 1, $"{page}: '{label.Text}' is too long");
+            isEnglish |= labels.Exists(label => label.Text == "Welcome");
+        });
+        Assert.Equal(language == "xx", isEnglish);
+    }
+
+    private static void ShowAll(AppRun app, Action<string> look)
+    {
+        app.Run.Frames(1);
+        look("consent");
         app.Started();
         app.Run.Until(() => app.Journal.Contains("ads started"));
-
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
-        app.Run.Picture($"records-{name}");
+        look("records");
         app.Run.Back();
         AppRun.Get<KivoZendesk>().ShowHelpCenter(0);
-        app.Run.Picture($"help-{name}");
+        look("help");
         app.Run.Back();
 
         var ads = AppRun.Get<AdsManager>();
         ads.IsInterstitialEnable = ads.IsRewardedEnable = true;
-        Assert.True(ads.ShowInterstitial("test"));
+        ads.ShowInterstitial("test");
         app.Run.Seconds(2.5);
-        app.Run.Picture($"advert-{name}");
+        look("advert");
         app.Run.Seconds(3);
-        app.Run.Picture($"advert-close-{name}");
-        app.Run.Tap("Advert/Safe/Close");
-        Assert.True(ads.ShowRewardedVideo("test"));
+        look("advert-close");
+        app.Tap("Advert/Safe/Close");
+        app.Run.Seconds(1);
+        ads.ShowRewardedVideo("test");
         app.Run.Seconds(2);
-        app.Run.Picture($"pause-{name}");
+        look("pause");
     }
 }

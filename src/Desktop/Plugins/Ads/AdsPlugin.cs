@@ -17,7 +17,8 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     private bool _hasBanners, _hasInterstitials;
     private Routine? _running;
 
-    private AdFault Fault => hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault) ? fault : AdFault.None;
+    private AdFault Fault =>
+        hasAds && Enum.TryParse<AdFault>(device.Settings.Text("ad_fault"), ignoreCase: true, out var fault) ? fault : AdFault.None;
 
     public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
 
@@ -47,7 +48,8 @@ internal sealed class AdsPlugin(LocalDevice device, LifecyclePlugin life, bool h
     public static void SetAppScreen(string screen) { }
 
     /// <summary>In seconds; -1 for never.</summary>
-    public long GetLastCrashTimeInterval() => device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
+    public long GetLastCrashTimeInterval() =>
+        device.Time("crashed") is { } crashed ? (long)(device.World.Clock.Utc - crashed).TotalSeconds : -1;
     public static long GetLastAnrTimeInterval() => -1;
 
     private bool Begin(string message, Func<FullScreenAd> open)

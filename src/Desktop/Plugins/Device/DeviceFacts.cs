@@ -31,14 +31,13 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     /// <summary>The most wanted first, with a country or a way of writing where the system names one.</summary>
     public string GetPreferredLanguages()
     {
-        var languages = World.SystemSettings.Languages.Select(tag => tag.Split('-', '_')).Select(parts => new
+        var languages = World.SystemSettings.Languages.Select(tag => JsonEncodedText.Encode(tag).ToString().Split('-', '_')).Select(parts =>
         {
-            Code = parts[0],
-            Country = parts.Skip(1).FirstOrDefault(part => part.Length < 4) ?? "",
-            Variant = "",
-            Script = parts.Skip(1).FirstOrDefault(part => part.Length == 4) ?? "",
+            var country = parts.Skip(1).FirstOrDefault(part => part.Length < 4);
+            var script = parts.Skip(1).FirstOrDefault(part => part.Length == 4);
+            return $$"""{"Code":"{{parts[0]}}","Country":"{{country}}","Variant":"","Script":"{{script}}"}""";
         });
-        return JsonSerializer.Serialize(new { Languages = languages });
+        return $$"""{"Languages":[{{string.Join(',', languages)}}]}""";
     }
 
     /// <summary>A desktop does not ask: the player decides in its own settings.</summary>

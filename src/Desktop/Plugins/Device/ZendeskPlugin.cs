@@ -12,5 +12,6 @@ internal sealed class ZendeskPlugin(LocalDevice device) : NativePlugin
     public void ShowHelpCenter(string? fields) => TextPage.Open(device, "help");
     public void ShowUserTickets(string? fields) => TextPage.Open(device, "messages");
 
-    public void CheckTickets() => Send("ETicketsCountUpdated", device.Settings.Number("unread_messages").ToString("0", CultureInfo.InvariantCulture));
+    public void CheckTickets() =>
+        Send("ETicketsCountUpdated", device.Settings.Number("unread_messages").ToString("0", CultureInfo.InvariantCulture));
 }

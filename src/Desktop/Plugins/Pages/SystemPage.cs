@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Desktop;
 
@@ -24,6 +25,7 @@ internal sealed class SystemPage
 
     private readonly LocalDevice _device;
     private readonly Action _back;
+    private readonly Dictionary<Label, string> _written = [];
 
     private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
 
@@ -43,7 +45,8 @@ internal sealed class SystemPage
 
         var page = new SystemPage(device, root, back ?? (static () => { }));
         if (world.SystemSettings.Dark && template != "advert") page.Darken();
-        foreach (var label in root.AllBelow<Label>()) label.Text = device.Texts[label.Text];
+        if (device.Texts.IsArabic) page.Mirror();
+        foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
         if (covers) device.Pages.Add(page);
         page.Cover();
         return page;
@@ -56,15 +59,46 @@ internal sealed class SystemPage
         Cover();
     }
 
-    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>() ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
+    public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>()
+        ?? throw new InvalidOperationException($"The page {Root.Name} has no {typeof(T).Name} at '{path}'");
 
     public void OnTap(string path, Action action) => Part<Button>(path).Clicked += action;
+
+    public void Write(string path, string text) => Write(Part<Label>(path), text);
+
+    /// <summary>Arabic reaches a label as it is seen, line by line. A text without it, such as a path, stays as it is.</summary>
+    public void Write(Label label, string text)
+    {
+        if (!text.Any(letter => letter is >= '\u0600' and <= '\u06FF')) label.Text = text;
+        else if (_written.GetValueOrDefault(label) != text)
+        {
+            _written[label] = text;
+            label.Text = ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false);
+            _device.World.LayOutNow();
+            label.FixArabicLines(isFixArabic: true);
+        }
+    }
+
+    /// <summary>Arabic runs from right to left, and so does the whole page. Letters stay as they are, and pictures except arrows.</summary>
+    private void Mirror()
+    {
+        foreach (var child in Root.Children) child.Scale = new(-1, 1);
+        foreach (var visual in Root.AllBelow<Visual>())
+        {
+            if (visual is Label label) label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
+            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right") } && visual.Node.Children.Count == 0;
+            if (visual is Label || isArt) visual.Node.Scale = new(-1, 1);
+        }
+    }
 
     /// <summary>White paper gets dark, but not what only lets a picture, a gradient or a button's text show as it is.</summary>
     private void Darken()
     {
         foreach (var visual in Root.AllBelow<Visual>())
-            if (visual.Color != Color.White || visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null) visual.Color = Dark(visual.Color);
+        {
+            var isPaper = visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null;
+            if (isPaper || visual.Color != Color.White) visual.Color = Dark(visual.Color);
+        }
         foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
     }
 

@@ -8,7 +8,10 @@ namespace KivoChess.Desktop;
 internal sealed class SystemTexts
 {
     private const string File = "data/device/texts.json";
-    private const string Fallback = "en";
+    private const string Fallback = "en", Arabic = "ar";
+
+    /// <summary>The Arabic form that fewest fonts have.</summary>
+    private const string RareForm = "\uFE8D";
 
     private readonly World _world;
     private readonly JsonDocument _all;
@@ -19,12 +22,17 @@ internal sealed class SystemTexts
         _all = JsonDocument.Parse(world.Assets.Load<byte[]>(File));
     }
 
-    public string Language => _world.SystemSettings.Languages.Select(language => language.Split('-', '_')[0]).FirstOrDefault(IsKnown) ?? Fallback;
+    public string Language =>
+        _world.SystemSettings.Languages.Select(language => language.Split('-', '_')[0]).FirstOrDefault(IsKnown) ?? Fallback;
+
+    public bool IsArabic => Language == Arabic;
 
     /// <summary>An unknown key is a text of its own.</summary>
     public string this[string key] => _all.RootElement.GetProperty(Language).TryGetProperty(key, out var text) ? text.GetString()! : key;
 
     public string Format(string key, params object[] with) => string.Format(CultureInfo.InvariantCulture, this[key], with);
 
-    private bool IsKnown(string language) => _all.RootElement.TryGetProperty(language, out _);
+    private bool IsKnown(string language) =>
+        _all.RootElement.TryGetProperty(language, out _)
+        && (language != Arabic || _world.Assets.Load<FontStyle>("fonts/regular").CanShow(RareForm));
 }

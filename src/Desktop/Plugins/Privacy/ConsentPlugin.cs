@@ -10,10 +10,12 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 {
     private const int NoSpecialLaw = 0;
 
+    private SystemPage? _question;
     private bool _isDeleting;
 
     public void ConsentInit()
     {
+        records.Answered += Tell;
         if (records.Allowed is null) Ask();
         else Tell();
     }
@@ -30,7 +32,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
     public void ShowTerms() => TextPage.Open(device, "terms");
 
-    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, $$"""{"consent":{{(HasConsent() ? "true" : "false")}}}""");
+    public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, Answer);
 
     /// <summary>The game has forgotten the player; now the device does.</summary>
     public void DeleteUserDataFinished()
@@ -44,18 +46,11 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     /// <summary>Both answers look alike and stand together. There is no way round them, or the game would not know.</summary>
     private void Ask()
     {
-        var page = SystemPage.Open(device, "consent");
+        var page = _question = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
-        page.OnTap("Safe/Page/Answers/Yes", () => Answer(true));
-        page.OnTap("Safe/Page/Answers/No", () => Answer(false));
-
-        void Answer(bool allowed)
-        {
-            page.Close();
-            records.Allowed = allowed;
-            Tell();
-        }
+        page.OnTap("Safe/Page/Answers/Yes", () => records.Allow(true));
+        page.OnTap("Safe/Page/Answers/No", () => records.Allow(false));
     }
 
     private void ShowChoice()
@@ -65,7 +60,6 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page = SystemPage.Open(device, "records", back: () => page.Close());
         var allowed = HasConsent();
         var wasTapped = false;
-        var delete = page.Part<Label>(list + "Pages/Delete/Text");
         ShowSwitch();
         page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
         page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
@@ -74,9 +68,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page.OnTap("Safe/Page/Save", () =>
         {
             page.Close();
-            if (allowed == HasConsent()) return;
-            records.Allowed = allowed;
-            Tell();
+            if (allowed != HasConsent()) records.Allow(allowed);
         });
 
         void ShowSwitch()
@@ -90,7 +82,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         void Delete()
         {
             if (_isDeleting) return;
-            delete.Text = device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"];
+            page.Write(list + "Pages/Delete/Text", device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"]);
             if (wasTapped)
             {
                 _isDeleting = true;
@@ -100,5 +92,12 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         }
     }
 
-    private void Tell() => Send("EConsent", $$"""{"consent":{{(HasConsent() ? "true" : "false")}}}""");
+    private string Answer => HasConsent() ? """{"consent":true}""" : """{"consent":false}""";
+
+    private void Tell()
+    {
+        _question?.Close();
+        _question = null;
+        Send("EConsent", Answer);
+    }
 }

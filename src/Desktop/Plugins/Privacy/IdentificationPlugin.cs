@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>Random names for this installation, made when first asked for. There is no advertising id, as on a phone where it is switched off.</summary>
+/// <summary>
+/// Random names for this installation, made when first asked for. There is no advertising id, as on a phone where it is
+/// switched off.
+/// </summary>
 internal sealed class IdentificationPlugin(LocalDevice device) : NativePlugin
 {
     public string GetEuid() => Id("euid");

@@ -5,26 +5,26 @@ namespace KivoChess.Desktop;
 /// <summary>What is noted about games and errors, if the player allows it. It never leaves this computer.</summary>
 internal sealed class Records
 {
-    private readonly LocalDevice _device;
+    private const string Answer = "keep_records";
+
+    private readonly EditableFile _consent;
     private readonly RecordFile _events, _crashes;
 
     public Records(LocalDevice device)
     {
-        _device = device;
         _events = new(device.World, device.Folder, "analytics");
         _crashes = new(device.World, device.Folder, "crashes");
+        _consent = device.Open("consent");
+        _consent.Changed += OnAnswered;
     }
 
+    /// <summary>In the game or in the file.</summary>
+    public event Action? Answered;
+
     /// <summary>Null until the player has answered.</summary>
-    public bool? Allowed
-    {
-        get => bool.TryParse(_device["records"], out var allowed) ? allowed : null;
-        set
-        {
-            _device["records"] = value?.ToString();
-            if (value == false) Delete();
-        }
-    }
+    public bool? Allowed => _consent.Has(Answer) ? _consent.Flag(Answer) : null;
+
+    public void Allow(bool allowed) => _consent.Set(Answer, allowed);
 
     public void AddEvent(Action<Utf8JsonWriter> write) => Add(_events, write);
     public void AddCrash(Action<Utf8JsonWriter> write) => Add(_crashes, write);
@@ -38,5 +38,12 @@ internal sealed class Records
     private void Add(RecordFile file, Action<Utf8JsonWriter> write)
     {
         if (Allowed == true) file.Add(write);
+    }
+
+    private void OnAnswered()
+    {
+        if (Allowed is not { } allowed) return;
+        if (!allowed) Delete();
+        Answered?.Invoke();
     }
 }

@@ -1,0 +1,14 @@
+namespace KivoChess.Content;
+
+/// <summary>Files that the game's content service offers and the device keeps once they were fetched.</summary>
+public interface IResourceFiles
+{
+    /// <summary>Whether the file lies on the device. Asks nobody else.</summary>
+    bool IsResourceCached(string resourceId);
+
+    /// <summary>Where the kept file lies, if there is one; a newer one is fetched in the background for the next time.</summary>
+    bool GetResourcePath(string resourceId, out string? resourcePath);
+
+    /// <summary>Fetches the file if need be. After a failure it is tried again silently, and may still arrive.</summary>
+    void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority);
+}

@@ -1,0 +1,42 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Finds the fonts of a group: the downloaded ones if they can be used, else those that ship with the game.</summary>
+internal sealed class RichFontsProvider
+{
+    private readonly RichFontFileMeta[] _metas;
+    private readonly RichFontsProviderExternal _external;
+
+    public RichFontsProvider(RichFontsControllerSettings settings, RichFontsControllerSetup setup)
+    {
+        _metas = settings.Fonts;
+        _external = new(setup.ResourcesProvider);
+        _external.FontDownloaded += meta => World.Current.Log.Notify(FontsUpdated, listener => listener(meta));
+    }
+
+    public event Action<RichFontFileMeta>? FontsUpdated;
+
+    public RichFontFileMeta? SelectFontFileMeta(string code) => Array.Find(_metas, meta => meta.Languages.Contains(code));
+
+    /// <summary>The first group that knows either of the languages decides.</summary>
+    public bool IsSameFonts(string before, string now)
+    {
+        if (before.Length == 0) return false;
+        if (before == now) return true;
+        var first = Array.Find(_metas, meta => meta.Languages.Contains(before) || meta.Languages.Contains(now));
+        return first is not null && first.Languages.Contains(before) && first.Languages.Contains(now);
+    }
+
+    public RichFontFile? GetFontFile(RichFontFileMeta? meta)
+    {
+        if (meta is null) return null;
+        if (meta.IsExternal && _external.IsFontDownloaded(meta) && _external.GetFontFile(meta) is { } downloaded) return downloaded;
+        return meta.FontFileReference.IsSet ? meta.FontFileReference.Value : null;
+    }
+
+    public void UnloadFont(RichFontFileMeta? meta)
+    {
+        if (meta is { IsExternal: true }) _external.UnloadFont(meta);
+    }
+}

@@ -1,0 +1,48 @@
+using KivoChess.Content;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Fonts that come from the content service, each group in a package of its own.</summary>
+internal sealed class RichFontsProviderExternal(IResourceFiles resources)
+{
+    private readonly Dictionary<RichFontFileMeta, Bundle> _packages = [];
+
+    public event Action<RichFontFileMeta>? FontDownloaded;
+
+    /// <summary>If not, the package is sent for.</summary>
+    public bool IsFontDownloaded(RichFontFileMeta meta)
+    {
+        if (resources.IsResourceCached(meta.KamsLink)) return true;
+        resources.GetResourcePathAsync(meta.KamsLink, OnArrived, static () => { }, OnArrived, priority: 0);
+        return false;
+
+        void OnArrived(string path) => FontDownloaded?.Invoke(meta);
+    }
+
+    /// <summary>Null if the package is missing or cannot be read.</summary>
+    public RichFontFile? GetFontFile(RichFontFileMeta meta)
+    {
+        if (!resources.GetResourcePath(meta.KamsLink, out var path) || path is null) return null;
+        UnloadFont(meta);       // a newer package may have taken the place of the loaded one
+        Bundle? package = null;
+        try
+        {
+            package = World.Current.Assets.Open(path);
+            var file = package.First<RichFontFile>() ?? throw new AssetException($"There are no fonts in {path}");
+            _packages[meta] = package;
+            return file;
+        }
+        catch (AssetException problem)
+        {
+            package?.Close(keepLoaded: false);
+            World.Current.Log.Error(problem, this);
+            return null;
+        }
+    }
+
+    public void UnloadFont(RichFontFileMeta meta)
+    {
+        if (_packages.Remove(meta, out var package)) package.Close(keepLoaded: false);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// Arabic letters change with their neighbours. Texts hold the letters themselves; labels draw characters as they are given,
+/// so this puts the character for each form in their place.
+/// </summary>
+internal static class ArabicLetters
+{
+    /// <summary>The letter form that fewest fonts have: who has it has all of them.</summary>
+    public const string Rarest = "\uFE8D";
+
+    private const char Lam = '\u0644', Stretch = '\u0640';
+
+    /// <summary>
+    /// Each letter with the character in which it stands alone. The one after that ends a word; letters with four forms then
+    /// have one for the beginning and one for the middle, those with two never join the letter that follows.
+    /// </summary>
+    private static readonly Dictionary<char, (char Alone, int Forms)> _letters = new()
+    {
+        ['ء'] = ('\uFE80', 1), ['آ'] = ('\uFE81', 2), ['أ'] = ('\uFE83', 2), ['ؤ'] = ('\uFE85', 2), ['إ'] = ('\uFE87', 2),
+        ['ئ'] = ('\uFE89', 4), ['ا'] = ('\uFE8D', 2), ['ب'] = ('\uFE8F', 4), ['ة'] = ('\uFE93', 2), ['ت'] = ('\uFE95', 4),
+        ['ث'] = ('\uFE99', 4), ['ج'] = ('\uFE9D', 4), ['ح'] = ('\uFEA1', 4), ['خ'] = ('\uFEA5', 4), ['د'] = ('\uFEA9', 2),
+        ['ذ'] = ('\uFEAB', 2), ['ر'] = ('\uFEAD', 2), ['ز'] = ('\uFEAF', 2), ['س'] = ('\uFEB1', 4), ['ش'] = ('\uFEB5', 4),
+        ['ص'] = ('\uFEB9', 4), ['ض'] = ('\uFEBD', 4), ['ط'] = ('\uFEC1', 4), ['ظ'] = ('\uFEC5', 4), ['ع'] = ('\uFEC9', 4),
+        ['غ'] = ('\uFECD', 4), ['ف'] = ('\uFED1', 4), ['ق'] = ('\uFED5', 4), ['ك'] = ('\uFED9', 4), ['ل'] = ('\uFEDD', 4),
+        ['م'] = ('\uFEE1', 4), ['ن'] = ('\uFEE5', 4), ['ه'] = ('\uFEE9', 4), ['و'] = ('\uFEED', 2), ['ى'] = ('\uFEEF', 2),
+        ['ي'] = ('\uFEF1', 4),
+        // For sounds of other languages, as in foreign names.
+        ['پ'] = ('\uFB56', 4), ['چ'] = ('\uFB7A', 4), ['ڤ'] = ('\uFB6A', 4), ['گ'] = ('\uFB92', 4),
+    };
+
+    /// <summary>Lam and one of these are written as one character.</summary>
+    private static readonly Dictionary<char, char> _lamAlef = new() { ['آ'] = '\uFEF5', ['أ'] = '\uFEF7', ['إ'] = '\uFEF9', ['ا'] = '\uFEFB' };
+
+    public static bool IsVowelMark(char character) => character is >= '\u064B' and <= '\u0652' or '\u0670';
+
+    /// <summary>The text in the order in which it was written, with every letter in the form that its neighbours ask for.</summary>
+    public static string Shape(string text, bool keepVowelMarks)
+    {
+        if (!keepVowelMarks) text = string.Concat(text.Where(character => !IsVowelMark(character)));
+        var shaped = new StringBuilder(text.Length);
+        var joinsBefore = false;        // whether the letter before reaches out to this one
+        for (var i = 0; i < text.Length; i++)
+        {
+            var character = text[i];
+            if (IsVowelMark(character)) { shaped.Append(character); continue; }
+            var next = NextLetter(text, i);
+            if (character == Lam && next < text.Length && _lamAlef.TryGetValue(text[next], out var both))
+            {
+                shaped.Append((char)(both + (joinsBefore ? 1 : 0))).Append(text, i + 1, next - i - 1);
+                (i, joinsBefore) = (next, false);
+                continue;
+            }
+            if (!_letters.TryGetValue(character, out var letter))
+            {
+                shaped.Append(character);
+                joinsBefore = character == Stretch;
+                continue;
+            }
+            var joinsAfter = letter.Forms == 4 && next < text.Length && TakesHand(text[next]);
+            var form = (joinsBefore && letter.Forms > 1, joinsAfter) switch { (false, false) => 0, (true, false) => 1, (false, true) => 2, (true, true) => 3 };
+            shaped.Append((char)(letter.Alone + form));
+            joinsBefore = letter.Forms == 4;
+        }
+        return shaped.ToString();
+    }
+
+    private static bool TakesHand(char character) => character == Stretch || (_letters.TryGetValue(character, out var letter) && letter.Forms > 1);
+
+    private static int NextLetter(string text, int from)
+    {
+        do from++;
+        while (from < text.Length && IsVowelMark(text[from]));
+        return from;
+    }
+}

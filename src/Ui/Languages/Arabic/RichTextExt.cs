@@ -1,0 +1,30 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public static class RichTextExt
+{
+    /// <summary>
+    /// A label breaks lines from the left, where an Arabic text ends, so that it would have to be read from the bottom. If the
+    /// text needs more than one line, this breaks it from its beginning and puts that on top.
+    /// </summary>
+    /// <param name="text">Shaped and in visual order; the label's own if there is none.</param>
+    /// <returns>Whether the label has another text now.</returns>
+    public static bool FixArabicLines(this Label label, bool isFixArabic, string? text = null)
+    {
+        if (string.IsNullOrEmpty(text)) text = label.Text;
+        if (!isFixArabic || text.Contains('<')) return false;       // lines would tear tags apart
+
+        var shown = label.Text;
+        var overflow = label.Overflow;
+        label.Overflow = Overflow.Show;
+        label.Text = Turned(text.Split('\n'));      // as it was written, the label finds the right places
+        var written = label.Text;
+        var wraps = label.Lines.Count > text.Count('\n') + 1;
+        label.Text = wraps ? Turned(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;
+        label.Overflow = overflow;
+        return wraps;
+    }
+
+    private static string Turned(IEnumerable<string> lines) => string.Join('\n', lines.Select(VisualOrder.Of));
+}

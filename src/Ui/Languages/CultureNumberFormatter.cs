@@ -1,0 +1,54 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Writes numbers with the separators of the active language: 12,500 or 12.500.</summary>
+public sealed class CultureNumberFormatter(ILocalizationFileProvider provider)
+{
+    private CultureInfo _culture = new("en", useUserOverride: false);
+
+    public void ConfigureCultureInfo()
+    {
+        _culture = new("en", useUserOverride: false);
+        var format = _culture.NumberFormat;
+        if (provider.GetSeparator(SeparatorType.NumberGroupSeparator) is { Length: > 0 } group) format.NumberGroupSeparator = group;
+        if (provider.GetSeparator(SeparatorType.NumberDecimalSeparator) is { Length: > 0 } point) format.NumberDecimalSeparator = point;
+    }
+
+    /// <param name="pattern">A number format of the platform, such as "N0" for grouped thousands.</param>
+    public string FormatNumber(int number, string pattern) => number.ToString(pattern, _culture);
+    public string FormatNumber(long number, string pattern) => number.ToString(pattern, _culture);
+    public string FormatNumber(float number, string pattern) => number.ToString(pattern, _culture);
+    public string FormatNumber(double number, string pattern) => number.ToString(pattern, _culture);
+}
+
+/// <summary>Which languages write their numbers with other separators than English.</summary>
+public sealed class CultureInfoConfig
+{
+    [Authored] public List<CultureInfoData>? CulturesInfo = [];
+
+    /// <summary>The first answer of an entry whose codes contain this one.</summary>
+    public string? GetSeparator(string code, SeparatorType type)
+    {
+        foreach (var culture in CulturesInfo ?? [])
+        {
+            if (string.IsNullOrEmpty(culture.LanguageCode) || !culture.LanguageCode.Contains(code, StringComparison.Ordinal)) continue;
+            if (culture.Separators?.Find(info => info.Type == type) is { } found) return found.Separator;
+        }
+        return null;
+    }
+}
+
+public sealed class CultureInfoData
+{
+    /// <summary>May name several codes: "de, es, pt".</summary>
+    [Authored] public string? LanguageCode;
+    [Authored] public List<SeparatorInfo>? Separators = [];
+}
+
+public sealed class SeparatorInfo
+{
+    [Authored] public SeparatorType Type;
+    [Authored] public string? Separator;
+}

@@ -1,0 +1,33 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Mirrors a box back that must look the same in mirrored windows, such as a logo or a clock.</summary>
+[PackSafe]
+public class LocalizedRectTransform : Component
+{
+    private LocalizationControllerBase? _localization;
+    private MirroredLayout _layout = null!;
+
+    [Authored] public bool NeedArabicScaleInverse = true;
+    [Authored] public bool NeedInversePosition;
+
+    protected override void OnCreated()
+    {
+        _layout = new(Node, label: null);
+        _localization = LocalizationControllerBase.Instance;
+        if (_localization is null) return;
+        UpdateArabic();
+        _localization.OnLanguageChange += UpdateArabic;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_localization is not null) _localization.OnLanguageChange -= UpdateArabic;
+    }
+
+    private void UpdateArabic()
+    {
+        if (NeedArabicScaleInverse) _layout.Set(_localization!.IsArabic(), inversePosition: NeedInversePosition);
+    }
+}

@@ -1,0 +1,36 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Keeps a label readable in a mirrored window. Its text is somebody else's business.</summary>
+[PackSafe]
+public sealed class RichArabicFixer : Component
+{
+    private LocalizationControllerBase? _localization;
+    private MirroredLayout? _layout;
+    private bool _isInverted;
+
+    [Authored] public bool NeedArabicScaleInverse = true;
+    [Authored] public bool AutomaticFirstUpdate = true;
+
+    protected override void OnStarted()
+    {
+        var label = Node.Get<Label>() ?? (Node.ActiveInTree ? null : Node.GetBelow<Label>());
+        if (label is not null) _layout = new(Node, label);
+        _localization = LocalizationControllerBase.Instance;
+        if (AutomaticFirstUpdate) UpdateTextValue();
+        if (_localization is not null) _localization.OnLanguageChange += UpdateTextValue;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_localization is not null) _localization.OnLanguageChange -= UpdateTextValue;
+    }
+
+    public void UpdateTextValue()
+    {
+        if (!NeedArabicScaleInverse || _localization is null || _localization.Provider.IsArabic() == _isInverted) return;
+        _isInverted = !_isInverted;
+        _layout?.Set(_isInverted, place: false);
+    }
+}

@@ -1,0 +1,96 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Answers keys out of the main string table, then out of the tables that features bring along, and tells everyone when the language changes.</summary>
+public abstract class LocalizationControllerBase(ILocalizationFileProvider provider) : ILocalizationController
+{
+    private sealed class Run
+    {
+        public LocalizationControllerBase? Controller;
+    }
+
+    private readonly AdditionalProvidersManager _additional = new();
+    private bool _isInitialized;
+
+    /// <summary>What texts on the screen read from; null until the game has set it up.</summary>
+    public static LocalizationControllerBase? Instance
+    {
+        get => World.Current.Shared<Run>().Controller;
+        set => World.Current.Shared<Run>().Controller = value;
+    }
+
+    public event Action? OnLanguageChange;
+
+    /// <summary>Texts on the screen read theirs again.</summary>
+    public event Action? TextComponentsUpdate;
+
+    public virtual ILocalizationFileProvider Provider { get; } = provider;
+    public virtual CultureNumberFormatter NumberFormatter { get; set; } = new(provider);
+
+    public virtual void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        NumberFormatter.ConfigureCultureInfo();
+        Tell(OnLanguageChange);
+    }
+
+    public virtual string GetValueByKey(string? key) => GetValueByKey(key, useAdditionalAsFallback: true);
+
+    public string GetValueByKey(string? key, bool useAdditionalAsFallback)
+    {
+        if (key is null) return "";
+        if (Provider.TryGetValue(key, out var value)) return value;
+        return useAdditionalAsFallback && _additional.TryGetValue(key, out value) ? value : "";
+    }
+
+    /// <summary>Asks the providers of one feature only, then the main table if that is wanted.</summary>
+    public string GetValueByKey(string? key, string type, bool useMainAsFallback)
+    {
+        if (key is null) return "";
+        if (_additional.TryGetValue(key, type, out var value)) return value;
+        return useMainAsFallback && Provider.TryGetValue(key, out value) ? value : "";
+    }
+
+    /// <summary>The key is the name of an enumeration's value, else the object's text.</summary>
+    public string GetValueByKey<T>(T key) where T : notnull => GetValueByKey(key.ToString());
+
+    /// <inheritdoc cref="GetValueByKey{T}(T)"/>
+    public string GetValueByKey<T>(T key, string type, bool useMainAsFallback) where T : notnull =>
+        GetValueByKey(key.ToString(), type, useMainAsFallback);
+
+    public virtual void SetLanguage(string? languageCode)
+    {
+        if (string.IsNullOrEmpty(languageCode) || languageCode == Provider.GetActualCode()) return;
+        Provider.SetActualLocalization(languageCode);
+        _additional.SetLanguageCode(languageCode);
+        NumberFormatter.ConfigureCultureInfo();
+        Tell(OnLanguageChange);
+    }
+
+    public void UpdateTextComponents() => Tell(TextComponentsUpdate);
+
+    /// <summary>False if it brings no files, or if the feature has one of this name already.</summary>
+    public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) => _additional.TryAdd(provider, Provider.GetLanguagesListUnique());
+
+    public bool TryRemoveProvider(string? type) => _additional.TryRemove(type);
+    public bool TryRemoveProvider(string? type, string? providerName) => _additional.TryRemove(type, providerName);
+    public bool HasProvider(string? type) => _additional.Has(type);
+    public bool HasProvider(string? type, string? providerName) => _additional.Has(type, providerName);
+
+    public virtual List<string> GetLanguagesList() => Provider.GetLanguagesList();
+    public virtual List<string> GetLanguagesListUnique() => Provider.GetLanguagesListUnique();
+    public virtual List<LocalizationLanguage> GetLanguages() => Provider.GetLanguages();
+    public virtual List<LocalizationLanguage> GetLanguagesUnique() => Provider.GetLanguagesUnique();
+    public virtual string GetActual() => Provider.GetActualCode();
+    public virtual string GetDefault() => Provider.GetDefaultCode();
+    public string GetActualFileCode() => Provider.GetActualFileCode();
+    public string[] GetAllFileCodes() => Provider.GetAllFileCodes();
+    public virtual bool IsExist(string language) => Provider.IsExist(language);
+    public virtual bool IsArabic() => Provider.IsArabic();
+    public virtual bool UseHindu => Provider.UseHindu;
+    public virtual bool UseHijriCalendar => Provider.UseHijriCalendar;
+
+    private static void Tell(Action? listeners) => World.Current.Log.Notify(listeners, static listener => listener());
+}

@@ -1,0 +1,36 @@
+namespace KivoChess.Ui;
+
+/// <summary>Finds the file that suits a language of the device best.</summary>
+public static class LocalizationFileSelector
+{
+    /// <summary>What a file's language may have in common with the device's, the best first.</summary>
+    private static readonly Func<LocalizationLanguage, LocalizationLanguage, bool>[] _tiers =
+    [
+        (file, device) => file.Equals(device),
+        (file, device) => Same(file.Code, device.Code) && Same(file.Script, device.Script),
+        (file, device) => Same(file.Code, device.Code) && Same(file.Country, device.Country),
+        (file, device) => Same(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
+        (file, device) => Same(file.Code, device.Code),
+    ];
+
+    /// <summary>One place for each tier. Within a tier, the last file of the set wins.</summary>
+    public static ILocalizationFile?[] SelectPreferredFiles(LocalizationLanguage device, List<ILocalizationFile> files)
+    {
+        var wanted = device.InLowerCase();
+        var found = new ILocalizationFile?[_tiers.Length];
+        foreach (var file in files)
+        {
+            foreach (var language in file.Languages)
+            {
+                var tier = Array.FindIndex(_tiers, suits => suits(language, wanted));
+                if (tier >= 0) found[tier] = file;
+            }
+        }
+        return found;
+    }
+
+    public static ILocalizationFile? SelectPreferredFile(LocalizationLanguage device, List<ILocalizationFile> files) =>
+        Array.Find(SelectPreferredFiles(device, files), file => file is not null);
+
+    private static bool Same(string? one, string? other) => !string.IsNullOrEmpty(one) && one == other;
+}

@@ -1,0 +1,29 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A language as language files name it, in lower case: "pt", perhaps only as written in "br".</summary>
+public sealed class LocalizationLanguage : IEquatable<LocalizationLanguage>
+{
+    [Authored] public string? Code = "";
+    [Authored] public string? Country = "";
+    [Authored] public string? Script = "";
+
+    public LocalizationLanguage() { }
+
+    public LocalizationLanguage(Language language) => (Code, Country, Script) = (Lower(language.Code), Lower(language.Country), Lower(language.Script));
+
+    public bool IsValid => !string.IsNullOrEmpty(Code) || !string.IsNullOrEmpty(Country) || !string.IsNullOrEmpty(Script);
+
+    public bool Equals(LocalizationLanguage? other) => other is not null && Code == other.Code && Country == other.Country && Script == other.Script;
+    public override bool Equals(object? obj) => Equals(obj as LocalizationLanguage);
+    public override int GetHashCode() => HashCode.Combine(Code, Country, Script);
+
+    /// <summary>The parts without anything between them: "ptbr", "zhhant".</summary>
+    public override string ToString() => $"{Code}{Country}{Script}";
+
+    internal LocalizationLanguage InLowerCase() => new() { Code = Lower(Code), Country = Lower(Country), Script = Lower(Script) };
+
+    private static string? Lower(string? part) => part?.ToLowerInvariant();
+}

@@ -1,0 +1,91 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace KivoChess.Ui;
+
+/// <summary>One active table out of a set of files, chosen by code. What no file can serve gets the default language.</summary>
+public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files)
+{
+    private static readonly char[] _delimiters = [' ', '-', '_'];
+
+    private LocalizationData<string>? _table;
+
+    protected ILocalizationFiles? FileSet { get; } = files;
+    protected List<ILocalizationFile> AllFiles => FileSet?.Files ?? [];
+    protected bool IsInitialized { get; set; }
+
+    protected string ActualCode { get; private set; } = "";
+    protected string ActualFileCode { get; private set; } = "";
+    protected List<LocalizationLanguage> ActualLanguages { get; private set; } = [];
+    protected string DefaultCode { get; private set; } = "";
+    protected List<LocalizationLanguage> DefaultLanguages { get; private set; } = [];
+
+    protected bool IsTableArabic => _table?.IsArabic ?? false;
+    protected IReadOnlyDictionary<string, string> Table => _table?.LocalizationDictionary ?? [];
+
+    public string GetActualFileCode() => ActualFileCode;
+    public string[] GetAllFileCodes() => [.. AllFiles.Select(file => file.FileCode)];
+
+    /// <summary>The file has just become the active one.</summary>
+    protected virtual void OnActualCodeSet(ILocalizationFile file) { }
+
+    /// <summary>Null if the file cannot be used.</summary>
+    protected virtual LocalizationData<string>? Load(ILocalizationFile file) => (file as ILocalizationTextFile)?.CreateData();
+
+    public bool TryGetValueByKey(string key, out string value)
+    {
+        var found = Table.TryGetValue(key, out var text);
+        value = text ?? "";
+        return found;
+    }
+
+    /// <summary>Takes over what the first file that calls itself the default says.</summary>
+    protected void ConfigureDefaultCode()
+    {
+        if (AllFiles.Find(file => file.IsDefault) is { } file) (DefaultCode, DefaultLanguages) = (file.LanguageCode, file.Languages);
+    }
+
+    /// <summary>The first code that a file can serve, else the default one.</summary>
+    protected void ParseLanguageCodes(IEnumerable<string> codes)
+    {
+        if (!codes.Any(code => TrySetCode(FixCode(code)))) TrySetCode(DefaultCode);
+    }
+
+    protected void TryUpdateLanguageCode(string? code)
+    {
+        if (string.IsNullOrEmpty(code) || code == ActualCode) return;
+        foreach (var file in AllFiles) (file as ILocalizationTextFile)?.UnloadFiles();
+        ParseLanguageCodes([code]);
+    }
+
+    protected bool TryActivate([NotNullWhen(true)] ILocalizationFile? file)
+    {
+        if (file is null || Load(file) is not { } table) return false;
+        _table = table;
+        (ActualCode, ActualFileCode, ActualLanguages) = (file.LanguageCode, file.FileCode, file.Languages);
+        OnActualCodeSet(file);
+        return true;
+    }
+
+    /// <summary>"PT_br" and "pt-BR" both become "ptbr".</summary>
+    public static string FormatLangCode(string code, out string[] parts)
+    {
+        parts = code.ToLowerInvariant().Split(_delimiters);
+        return string.Concat(parts.Take(2));
+    }
+
+    private bool TrySetCode(string? code) =>
+        !string.IsNullOrEmpty(code) && AllFiles.Exists(file => file.LanguageCodes.Contains(code) && TryActivate(file));
+
+    /// <summary>What the files call the language: with its country, else without.</summary>
+    private string? FixCode(string code)
+    {
+        var whole = FormatLangCode(code, out var parts);
+        return CodeOfFile(whole) is { Length: > 0 } found ? found : CodeOfFile(parts[0]);
+    }
+
+    private string? CodeOfFile(string code)
+    {
+        if (code.Length == 0) return null;
+        return (AllFiles.Find(file => file.EqualsCode(code)) ?? AllFiles.Find(file => file.EqualsStartOfCode(code)))?.LanguageCode;
+    }
+}

@@ -1,0 +1,26 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Keeps the game in the language and the theme that the player has chosen for the whole device, also when that changes while it runs.</summary>
+public sealed class SystemPreferences
+{
+    private readonly LocalizationTextFileProvider _texts;
+    private readonly LocalizationControllerBase _localization;
+    private readonly ThemeManager _themes;
+    private string _language = "";
+
+    public SystemPreferences(LocalizationTextFileProvider texts, LocalizationControllerBase localization, ThemeManager themes)
+    {
+        (_texts, _localization, _themes) = (texts, localization, themes);
+        World.Current.SystemSettings.Changed += Follow;
+        Follow();
+    }
+
+    private void Follow()
+    {
+        // Another theme is no reason to take back a language that was chosen in the game.
+        if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
+        _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
+    }
+}

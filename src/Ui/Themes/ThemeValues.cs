@@ -1,0 +1,47 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public interface IKeyElement
+{
+    string Key { get; set; }
+}
+
+public sealed class ThemeDataColor : IKeyElement
+{
+    [Authored] public string Key { get; set; } = "";
+    [Authored] public Color Value;
+}
+
+public sealed class ThemeDataSprite : IKeyElement
+{
+    [Authored] public string Key { get; set; } = "";
+    [Authored] public Picture? Value;
+
+    /// <summary>How large the picture's borders are drawn where it is sliced.</summary>
+    [Authored] public float PPUMultiplier = 1;
+}
+
+public sealed class ThemeDataBool : IKeyElement
+{
+    [Authored] public string Key { get; set; } = "";
+    [Authored] public bool Value;
+}
+
+/// <summary>Lists of theme values answer with the first element of a key.</summary>
+internal static class ThemeLists
+{
+    public static bool GetColor(this List<ThemeDataColor> colors, string key, out Color value)
+    {
+        var found = colors.Find(element => element.Key == key);
+        value = found?.Value ?? Color.Clear;
+        return found is not null;
+    }
+
+    public static bool GetSprite(this List<ThemeDataSprite> sprites, string key, out Picture? value, out float multiplier)
+    {
+        var found = sprites.Find(element => element.Key == key);
+        (value, multiplier) = (found?.Value, found?.PPUMultiplier ?? 1);
+        return found is not null;
+    }
+}

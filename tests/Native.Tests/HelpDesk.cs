@@ -1,0 +1,92 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native.Tests;
+
+/// <summary>How often the help desk is asked for unread answers, and what it is told about the player.</summary>
+public sealed class HelpDesk : IDisposable
+{
+    private readonly Phone _phone = new();
+    private readonly Desk _desk = new();
+    private readonly KivoZendesk _zendesk = new();
+
+    public HelpDesk() => _phone.Register("wrappers.ZendeskUtils", _desk);
+
+    public void Dispose() => _phone.Dispose();
+
+    [Fact]
+    public void Unread_answers_are_asked_for_rarely_and_only_after_the_player_was_there()
+    {
+        Assert.Throws<ENotInitializedException>(() => _zendesk.ShowHelpCenter(0));
+        _zendesk.Initialize();
+        Assert.Equal(0, Ask(200));
+
+        _zendesk.ShowHelpCenter(0);
+        Assert.Equal(1, Ask(50));       // no answer yet
+        Answer("0");
+        Assert.Equal(0, Ask(5));
+        Assert.Equal(2, Ask(119, answer: "0"));
+        Answer("what?");
+        Assert.Equal(0, _zendesk.MessagesCount);
+
+        Assert.Equal(1, Ask(62, answer: "3"));
+        Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200)));      // there is something to read
+
+        _zendesk.ShowUserTickets(0);
+        AppNotices.Instance.OnFocus(true);
+        Assert.Equal(1, _desk.Asked);   // at once, when the player comes back
+        Answer("0");
+
+        _phone.Run.World.Clock.Utc += TimeSpan.FromDays(11);
+        Assert.Equal(0, Ask(200));
+    }
+
+    [Fact]
+    public void An_answer_that_never_comes_does_not_end_all_questions()
+    {
+        _zendesk.Initialize();
+        _zendesk.ShowHelpCenter(0);
+        Assert.Equal(2, Ask(200));
+    }
+
+    [Fact]
+    public void Questions_carry_what_is_known_about_the_player()
+    {
+        _zendesk.Initialize();
+        _zendesk.ShowHelpCenter(0);
+        _zendesk.SetCustomParameter(KivoZendesk.EuidKey, "u\"1\\");
+        var groups = new KivoAbController();
+        groups.Initialize();
+        _phone.Say("EABTestUpdated", """{"one":"a","two":"b"}""");
+        _zendesk.ShowUserTickets(0);
+        Assert.Equal([null, """{"360012974318":"u1","360009076018":"a,b"}"""], _desk.Fields);
+    }
+
+    /// <summary>The badge asks once a second. Answers how often the desk was asked in turn.</summary>
+    private int Ask(int seconds, string? answer = null)
+    {
+        _desk.Asked = 0;
+        for (var second = 0; second < seconds; second++)
+        {
+            var asked = _desk.Asked;
+            _zendesk.RequestUnreadMessagesCount();
+            if (answer is not null && _desk.Asked > asked) Answer(answer);
+            _phone.Run.World.Clock.Utc += TimeSpan.FromSeconds(1);
+        }
+        var count = _desk.Asked;
+        _desk.Asked = 0;
+        return count;
+    }
+
+    private void Answer(string count) => _phone.Say("ETicketsCountUpdated", count);
+
+    private sealed class Desk : NativePlugin
+    {
+        public int Asked;
+        public readonly List<string?> Fields = [];
+        public static void Initialize() { }
+        public void CheckTickets() => Asked++;
+        public void ShowHelpCenter(string? fields) => Fields.Add(fields);
+        public void ShowUserTickets(string? fields) => Fields.Add(fields);
+    }
+}

@@ -1,0 +1,23 @@
+using KivoChess.Desktop;
+using KivoChess.Engine;
+
+namespace KivoChess.Native.Tests.Local;
+
+public class RecordFiles
+{
+    [Fact]
+    public void The_latest_records_stay_within_a_limit_and_every_line_is_whole_whoever_writes()
+    {
+        using var phone = new Phone();
+        var folder = Path.Combine(phone.Run.World.Files.Data, "records");
+        var file = new RecordFile(phone.Run.World, folder, "test", mostBytes: 10_000);
+        Parallel.For(0, 1000, number => file.Add(line => line.WriteNumber("number", number)));
+
+        var files = new DirectoryInfo(folder).GetFiles();
+        Assert.Equal(["older-test.jsonl", "test.jsonl"], files.Select(one => one.Name).Order());
+        Assert.All(files, one => Assert.InRange(one.Length, 1, 10_000));
+        var lines = files.SelectMany(one => File.ReadAllLines(one.FullName)).ToList();
+        Assert.All(lines, line => System.Text.Json.JsonDocument.Parse(line).Dispose());
+        Assert.True(lines.Count > 200);
+    }
+}

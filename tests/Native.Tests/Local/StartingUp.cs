@@ -1,0 +1,173 @@
+using System.Text.Json;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Native.Tests.Local;
+
+/// <summary>The whole start, from the question of consent to the last service, as the desktop answers it.</summary>
+public class StartingUp
+{
+    [Fact]
+    public void The_first_start_asks_about_records_and_then_everything_comes_in_order()
+    {
+        using var app = new AppRun();
+        app.Run.Seconds(10);
+        app.Run.Back();         // there is no way round the question
+        Assert.Equal("consent shown, no focus, session started", app.Told());
+
+        app.Started();
+        Assert.Equal("focus, app started, consent True, configuration, ads started, groups", app.Told());
+
+        app.Run.Restart();
+        app.Run.Seconds(1);
+        Assert.Equal("consent shown, app started, consent True, configuration, session started, ads started, groups", app.Told());
+        Assert.Equal(2, AppRun.Get<IKivoAppController>().SessionNumber);
+    }
+
+    [Fact]
+    public void Who_keeps_no_records_plays_the_same_game_without_them()
+    {
+        using var app = new AppRun();
+        app.Started(keepRecords: false);
+        KivoLaneAnalytics.Create("test").Send();
+        app.Run.Frames(1);
+        Assert.Empty(app.Run.Lines("analytics"));
+
+        // The answer can be changed later, and back.
+        ChangeRecords();
+        KivoLaneAnalytics.Create("test").Send();
+        Assert.Single(app.Run.Lines("analytics"));
+        ChangeRecords();
+        Assert.Empty(app.Run.Lines("analytics"));
+
+        app.Edit("consent", """{ "keep_records": true }""");
+        app.Run.Seconds(1.2);
+        Assert.True(AppRun.Get<IKivoAppController>().IsConsentAccepted());
+
+        void ChangeRecords()
+        {
+            AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
+            app.Tap("Records/Safe/Page/List/Choice/Keep");
+            app.Tap("Records/Safe/Page/Save");
+        }
+    }
+
+    [Fact]
+    public void A_configuration_that_never_comes_holds_the_start_for_three_seconds()
+    {
+        using var app = new AppRun(before: world => world.Native.Register("com.kivolane.config.engine.ConfigPlugin", new Mute()));
+        app.Tap("Consent/Safe/Page/Answers/Yes");
+        app.Run.Seconds(2.8);
+        Assert.DoesNotContain("configuration", app.Journal);
+        app.Run.Seconds(0.4);
+        Assert.Contains("configuration", app.Journal);
+        Assert.Contains("groups", app.Journal);
+        Assert.Equal(7, AppRun.Get<IConfigController>().GetConfigValue("anything", 7));
+    }
+
+    [Fact]
+    public void Settings_files_are_read_again_when_they_change_and_a_broken_one_changes_nothing()
+    {
+        using var app = new AppRun();
+        app.Started();
+        var (config, groups) = (AppRun.Get<IConfigController>(), AppRun.Get<IKivoAbController>());
+        Assert.Equal(60, config.GetConfigValue("zendesk_requests_interval_sec", 0));
+
+        Edit("config", """{ "zendesk_requests_interval_sec": 5, "mine": true, /* why not */ }""");
+        Edit("ab-tests", """{ "ab_liveops_event": "b" }""");
+        Assert.Equal((5, true), (config.GetConfigValue("zendesk_requests_interval_sec", 0), config.GetConfigValue("mine", false)));
+        Assert.Equal("b", groups.GetGroup("ab_liveops_event"));
+
+        app.Run.Expect("cannot be read");
+        Edit("config", """{ "mine": """);
+        Assert.True(config.GetConfigValue("mine", false));
+
+        void Edit(string file, string text)
+        {
+            app.Edit(file, text);
+            app.Run.Seconds(1.2);
+        }
+    }
+
+    [Fact]
+    public void The_device_answers_what_the_game_asks_of_a_phone()
+    {
+        using var app = new AppRun(options: new() { Language = "pt-BR", Dark = true });
+        app.Started();
+        var (utils, controller) = (AppRun.Get<IKivoUtils>(), AppRun.Get<IKivoAppController>());
+        Assert.Equal("pt_BR", Assert.Single(utils.GetDevicePreferredLanguages()).ToString());
+        Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
+        Assert.True(KivoStaticUtils.IsDarkMode());
+        Assert.Equal((2.88f, "kivo://open"), (KivoStaticUtils.GetDeviceScale(), KivoStaticUtils.GetDeeplink()));
+        Assert.Equal((-1, KivoRegion.Other), (utils.SecondsFromLastCrash(), controller.GetRegion()));
+        Assert.Equal(app.Run.World.Clock.Utc, controller.InstallDate, TimeSpan.FromMinutes(1));
+
+        bool? granted = null;
+        utils.RequestForNotificationsResult += answer => granted = answer;
+        utils.RequestPermissionForNotifications();
+        app.Run.Frames(1);
+        Assert.True(granted);
+
+        var (id, installation) = (controller.Euid, controller.InstallationId);
+        app.Run.Restart();
+        app.Run.Frames(3);
+        Assert.Equal((id, installation), (controller.Euid, controller.InstallationId));
+    }
+
+    [Fact]
+    public void Deleting_the_players_data_waits_for_everyone_who_keeps_some()
+    {
+        using var app = new AppRun();
+        app.Started();
+        KivoLaneAnalytics.Create("test").Send();
+        var id = AppRun.Get<IKivoAppController>().Euid;
+        List<Action> completed = [];
+        AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
+        AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
+
+        AppRun.Get<IKivoAppController>().ShowPrivacyRights();
+        app.Tap("Records/Safe/Page/List/Pages/Delete");
+        Assert.Empty(completed);
+        app.Tap("Records/Safe/Page/List/Pages/Delete");
+        app.Run.Frames(1);
+        Assert.Equal(2, completed.Count);
+        completed[0]();
+        Assert.Single(app.Run.Lines("analytics"));
+        completed[1]();
+        Assert.Empty(app.Run.Lines("analytics"));
+        Assert.NotEqual(id, AppRun.Get<IKivoAppController>().Euid);
+    }
+
+    [Fact]
+    public void Errors_and_events_end_up_in_files_line_by_line()
+    {
+        using var app = new AppRun();
+        app.Started();
+        KivoLaneAnalytics.SetCommonParam("build", "test");
+        KivoLaneAnalytics.Create("g_move").AddParam("text", "a \"b\"\n\u0001").AddParam("share", float.NaN).Send();
+        KivoLaneAnalytics.Create("odd\"name").AddJson("broken", "{").Send();
+        KivoLaneAnalytics.Create("app_settings_click").Send(withConsentParams: true);
+        var events = app.Run.Lines("analytics").Select(line => JsonDocument.Parse(line).RootElement).ToList();
+        Assert.Equal(["g_move", "odd\"name", "app_settings_click"], events.Select(line => line.GetProperty("event").GetString()));
+        Assert.Equal("a \"b\"\n\u0001", events[0].GetProperty("parameters").GetProperty("text").GetString());
+        Assert.Equal("test", events[0].GetProperty("always").GetProperty("build").GetString());
+        Assert.True(events[2].GetProperty("parameters").GetProperty("consent").GetBoolean());
+
+        app.Run.Expect("Boom");
+        for (var i = 0; i < 3; i++)
+        {
+            app.Run.World.Post(() => throw new InvalidOperationException("Boom"));
+            app.Run.Frames(2);
+        }
+        var crashes = app.Run.Lines("crashes").Select(line => JsonDocument.Parse(line).RootElement).ToList();
+        Assert.Equal(2, crashes.Count);
+        Assert.StartsWith("InvalidOperationException : Boom", crashes[0].GetProperty("error").GetString());
+        Assert.Contains("StartingUp.cs:", crashes[0].GetProperty("stack")[0].GetString());
+        Assert.StartsWith("[spam]", crashes[1].GetProperty("error").GetString());
+    }
+
+    private sealed class Mute : NativePlugin
+    {
+        public static void ConfigInit() { }
+    }
+}

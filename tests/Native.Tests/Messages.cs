@@ -1,0 +1,80 @@
+namespace KivoChess.Native.Tests;
+
+public sealed class Messages : IDisposable
+{
+    private readonly Phone _phone = new();
+    private readonly List<string> _heard = [];
+
+    public void Dispose() => _phone.Dispose();
+
+    [Fact]
+    public void Every_listener_hears_every_message_once_whoever_fails_or_joins()
+    {
+        _phone.Run.Expect("deaf");
+        KivoDispatcher.RegisterListener((_, _) => throw new InvalidOperationException("deaf"));
+        KivoDispatcher.RegisterListener(Hear);
+        KivoDispatcher.RegisterListener(Hear);
+        KivoDispatcher.RegisterListener((name, _) => KivoDispatcher.RegisterListener(HearLate));
+        _phone.Say("a", "1");
+        _phone.Say("b", "2");
+        Assert.Equal(["a 1", "late a", "b 2", "late b"], _heard);
+
+        void Hear(string name, string data) => _heard.Add($"{name} {data}");
+        void HearLate(string name, string data) => _heard.Add($"late {name}");
+    }
+
+    [Theory]
+    [InlineData("""{"state":"background"}""", "background")]
+    [InlineData("""{"state":"foreground"}""", "foreground")]
+    [InlineData("""{"state":"Foreground"}""", "")]
+    [InlineData("""{"state":"0"}""", "")]
+    [InlineData("{}", "")]
+    public void Only_exact_names_of_states_count(string data, string heard)
+    {
+        var app = new KivoAppControllerAndroid();
+        app.AppStateChanged += state => _heard.Add($"{state}");
+        app.Initialize();
+        _phone.Say("ELApplicationStateChanged", data);
+        _phone.Run.Frames(2);
+        Assert.Equal(heard, string.Join(",", _heard));
+    }
+
+    [Fact]
+    public void An_unreadable_answer_about_consent_is_a_no_and_the_game_starts_whoever_fails()
+    {
+        var app = new KivoAppController();
+        app.Initialized += _ => throw new InvalidOperationException("first");
+        app.Initialized += _ => _heard.Add("started");
+        app.ConsentAccepted += _ => throw new InvalidOperationException("second");
+        app.ConsentAccepted += accepted => _heard.Add($"{accepted}");
+        app.Initialize();
+        foreach (var error in (string[])["EConsent", "first", "second"]) _phone.Run.Expect(error);
+        _phone.Say("EConsent", "{\"consent\":");
+        _phone.Say("EConsent", """{"consent":true}""");
+        Assert.Equal(["started", "False", "True"], _heard);
+    }
+
+    [Fact]
+    public void Modules_are_found_by_their_number()
+    {
+        Assert.Same(AndroidInvoker.GetNativeClass(AndroidModule.AppUpdatePlugin), AndroidInvoker.GetNativeClass((AndroidModule)17));
+        var unknown = Assert.Throws<ArgumentException>(() => AndroidInvoker.GetNativeClass((AndroidModule)18));
+        Assert.Equal("Wrong android module type: 18", unknown.Message);
+        Assert.Throws<ArgumentOutOfRangeException>("androidModule", () => AndroidInvoker.GetNativeClass(AndroidModule.EngineUtils));
+    }
+
+    [Theory]
+    [InlineData("4.20.1", "4.20.1")]
+    [InlineData("build 4.20, revision 7", "4.20")]
+    [InlineData("none", "none")]
+    public void A_modules_version_is_the_number_in_what_it_says(string said, string version)
+    {
+        _phone.Register("modules.engine.EnginePlugin", new Module(said));
+        Assert.Equal(version, KivoDispatcher.ModuleVersion);
+    }
+
+    private sealed class Module(string version) : Engine.NativePlugin
+    {
+        public string GetModuleVersion() => version;
+    }
+}

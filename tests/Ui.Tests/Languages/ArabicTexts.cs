@@ -1,0 +1,72 @@
+using System.Text;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui.Tests;
+
+public sealed class ArabicTexts
+{
+    /// <summary>Chess, hello, peace, the king, now, moves: every form, letters that do not join, and lam with alef.</summary>
+    [Theory]
+    [InlineData("شطرنج", "\uFE9E\uFEE7\uFEAE\uFEC4\uFEB7")]
+    [InlineData("مرحبا", "\uFE8E\uFE92\uFEA3\uFEAE\uFEE3")]
+    [InlineData("سلام", "\uFEE1\uFEFC\uFEB3")]
+    [InlineData("الملك", "\uFEDA\uFEE0\uFEE4\uFEDF\uFE8D")]
+    [InlineData("الآن", "\uFEE5\uFEF5\uFE8D")]
+    [InlineData("نقلات", "\uFE95\uFEFC\uFED8\uFEE7")]
+    [InlineData("ابدأ", "\uFE83\uFEAA\uFE91\uFE8D")]
+    public void Letters_take_the_form_that_their_neighbours_ask_for(string word, string seen) => Assert.Equal(seen, ArabicSupport.Fix(word));
+
+    /// <summary>What is seen from left to right, with every letter written in its plain form.</summary>
+    [Theory]
+    [InlineData("المستوى 12", "12 ىوتسملا")]
+    [InlineData("الساعة 3:45", "3:45 ةعاسلا")]
+    [InlineData("فوز 50% فقط", "طقف 50% زوف")]
+    [InlineData("لعبة Kivo Chess ممتعة", "ةعتمم Kivo Chess ةبعل")]
+    [InlineData("حول Level 5 (سهل)", "(لهس) Level 5 لوح")]
+    [InlineData("نعم؟\nلا!", "؟معن\n!لا")]
+    [InlineData("فاز 3-2.", ".3-2 زاف")]
+    [InlineData("مرحبا 😀!", "!😀 ابحرم")]
+    public void Numbers_and_foreign_words_keep_their_direction(string text, string seen) =>
+        Assert.Equal(seen, ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false).Normalize(NormalizationForm.FormKC));
+
+    [Fact]
+    public void Vowel_marks_and_eastern_digits_are_a_choice()
+    {
+        const string Text = "كُلّ 10";
+        Assert.Equal("10 \uFEDE\uFEDB", ArabicSupport.Fix(Text, showTashkeel: false, useHinduNumbers: false));
+        Assert.Equal("١٠ \uFEDE\uFEDB", ArabicSupport.Fix(Text));
+        Assert.Equal("10 \u0651\uFEDE\u064F\uFEDB", ArabicSupport.Fix(Text, showTashkeel: true, useHinduNumbers: false));
+    }
+
+    [Theory]
+    [InlineData("من {0} إلى {1}")]
+    [InlineData("{0}{1} و {0}")]
+    [InlineData("~ {name} ~")]
+    public void Placeholders_can_still_be_filled(string text)
+    {
+        var seen = ArabicSupport.Fix(text);
+        foreach (var placeholder in (string[])["{0}", "{1}", "{name}"])
+            Assert.Equal(text.Split(placeholder).Length, seen.Split(placeholder).Length);
+        Assert.Equal(text.Count(character => character == '~'), seen.Count(character => character == '~'));
+    }
+
+    [Fact]
+    public void Long_texts_are_read_from_the_top_with_full_lines_first()
+    {
+        using var run = TestRun.Start(static _ => { });
+        const string Text = "تبيّن النقاط الزرقاء إلى أين يمكن للبيدق أن يتحرك\nثم اضغط على زر المتابعة";
+        var words = ArabicSupport.Fix(Text).Split('\n').SelectMany(line => line.Split(' ').Reverse());
+        var label = new Box("Label", new Box("Page", run.World.Root)) { ExtraSize = new(130, 200) }.Add<Label>();
+        label.Text = ArabicSupport.Fix(Text);
+
+        Assert.True(label.FixArabicLines(isFixArabic: true));
+        var lines = label.Text.Split('\n');
+        Assert.True(lines.Length >= 4);
+        Assert.Equal(lines.Length, label.Lines.Count);
+        Assert.Equal(words, lines.SelectMany(line => line.Split(' ').Reverse()));
+        Assert.True(label.Lines[0].Width > 80);
+
+        Assert.False(label.FixArabicLines(isFixArabic: true));
+        Assert.False(label.FixArabicLines(isFixArabic: false, ArabicSupport.Fix(Text)));
+    }
+}

@@ -1,0 +1,41 @@
+using System.Text.RegularExpressions;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui.Tests;
+
+public sealed partial class ShippedTexts
+{
+    /// <summary>The table itself refuses repeated keys.</summary>
+    [Fact]
+    public void Every_language_has_every_text_with_the_same_placeholders()
+    {
+        using var run = TestRun.Start(static _ => { });
+        var tables = run.World.Assets.Load<LocalizationRichFiles>("texts/languages").FilesList.ToDictionary(file => file.LanguageCode, file => file.CreateData()!.LocalizationDictionary);
+        var english = tables["en"];
+        Assert.True(tables.Count >= 7);
+        foreach (var (language, table) in tables)
+        {
+            Assert.Equal(english.Keys.Order(), table.Keys.Order());
+            foreach (var (key, text) in table)
+            {
+                Assert.True(text.Length > 0 && text == text.Trim(), $"{language}: '{key}' is empty or has spaces around it");
+                Assert.True(Placeholders(text).SequenceEqual(Placeholders(english[key])), $"{language}: '{key}' has other placeholders than in English");
+            }
+        }
+
+        static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Value).Order();
+    }
+
+    [Theory]
+    [InlineData("en", "12,500.5")]
+    [InlineData("de", "12.500,5")]
+    [InlineData("fr", "12\u00A0500,5")]
+    public void Numbers_are_written_as_in_the_language(string language, string number)
+    {
+        using var run = TestRun.Start(static _ => { }, options: new() { Language = language });
+        Assert.Equal(number, new Appearance(run.World).Localization.NumberFormatter.FormatNumber(12500.5, "N1"));
+    }
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+}
