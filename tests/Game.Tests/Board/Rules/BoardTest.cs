@@ -203,16 +203,14 @@ public abstract class BoardTest : IDisposable
     {
         /// <summary>Takes the place of an animation: to fail, to end twice, or not at all.</summary>
         public Action<Action>? Instead { get; set; }
-        public bool Instant { get; set; }
-        public List<bool> Turns { get; } = [];
 
         public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
-            Play(end => piece.Node.MoveToWorld(position, 0.35f).OnDone(end), () => piece.SetPosition(position), onComplete);
+            Play(end => piece.Node.MoveToWorld(position, 0.35f).OnDone(end), onComplete);
 
         public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
-            Play(end => Tween.After(0.41f, end), () => { pawn.SetActive(false); newPiece.SetActive(true); }, onComplete);
+            Play(end => Tween.After(0.41f, end), onComplete);
 
-        public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant) => Turns.Add(isPlayerTurn);
+        public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant) { }
         public void TryShowPlayerCheck(Action onComplete) => Emoji("player's check", onComplete);
         public void TryShowOpponentCheck(Action onComplete) => Emoji("opponent's check", onComplete);
         public void CountCheck(bool byPlayer, bool check) { }
@@ -224,15 +222,10 @@ public abstract class BoardTest : IDisposable
         private void Emoji(string what, Action onComplete)
         {
             test.Calls.Add(what);
-            Play(end => Tween.After(1, end), () => { }, onComplete);
+            Play(end => Tween.After(1, end), onComplete);
         }
 
-        private void Play(Action<Action> tween, Action result, Action onComplete)
-        {
-            if (Instead is { } instead) instead(onComplete);
-            else if (Instant) { result(); onComplete(); }
-            else tween(onComplete);
-        }
+        private void Play(Action<Action> animation, Action onComplete) => (Instead ?? animation)(onComplete);
     }
 
     private protected sealed class TestMarks : IBoardMarks

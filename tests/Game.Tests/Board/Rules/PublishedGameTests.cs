@@ -1,9 +1,10 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Whole games, tapped in by the player and answered by the opponent as they were played.</summary>
-public class PublishedGameTests : BoardTest
+/// <summary>Whole games, tapped on the screen by the player and answered by the opponent as they were played.</summary>
+public class PublishedGameTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     /// <summary>Nobody's best game: both sides promote, one to a knight, and Black takes in passing and castles long.</summary>
     internal const string AllSpecialMoves =
@@ -34,9 +35,8 @@ public class PublishedGameTests : BoardTest
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void And_so_it_is_without_animations_when_each_move_is_confirmed(string text, string end)
+    public void And_so_it_is_when_each_move_is_confirmed(string text, string end)
     {
-        Animations.Instant = true;
         Confirming = true;
         Play(text, end);
     }
@@ -51,7 +51,8 @@ public class PublishedGameTests : BoardTest
         {
             Settle();
             CheckAgreement();
-            Tap(next.Move.Start, next.Move.End);
+            Run.Tap(View.Tiles[(int)next.Move.Start]);
+            Run.Tap(View.Tiles[(int)next.Move.End]);
             if (next.Type == ChessMoveType.Promotion)
             {
                 Settle();
