@@ -3,14 +3,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-public sealed class PhoneBoardLooks() : BoardViewTest(DeviceProfile.PhoneShort)
+/// <summary>The position of the designs, first with the aids that a new player has, then with all of them.</summary>
+public abstract class BoardLooks(string name, DeviceProfile profile, bool dark = false) : BoardViewTest(profile, dark)
 {
     [Fact]
     public void The_board_looks_as_designed()
     {
-        Start("r4rk1/pp1b1ppp/2p2n2/4p3/1b2P3/3P1N2/PPP2PPP/RNB2RK1 w - - 0 1");
-        Run.Picture("board");
+        var game = new ChessGame(ChessPosition.FromFEN("r4rk1/pp1bbppp/2p2n2/4p3/4P3/3P1N2/PPP2PPP/RNB2RK1 b - - 0 1"));
+        game.ExecuteUncheckedMoveWithFinishedCheck(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen);
+        Start(game);
+        Run.Picture($"board-{name}");
         Tap(ChessSquare.F3);
-        Run.Picture("board-selected");
+        Run.Picture($"board-{name}-selected");
+        Aids.HintVisualState = (HintVisualState)4095;
+        Run.Picture($"board-{name}-all-aids");
     }
 }
+
+public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort);
+public sealed class DarkPhoneBoard() : BoardLooks("phone-dark", DeviceProfile.PhoneShort, dark: true);
+public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet);

@@ -32,6 +32,16 @@ public abstract class BoardViewTest : BoardTest
         services.Bind<IBoardAnimations>(new RealSlides(this));
     }
 
+    /// <summary>No animation and no selection has left anything behind.</summary>
+    private protected void CheckLooks()
+    {
+        Assert.All(Board.Pieces.Values, piece => Assert.Equal((1, 1), (piece.Node.Scale.X, piece.Color.A)));
+        Assert.Equal(Board.SelectedPiece, View.SelectedTileShadow.Square);
+        Assert.Equal(Board.SelectedPiece, View.Colors.Selected);
+        if (Board.SelectedPiece is null)
+            Assert.All(Board.Pieces, piece => Assert.Equal(BoardOrders.OfPieceOn((int)piece.Key / 8), piece.Value.SortingOrder));
+    }
+
     private protected void Start(string fen) => Start(new ChessGame(ChessPosition.FromFEN(fen)));
 
     private void MakeScreen(bool dark)
