@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
@@ -22,4 +23,20 @@ public abstract class BoardLooks(string name, DeviceProfile profile, bool dark =
 
 public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort);
 public sealed class DarkPhoneBoard() : BoardLooks("phone-dark", DeviceProfile.PhoneShort, dark: true);
-public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet);
+
+public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
+{
+    [Fact]
+    public void The_board_follows_when_the_tablet_is_turned()
+    {
+        Start(new ChessGame());
+        // As the game's screen arranges itself: the board to the left, everything else beside it.
+        Canvas.Units = new(1194, 834);
+        Field.Anchors = new(new(0, 1), new(0, 1));
+        Field.Offset = new(40 + 754 / 2f, -40 + (Field.Size.X - 754) / 2);
+        Run.Turn();
+        Run.Picture("board-tablet-turned");
+        var corner = World.Camera.ToPixels(new(-1, 1, 0));
+        Assert.True(Vector2.Distance(corner, 2 * new Vector2(40, 834 - 40)) < 0.1f, $"{corner}");
+    }
+}
