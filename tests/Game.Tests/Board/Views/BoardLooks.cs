@@ -1,6 +1,7 @@
 using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
+using SkiaSharp;
 
 namespace KivoChess.Game.Tests;
 
@@ -21,7 +22,26 @@ public abstract class BoardLooks(string name, DeviceProfile profile, bool dark =
     }
 }
 
-public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort);
+public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort)
+{
+    /// <summary>Players notice a hairline between two tiles before they notice anything else.</summary>
+    [Fact]
+    public void Tiles_meet_without_a_gap_in_a_window_of_any_size()
+    {
+        Start("4k3/8/8/8/8/8/8/4K3 w - - 0 1");
+        var row = World.Camera.ToView(BoardPlaces.Centre(ChessSquare.A4));
+        for (var width = 240; width < 1400; width += 30)
+        {
+            using var picture = World.Renderer.Shoot(width, width * 1334 / 750);
+            using var pixels = SKBitmap.Decode(picture.ToPng());
+            HashSet<SKColor> colors = [];
+            var y = (int)((1 - row.Y) * pixels.Height);
+            for (var x = width * 40 / 750; x < width * 710 / 750; x++) colors.Add(pixels.GetPixel(x, y));
+            Assert.True(colors.Count == 2, $"{width} pixels: {string.Join(' ', colors)}");
+        }
+    }
+}
+
 public sealed class DarkPhoneBoard() : BoardLooks("phone-dark", DeviceProfile.PhoneShort, dark: true);
 
 public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
