@@ -48,6 +48,7 @@ public sealed class BoardView : Component
         var touch = new BoardTouch(board, Camera);
         foreach (var tile in Tiles) tile.Touched += touch.Touch;
         Camera.Fitted += OnFitted;
+        if (ProjectContext.TryGetInstance<HintsReminder>(out var reminder)) board.OpponentMoved += reminder.TryShowTooltipOnCapture;
     }
 
     /// <summary>What has a size of its own on the screen keeps it, however large the board is.</summary>

@@ -11,6 +11,7 @@ public abstract class BoardViewTest : BoardTest
     private protected BoardView View = null!;
     private protected HintVisualDataProvider Aids = null!;
     private protected Box Field = null!, TopEdge = null!;
+    private protected Canvas Canvas = null!;
 
     private protected BoardViewTest(DeviceProfile profile, bool dark = false) : base(new() { Profile = profile, Dark = dark })
     {
@@ -48,9 +49,9 @@ public abstract class BoardViewTest : BoardTest
     {
         var isTablet = World.Screen.Profile == DeviceProfile.Tablet;
         var screen = new Box("Screen");
-        var canvas = screen.Add<Canvas>();
-        canvas.Units = isTablet ? new(834, 1194) : new(375, 667);
-        canvas.Order = new(-1);
+        Canvas = screen.Add<Canvas>();
+        Canvas.Units = isTablet ? new(834, 1194) : new(375, 667);
+        Canvas.Order = new(-1);
         var background = new Box("Background", screen);
         background.Fill();
         background.Add<Image>();
