@@ -1,31 +1,207 @@
 using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-// As much of the app's other services as the saves need. Whoever brings the real one takes it out of this file.
+#pragma warning disable CA1822 // the real ones have state
+
+// As much of the app's other services as a match needs. Whoever brings the real one takes it out of this file.
 
 public class KivoChessAnalytics
 {
+    public bool NeedSendGMove => false;
     public virtual void SendGDifficultyUnlocked(DifficultyType difficulty) { }
+    public void SendGGameStart(KivoChessGame game, KivoChessMatch match) { }
+    public void SendGGameContinue(KivoChessGame game, KivoChessMatch match, string placement) { }
+    public void SendGGameQuit(KivoChessGame game, KivoChessMatch match) { }
+    public void SendGGameFinish(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finish, KivoChessGameWinner winner) { }
+    public void SendSolved() { }
+    public void SendEveryGame() { }
+    public void SendGHintUse(KivoChessGame game, KivoChessMatch match) { }
+    public void SendGHintAdd(KivoChessGame game, KivoChessMatch match, bool ad) { }
+    public void TrySendGHintAddFree(KivoChessGame game, KivoChessMatch match) { }
+    public void SendGInterAdsShowGameInProgress(bool isEmoji, int round) { }
+    public void SendGMove(KivoChessGame game, KivoChessMatch match, ChessGameScoring scoring, PlayedMove move) { }
 }
 
-public sealed class AvatarsProvider
+public sealed class GameStartPlacementResolver
 {
-    public int BotIndex { get; private set; } = 1;
-    public void LoadNewBotAvatar() => BotIndex = 2;
+    public string? CurrentPlacement => null;
 }
 
-public static class ChessConstants
-{
-    public const int WinRoundsDefault = 5;
+public sealed record GameConfiguration(int Level, string Balance, string? Fen);
 
-    public static IReadOnlyDictionary<ChessPieceType, int> MaterialPrice { get; } = new Dictionary<ChessPieceType, int>
+public interface IGameData
+{
+    GameMode GameMode { get; }
+    GameConfiguration? GameConfiguration { get; }
+}
+
+public sealed record DefaultGameData(GameMode GameMode, GameConfiguration? GameConfiguration) : IGameData;
+
+public sealed class GameModeController(GameProfileManager profile)
+{
+    public GameMode ActualGameMode => GameData?.GameMode ?? GameMode.Default;
+    public IGameData? GameData { get; private set; }
+
+    public void RequestGameStart(IGameData data)
     {
-        [ChessPieceType.Pawn] = 1,
-        [ChessPieceType.Knight] = 2,
-        [ChessPieceType.Bishop] = 3,
-        [ChessPieceType.Rook] = 5,
-        [ChessPieceType.Queen] = 9,
-        [ChessPieceType.King] = 100,
-    };
+        GameData = data;
+        SceneHelper.LoadSceneAsync(ProjectScenes.Game);
+    }
+
+    public void OnLevelStarted(IGameData? data) { }
+    public void OnLevelCompleted(IGameData? data) => profile.TotalFinishedLevels++;
+    public void OnLevelFailed(IGameData? data) => profile.TotalFinishedLevels++;
+    public void OnGameScreenBackClick(IGameData? data) { }
+    public void OnGameSuccess(IGameData? data) => profile.OnGameSuccess();
+    public void OnGameFailed(IGameData? data) => profile.OnGameFailed();
+}
+
+public sealed class NewModeRemoteBalanceProvider
+{
+    public bool TryGetLevelsData(out LevelsData data) => (data = null!) is not null;
+    public bool TryGetChallengesData(out ChallengesData data) => (data = null!) is not null;
+    public string GetChallengeFallbackFen() => "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26";
+}
+
+public enum LockType { None = 0, Game = 1, UI = 2, All = 3 }
+
+public sealed class InputLocker
+{
+    private readonly List<InputLock> _held = [];
+    private GameInputManager? _board;
+    private LockType _type;
+
+    public sealed class InputLock(InputLocker locker) : IDisposable
+    {
+        public void Unlock() => locker.RemoveInputLock(this);
+        public void Dispose() => Unlock();
+    }
+
+    public bool IsLocked => _type != LockType.None;
+    public void InitGame(GameInputManager board) => _board = board;
+
+    public InputLock LockInput(LockType type)
+    {
+        var taken = new InputLock(this);
+        _held.Add(taken);
+        if (_held.Count == 1) Apply(type);
+        return taken;
+    }
+
+    public bool RemoveInputLock(InputLock given)
+    {
+        var found = _held.Remove(given);
+        if (_held.Count == 0) Apply(LockType.None);
+        return found;
+    }
+
+    public void UnlockInput()
+    {
+        _held.Clear();
+        Apply(LockType.None);
+    }
+
+    private void Apply(LockType type)
+    {
+        _type = type;
+        if (type.HasFlag(LockType.Game)) _board?.Block();
+        if (type == LockType.None) _board?.Unblock();
+        if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.Node.Get<Group>() is { } group)
+            group.TakesTouches = !type.HasFlag(LockType.UI);
+    }
+}
+
+public static class AdsPlacements
+{
+    public const string GameOverInterstitial = "game_over";
+}
+
+public sealed class KivoChessAdsManager : AdsManager
+{
+    public void ShowGameScreenBanner() { }
+    public override void HideBanner() { }
+    public override void ShowInterstitial(string placement, AdStateEventHandler? callback) => callback?.Invoke(AdState.noads);
+    public float GetBannerHeight(out float density) => 0 * (density = World.Current.Screen.Scale);
+}
+
+public sealed class GsInterDataProvider
+{
+    public bool GsInterEmojiEnabled => true;
+}
+
+public class InterstitialPlacementStartGame
+{
+    public bool ShouldShowInterstitial => false;
+    public void ShowInterstitial(Action? onFinished, Action<AdState>? onAdsStateChanged) => onFinished?.Invoke();
+}
+
+public sealed class InterstitialPlacementGameProgress : InterstitialPlacementStartGame;
+
+public enum ProjectScenes { Gdpr, Bootstrap, Menu, Game }
+
+public static class SceneHelper
+{
+    public static void LoadSceneAsync(ProjectScenes scene)
+    {
+        if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
+        World.Current.Scenes.Load(scene.ToString());
+    }
+}
+
+public sealed class SceneFade : Component
+{
+    public void Show() { }
+}
+
+public enum RewardedState { CompletedAd = 3, ClosedAd = 4, ClosedPopup = 5, FinallyDone = 7, Error = 8 }
+
+public sealed class KivoChessRewardedWrapper
+{
+    /// <summary>Answers as if the player had watched a video.</summary>
+    public void GetReward(string key, Action<RewardedState, int> callback)
+    {
+        callback(RewardedState.CompletedAd, 3);
+        callback(RewardedState.ClosedAd, 0);
+        callback(RewardedState.FinallyDone, 0);
+    }
+}
+
+public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
+{
+    [Authored] private string _key = "";
+    private string[] _parameters = [];
+
+    public void SetParameters(params string[] parameters)
+    {
+        _parameters = parameters;
+        UpdateTextValue();
+    }
+
+    protected override string GetTranslation()
+    {
+        var text = Localization!.GetValueByKey(_key);
+        for (var i = 0; i < _parameters.Length; i++) text = text.Replace($"{{{i}}}", _parameters[i]);
+        return text;
+    }
+}
+
+public static class KivoChessLocalKeys
+{
+    public static class Finish
+    {
+        public static (string Title, string Subtitle) GetTitleKey(ChessGameFinishType finish, KivoChessGameWinner winner) => finish switch
+        {
+            ChessGameFinishType.Checkmate => (winner == KivoChessGameWinner.Player ? "win_screen_title_won" : "win_screen_title_lost", "win_screen_subtitle_checkmate"),
+            ChessGameFinishType.Stalemate => ("win_screen_title_draw", "win_screen_subtitle_stalemate"),
+            ChessGameFinishType.ThreeFoldsRepetition => ("win_screen_title_draw", "win_screen_subtitle_threefold_repetition"),
+            ChessGameFinishType.InsufficientMaterial => ("win_screen_title_draw", "win_screen_subtitle_insufficient_material"),
+            ChessGameFinishType.FiftyMoveRule => ("win_screen_title_draw", "win_screen_subtitle_rule"),
+            _ => throw new ArgumentOutOfRangeException(nameof(finish)),
+        };
+    }
 }

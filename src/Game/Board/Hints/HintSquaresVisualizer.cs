@@ -110,9 +110,10 @@ public sealed class HintSquaresVisualizer(
     private void Castling(ChessSquare square, ChessPieceType left, ChessPieceType right)
     {
         var (place, tile, offset) = (MarkPlace.On(square), tiles[(int)square].Color, HintConstants.CastlingPiecePosXOffset);
-        place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile));
-        Icon(left, place - offset, HintConstants.CastlingPieceScale, tile, tile, level: 1);
-        Icon(right, place + new Vector2(offset, 0), HintConstants.CastlingPieceScale, tile, tile, level: 1);
+        Icon(left, place - offset, HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        Icon(right, place + new Vector2(offset, 0), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
+        notation.HideAtTile(square);
     }
 
     private void Icon(ChessPieceType type, MarkPlace place, float scale, Color tile, Color background, int level) =>

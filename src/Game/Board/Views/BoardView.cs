@@ -9,6 +9,8 @@ namespace KivoChess.Game;
 /// </summary>
 public sealed class BoardView : Component
 {
+    private const float PhoneCorner = 8, TabletCorner = 14;
+
     [Authored] private KivoInitializeChessTile _maker = null!;
 
     [Authored] public CameraController Camera { get; private set; } = null!;
@@ -45,7 +47,16 @@ public sealed class BoardView : Component
 
         var touch = new BoardTouch(board, Camera);
         foreach (var tile in Tiles) tile.Touched += touch.Touch;
-        Camera.CameraPositionSet += () => Notation.SetScale(Camera.TileScreenSize);
+        Camera.Fitted += OnFitted;
+        if (ProjectContext.TryGetInstance<HintsReminder>(out var reminder)) board.OpponentMoved += reminder.TryShowTooltipOnCapture;
+    }
+
+    /// <summary>What has a size of its own on the screen keeps it, however large the board is.</summary>
+    private void OnFitted()
+    {
+        Notation.SetScale(Camera.TileScreenSize);
+        var radius = (ScreenUtils.IsTablet ? TabletCorner : PhoneCorner) * BoardPlaces.TileSize / Camera.TileScreenSize;
+        foreach (var tile in Tiles) tile.Radius = radius;
     }
 
     protected override void OnDestroyed() => Marks?.Dispose();

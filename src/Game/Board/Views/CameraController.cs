@@ -18,6 +18,9 @@ public sealed class CameraController : Component
     /// <summary>Raised once for each scene: from now on the board may be touched.</summary>
     public event Action? CameraPositionSet;
 
+    /// <summary>The board has another size on the screen: at first, and when a tablet was turned.</summary>
+    public event Action? Fitted;
+
     public bool IsCameraSet { get; private set; }
 
     /// <summary>The width of a tile in the game screen's units.</summary>
@@ -55,6 +58,7 @@ public sealed class CameraController : Component
         var margin = width * (1 - TilesArea) / 2 * _field.WorldScale.Y;
         var middle = Vector2.Transform(_field.Rect.Center, _field.ToWorld).X;
         World.Camera.Position += new Vector3(-middle, BoardSize / 2 - (_topEdge.WorldPosition.Y - margin), 0);
+        World.Log.Notify(Fitted, static listener => listener());
     }
 
     protected override void OnActivated() => World.Screen.Turned += OnTurned;

@@ -36,7 +36,9 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         {
             Act(_random.Next(rude ? 44 : 39));
             Frames(1, _random.NextDouble() * 0.3);
-            if (IsQuiet) CheckAgreement();
+            if (!IsQuiet) continue;
+            CheckAgreement();
+            if (!rude) CheckLooks();
         }
         Settle();
         if (Board.State.Promotion is not null)
@@ -98,6 +100,8 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         if (Confirm.IsMovePending) Confirm.RejectMove();
         Board.UndoButton();
         Board.UndoButton();
+        Board.ShowWarnings();
+        Board.UpdateSorting();
         Board.SaveGame();
         Input.ResetToIdle();
     }

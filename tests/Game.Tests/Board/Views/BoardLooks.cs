@@ -1,16 +1,62 @@
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
+using SkiaSharp;
 
 namespace KivoChess.Game.Tests;
 
-public sealed class PhoneBoardLooks() : BoardViewTest(DeviceProfile.PhoneShort)
+/// <summary>The position of the designs, first with the aids that a new player has, then with all of them.</summary>
+public abstract class BoardLooks(string name, DeviceProfile profile, bool dark = false) : BoardViewTest(profile, dark)
 {
     [Fact]
     public void The_board_looks_as_designed()
     {
-        Start("r4rk1/pp1b1ppp/2p2n2/4p3/1b2P3/3P1N2/PPP2PPP/RNB2RK1 w - - 0 1");
-        Run.Picture("board");
+        var game = new ChessGame(ChessPosition.FromFEN("r4rk1/pp1bbppp/2p2n2/4p3/4P3/3P1N2/PPP2PPP/RNB2RK1 b - - 0 1"));
+        game.ExecuteUncheckedMoveWithFinishedCheck(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen);
+        Start(game);
+        Run.Picture($"board-{name}");
         Tap(ChessSquare.F3);
-        Run.Picture("board-selected");
+        Run.Picture($"board-{name}-selected");
+        Aids.HintVisualState = (HintVisualState)4095;
+        Run.Picture($"board-{name}-all-aids");
+    }
+}
+
+public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort)
+{
+    /// <summary>Players notice a hairline between two tiles before they notice anything else.</summary>
+    [Fact]
+    public void Tiles_meet_without_a_gap_in_a_window_of_any_size()
+    {
+        Start("4k3/8/8/8/8/8/8/4K3 w - - 0 1");
+        var row = World.Camera.ToView(BoardPlaces.Centre(ChessSquare.A4));
+        for (var width = 240; width < 1400; width += 30)
+        {
+            using var picture = World.Renderer.Shoot(width, width * 1334 / 750);
+            using var pixels = SKBitmap.Decode(picture.ToPng());
+            HashSet<SKColor> colors = [];
+            var y = (int)((1 - row.Y) * pixels.Height);
+            for (var x = width * 40 / 750; x < width * 710 / 750; x++) colors.Add(pixels.GetPixel(x, y));
+            Assert.True(colors.Count == 2, $"{width} pixels: {string.Join(' ', colors)}");
+        }
+    }
+}
+
+public sealed class DarkPhoneBoard() : BoardLooks("phone-dark", DeviceProfile.PhoneShort, dark: true);
+
+public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
+{
+    [Fact]
+    public void The_board_follows_when_the_tablet_is_turned()
+    {
+        Start(new ChessGame());
+        // As the game's screen arranges itself: the board to the left, everything else beside it.
+        Canvas.Units = new(1194, 834);
+        Field.Anchors = new(new(0, 1), new(0, 1));
+        Field.Offset = new(40 + 754 / 2f, -40 + (Field.Size.X - 754) / 2);
+        Run.Turn();
+        Run.Picture("board-tablet-turned");
+        var corner = World.Camera.ToPixels(new(-1, 1, 0));
+        Assert.True(Vector2.Distance(corner, 2 * new Vector2(40, 834 - 40)) < 0.1f, $"{corner}");
     }
 }

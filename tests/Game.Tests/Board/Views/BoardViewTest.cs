@@ -11,6 +11,7 @@ public abstract class BoardViewTest : BoardTest
     private protected BoardView View = null!;
     private protected HintVisualDataProvider Aids = null!;
     private protected Box Field = null!, TopEdge = null!;
+    private protected Canvas Canvas = null!;
 
     private protected BoardViewTest(DeviceProfile profile, bool dark = false) : base(new() { Profile = profile, Dark = dark })
     {
@@ -32,15 +33,25 @@ public abstract class BoardViewTest : BoardTest
         services.Bind<IBoardAnimations>(new RealSlides(this));
     }
 
+    /// <summary>No animation and no selection has left anything behind.</summary>
+    private protected void CheckLooks()
+    {
+        Assert.All(Board.Pieces.Values, piece => Assert.Equal((1, 1), (piece.Node.Scale.X, piece.Color.A)));
+        Assert.Equal(Board.SelectedPiece, View.SelectedTileShadow.Square);
+        Assert.Equal(Board.SelectedPiece, View.Colors.Selected);
+        if (Board.SelectedPiece is null)
+            Assert.All(Board.Pieces, piece => Assert.Equal(BoardOrders.OfPieceOn((int)piece.Key / 8), piece.Value.SortingOrder));
+    }
+
     private protected void Start(string fen) => Start(new ChessGame(ChessPosition.FromFEN(fen)));
 
     private void MakeScreen(bool dark)
     {
         var isTablet = World.Screen.Profile == DeviceProfile.Tablet;
         var screen = new Box("Screen");
-        var canvas = screen.Add<Canvas>();
-        canvas.Units = isTablet ? new(834, 1194) : new(375, 667);
-        canvas.Order = new(-1);
+        Canvas = screen.Add<Canvas>();
+        Canvas.Units = isTablet ? new(834, 1194) : new(375, 667);
+        Canvas.Order = new(-1);
         var background = new Box("Background", screen);
         background.Fill();
         background.Add<Image>();

@@ -14,7 +14,7 @@ public interface IBoardMarks
     /// <summary>The piece is on its way: the hints go, the colour of its square stays.</summary>
     void HideHints();
 
-    /// <summary>Takes away the selection, its hints and the last move.</summary>
+    /// <summary>Takes away the selection and its hints. What stays marked is the last move that stands.</summary>
     void ChangeTilesColorToOriginal();
 
     /// <summary>Takes away the player's last move before the opponent's is shown.</summary>

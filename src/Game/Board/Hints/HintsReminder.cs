@@ -1,0 +1,54 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Reminds a new player that the board can help: in the two matches after the first one, once at the start and once when
+/// much has been captured.
+/// </summary>
+/// <param name="currentRound">The round on the board, if there is one.</param>
+public sealed class HintsReminder(
+    GameProfileManager profile, IDataProvider store, NewModesLevelsProvider newModes, Func<KivoChessGame?> currentRound)
+{
+    private const int CapturedPiecesValueToShowTooltip = 17;
+
+    public event Action? OnShowTooltip;
+
+    public void TryShowTooltipOnGameStart()
+    {
+        if (Read() is not { ShowStartTooltip: true } shown) return;
+        shown.StartTooltipShown = 1;
+        Show(shown);
+    }
+
+    /// <summary>After every move of the opponent.</summary>
+    public void TryShowTooltipOnCapture()
+    {
+        if (currentRound() is not { ChessGame.HasGameFinished: false } round || Read() is not { ShowCaptureTooltip: true } shown) return;
+        if (round.CapturedPieces.Sum(piece => ValueOf(piece.Type)) < CapturedPiecesValueToShowTooltip) return;
+        shown.CaptureTooltipShown = 1;
+        Show(shown);
+    }
+
+    /// <summary>What the player has seen since the last match, or null when it is not the time for reminders.</summary>
+    private HintsReminderData? Read()
+    {
+        var matches = profile.TotalFinishedLevels;
+        return matches is 1 or 2 && newModes.CurrentNewModesType != NewModesType.NoHints
+            ? store.GetValue(DataKeys.GetHintsReminderDataKey(matches), new HintsReminderData { GameNumber = matches })
+            : null;
+    }
+
+    private void Show(HintsReminderData shown)
+    {
+        store.SetValue(DataKeys.GetHintsReminderDataKey(profile.TotalFinishedLevels), shown);
+        OnShowTooltip?.Invoke();
+    }
+
+    private static int ValueOf(ChessPieceType type) => type switch
+    {
+        ChessPieceType.King => 0,
+        _ => ChessConstants.MaterialPrice[type],
+    };
+}

@@ -1,0 +1,25 @@
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+public interface IApplicationFocusListener
+{
+    /// <param name="hasFocus">The app is in the foreground.</param>
+    void OnAppFocusChanged(bool hasFocus);
+}
+
+/// <summary>Tells those who play that the app went to the background, or came back.</summary>
+public sealed class AppStateObserver
+{
+    private readonly List<IApplicationFocusListener> _applicationFocusListeners = [];
+
+    public AppStateObserver(IKivoAppController app) => app.AppStateChanged += OnAppStateChanged;
+
+    public void AddListener(IApplicationFocusListener listener) => _applicationFocusListeners.Add(listener);
+    public void RemoveListener(IApplicationFocusListener listener) => _applicationFocusListeners.Remove(listener);
+
+    private void OnAppStateChanged(KivoAppState state)
+    {
+        foreach (var listener in _applicationFocusListeners.ToArray()) listener.OnAppFocusChanged(state == KivoAppState.foreground);
+    }
+}

@@ -1,0 +1,176 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Stands between the board and the rest of the app while a game scene lives: starts the right round, opens the windows that
+/// the board asks for, and shows how a round has ended.
+/// </summary>
+public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
+{
+    private readonly KivoChessGameGUI _board;
+    private readonly IWindowsManager _windowsManager;
+    private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
+    private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
+    private readonly GameManager _gameManager = Service<GameManager>();
+    private readonly GameModeController _gameModeController = Service<GameModeController>();
+    private readonly KivoChessAdsManager _adsManager = Service<KivoChessAdsManager>();
+    private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
+    private readonly AppStateObserver _appStateObserver = Service<AppStateObserver>();
+    private readonly TutorialDataProvider _tutorialDataProvider = Service<TutorialDataProvider>();
+    private readonly InputLocker _inputLocker = Service<InputLocker>();
+    private readonly HintsReminder _hintsReminder = Service<HintsReminder>();
+    private readonly GsInterDataProvider _gsInter = Service<GsInterDataProvider>();
+    private readonly InterstitialPlacementGameProgress _adDuringGame = new();
+    private readonly IGameData? _gameData;
+
+    public GameController(KivoChessGameGUI board, IWindowsManager windowsManager)
+    {
+        (_board, _windowsManager) = (board, windowsManager);
+        _gameData = _gameModeController.GameData;
+        _appStateObserver.AddListener(this);
+    }
+
+    private GameMode Mode => _gameData?.GameMode ?? GameMode.Default;
+    private GameScreenVc? Screen => ((IControllersFactory)_windowsManager).GetController<GameScreenVc>();
+
+    /// <summary>Goes on with the saved match, or begins a new one; a new player begins with the lesson.</summary>
+    public void StartGame()
+    {
+        _board.Initialize();
+        _board.OnWin += ShowResultAfterAd;
+        _board.OnLose += ShowResultAfterAd;
+        _board.OnDraw += ShowResultAfterAd;
+        _board.OnPromotion += OnPromotion;
+        _board.OnCapture += OnCapture;
+        _board.OnUndoCapture += OnUndoCapture;
+        _board.MovePlayed += OnMovePlayed;
+        _board.OpponentMoved += _hintsReminder.TryShowTooltipOnCapture;
+        _gameManager.RoundStarted += _board.StartGame;
+
+        if (Mode == GameMode.Tutorial && !_tutorialDataProvider.TutorialCompleted) StartTutorial();
+        else if (Mode != GameMode.FENDebug) StartMatch();
+        _gameModeController.OnLevelStarted(_gameData);
+    }
+
+    /// <summary>The player leaves the game, which can be gone on with later.</summary>
+    public void OnBack()
+    {
+        _board.SaveGame();
+        _gameModeController.OnGameScreenBackClick(_gameData);
+        if (_gameManager is { Game: { } game, Match: { } match }) _analytics.SendGGameQuit(game, match);
+    }
+
+    public void OnAppFocusChanged(bool hasFocus)
+    {
+        if (_gameManager is not { Game: { } game, Match: { } match }) return;
+        if (hasFocus) _analytics.SendGGameContinue(game, match, "");
+        else _analytics.SendGGameQuit(game, match);
+    }
+
+    /// <summary>The settings were closed, where the player may have switched the confirming of moves on or off.</summary>
+    public void UpdateConfirm()
+    {
+        _board.UpdateConfirm();
+        Screen?.OnGameStateChanged();
+    }
+
+    /// <summary>Copies the final position into a window.</summary>
+    /// <param name="keepScale">Leaves the copy where the board is, outside of the box.</param>
+    public Node CopyTilesAndToWinField(Box fieldRoot, bool keepScale)
+    {
+        var root = new Node("PiecesCopyRoot");
+        foreach (var tile in Service<BoardView>().Tiles)
+        {
+            var copy = tile.Copy(root);
+            copy.Index = -1;
+            copy.Order = null;
+        }
+        foreach (var piece in _board.Pieces.Values)
+        {
+            var copy = piece.Copy(root);
+            copy.SetSortingLayer(DrawLayer.UI);
+            copy.SetSortingOrder(piece.SortingOrder + ChessConstants.PieceWinScreenAddedOrder);
+        }
+        if (keepScale) return root;
+        root.Scale = new(GetWorldToUIChessBoardMultiplier(fieldRoot));
+        root.WorldPosition = new(System.Numerics.Vector2.Transform(fieldRoot.Rect.Center, fieldRoot.ToWorld), fieldRoot.WorldDepth);
+        root.SetParent(fieldRoot, keepPlace: true);
+        return root;
+    }
+
+    /// <summary>How much larger the board, which is two units wide, has to be to fill the box.</summary>
+    public static float GetWorldToUIChessBoardMultiplier(Box target) => MathF.Abs(target.WorldScale.X) * target.Size.X / (8 * BoardPlaces.TileSize);
+
+    public void Dispose()
+    {
+        _gameManager.RoundStarted -= _board.StartGame;
+        _appStateObserver.RemoveListener(this);
+    }
+
+    IDisposable IRoundHost.LockInput() => _inputLocker.LockInput(LockType.All);
+    void IRoundHost.UnlockInput() => _inputLocker.UnlockInput();
+    void IRoundHost.SaveGame() => _gameManager.SaveGame();
+
+    KivoChessGameResult IRoundHost.FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => _gameManager.FinishGame(finish, winner);
+
+    bool IRoundHost.IsAdDue => _adDuringGame.ShouldShowInterstitial;
+    bool IRoundHost.IsAdAnnounced => _gsInter.GsInterEmojiEnabled;
+
+    void IRoundHost.ShowAd(Action onComplete)
+    {
+        _analytics.SendGInterAdsShowGameInProgress(_gsInter.GsInterEmojiEnabled, _gameManager.Match!.GameScore.TotalGames);
+        _adDuringGame.ShowInterstitial(onComplete, null);
+    }
+
+    private void StartTutorial() => _gameManager.StartTutorialGame(
+        Service<NewModesLevelsProvider>().CurrentNewModesType == NewModesType.Challenges
+            ? new(ChessConstants.NoLevel, ChessConstants.EmptyBalance, null)
+            : _gameData?.GameConfiguration);
+
+    private void StartMatch()
+    {
+        if (_matchSaveProvider.LoadMatch() is null) _matchSaveProvider.MigrateFromGameSave();
+        var match = _matchSaveProvider.LoadMatch();
+        // A level of one of the features never goes on with a match that was begun elsewhere.
+        if (match is not null && (Mode is GameMode.Default or GameMode.Tutorial || match.GameMode == Mode))
+        {
+            _gameManager.StartGameFromSave(match, _gameSaveProvider.LoadGame());
+            return;
+        }
+        _gameManager.StartNewGame(Service<DifficultyProvider>().SelectedType, Service<GameOptionsProvider>().WinToFinish, _gameData?.GameConfiguration);
+    }
+
+    private void OnPromotion(ChessColor color) => _windowsManager.Open<PromotionPopup, PromotionPopupSettings>(new(color), isPopup: true);
+    private void OnCapture(ChessPieceType type, ChessColor color) => Screen?.OnCapture(type, color);
+    private void OnUndoCapture(ChessPieceType type, ChessColor color) => Screen?.OnUndoCapture(type, color);
+
+    private void OnMovePlayed(PlayedMove played)
+    {
+        if (_analytics.NeedSendGMove) _analytics.SendGMove(_gameManager.Game!, _gameManager.Match!, _board.State.Score, played);
+    }
+
+    /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>
+    private void ShowResultAfterAd(KivoChessGameResult result)
+    {
+        var isShown = false;
+        _adsManager.ShowInterstitial(AdsPlacements.GameOverInterstitial, state =>
+        {
+            if (isShown || state is not (AdState.closed or AdState.noads)) return;
+            isShown = true;
+            if (_board.Alive) ShowResult(result);
+        });
+    }
+
+    private void ShowResult(KivoChessGameResult result)
+    {
+        _inputLocker.UnlockInput();
+        _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

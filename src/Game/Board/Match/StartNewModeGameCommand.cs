@@ -1,0 +1,89 @@
+using System.Globalization;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Starts the next game as the player's way of playing asks for it: the next level or challenge at once, any other game
+/// after the player has chosen its difficulty.
+/// </summary>
+public sealed class StartNewModeGameCommand : StartNewGameCommand
+{
+    private const int NewModesWinsToFinish = 1;
+    private const byte BotDifficultyWithoutBalance = 8;
+
+    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
+    private readonly DifficultyProvider _difficultyProvider = ProjectContext.GetInstance<DifficultyProvider>()!;
+    private readonly GameProfileManager _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = ProjectContext.GetInstance<NewModeRemoteBalanceProvider>()!;
+
+    public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
+
+    public void StartNewGame()
+    {
+        switch (_newModesLevelsProvider.CurrentNewModesType)
+        {
+            case NewModesType.Levels: StartLevel(); break;
+            case NewModesType.Challenges: StartChallenge(); break;
+            default: StartEasyMatch(); break;
+        }
+    }
+
+    /// <summary>The challenge that would start now.</summary>
+    public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[IndexIn(data.ChallengesConfiguration)];
+
+    // Until there is a window in which players choose for themselves.
+    private void StartEasyMatch()
+    {
+        _difficultyProvider.SetType(DifficultyType.Easy, 0);
+        StartNewGame(ChessConstants.WinRounds[0], configuration: null);
+    }
+
+    private void StartLevel()
+    {
+        if (!_newModeRemoteBalanceProvider.TryGetLevelsData(out var data)) data = World.Current.Assets.Load<LevelsData>("data/levels");
+        if (data.LevelsConfiguration is not { Count: > 0 } levels)
+        {
+            StartWithoutBalance();
+            return;
+        }
+        var index = IndexIn(levels);
+        ConfigureBotDifficulty(levels[index].BotDifficulty);
+        StartNewGame(NewModesWinsToFinish, new(index + 1, BalanceName(data.Version), null));
+    }
+
+    private void StartChallenge()
+    {
+        if (!_newModeRemoteBalanceProvider.TryGetChallengesData(out var data) || data.ChallengesConfiguration.Count == 0)
+            data = World.Current.Assets.Load<ChallengesData>("data/challenges");
+        if (data.ChallengesConfiguration is not { Count: > 0 } challenges)
+        {
+            StartWithoutBalance();
+            return;
+        }
+        var index = IndexIn(challenges);
+        ConfigureBotDifficulty(challenges[index].BotDifficulty);
+        StartNewGame(NewModesWinsToFinish, new(index + 1, BalanceName(data.Version), challenges[index].ChallengeFen));
+    }
+
+    private void StartWithoutBalance()
+    {
+        ConfigureBotDifficulty(BotDifficultyWithoutBalance);
+        StartNewGame(NewModesWinsToFinish, new(ChessConstants.NoLevel, ChessConstants.EmptyBalance, null));
+    }
+
+    /// <summary>After the last level the first one comes again.</summary>
+    private int IndexIn<T>(List<T> levels) => Math.Max(_gameProfileManager.Level - 1, 0) % levels.Count;
+
+    /// <summary>Who has lost a challenge plays the next one with the difficulty that this has lowered.</summary>
+    private void ConfigureBotDifficulty(byte botDifficulty)
+    {
+        if (_difficultyProvider.HaveDifficultyConfigurationForChallenge) return;
+        var (type, offset) = DifficultyProvider.GetGameDifficultyConfiguration(botDifficulty);
+        _difficultyProvider.SetType(type, offset);
+    }
+
+    private static string BalanceName(int version) => version == -1 ? ChessConstants.DefaultBalance : version.ToString(CultureInfo.InvariantCulture);
+}

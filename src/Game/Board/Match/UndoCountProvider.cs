@@ -1,0 +1,58 @@
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>Counts the undoes that the player has left, and gets new ones for a video.</summary>
+public sealed class UndoCountProvider(
+    GameProfileManager profile, InputLocker inputLocker, KivoChessRewardedWrapper rewards, KivoChessAnalytics analytics) : IUndoes
+{
+    private const int StartUndoCount = 3;
+    private const string RewardKey = "game_undo";
+
+    private readonly GameManager _gameManager = ProjectContext.GetInstance<GameManager>()!;
+    private readonly KivoChessAdsManager _ads = ProjectContext.GetInstance<KivoChessAdsManager>()!;
+
+    public event Action<int>? UndoesCountChanged;
+
+    public int UndoCount
+    {
+        get => profile.UndoCount;
+        private set
+        {
+            if (profile.UndoCount == value) return;
+            profile.UndoCount = value;
+            UndoesCountChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>What every player begins with. Once in the app's life.</summary>
+    public void SetStartValue() => UndoCount = StartUndoCount;
+
+    public void UseUndo()
+    {
+        if (UndoCount <= 0) return;
+        UndoCount--;
+        if (_gameManager is { Game: { } game, Match: { } match }) analytics.SendGHintUse(game, match);
+    }
+
+    /// <summary>All input is locked until the offer has ended, in whatever way.</summary>
+    public void GetMoreUndoes()
+    {
+        var held = inputLocker.LockInput(LockType.All);
+        rewards.GetReward(RewardKey, (state, count) =>
+        {
+            _ads.HideBanner();
+            switch (state)
+            {
+                case RewardedState.CompletedAd:
+                    UndoCount += count;
+                    if (_gameManager is { Game: { } game, Match: { } match }) analytics.SendGHintAdd(game, match, ad: true);
+                    break;
+                case RewardedState.ClosedPopup or RewardedState.FinallyDone or RewardedState.Error:
+                    _ads.ShowGameScreenBanner();
+                    held.Unlock();
+                    break;
+            }
+        });
+    }
+}

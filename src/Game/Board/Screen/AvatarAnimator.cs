@@ -1,0 +1,35 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Lights up one player's avatar while it is that player's turn.</summary>
+public sealed class AvatarAnimator : Component
+{
+    [Authored] private Group[] _animatedParts = [];
+
+    /// <summary>Only seen while the player is to move.</summary>
+    [Authored] private Group[] _marks = [];
+
+    [Authored] private float _hideAlpha = 0.5f, _duration = 0.2f;
+    [Authored] private Ease _curve = AnimationConstants.DefaultCurve;
+
+    private readonly List<Tween> _tweens = [];
+
+    public void AnimateShow(bool isInstant) => Animate(isShown: true, isInstant);
+    public void AnimateHide(bool isInstant) => Animate(isShown: false, isInstant);
+
+    private void Animate(bool isShown, bool isInstant)
+    {
+        foreach (var tween in _tweens) tween.Stop();
+        _tweens.Clear();
+        foreach (var part in _animatedParts) Fade(part, _hideAlpha);
+        foreach (var mark in _marks) Fade(mark, 0);
+
+        void Fade(Group part, float hidden)
+        {
+            var (from, to) = isShown ? (hidden, 1f) : (1f, hidden);
+            if (isInstant) part.Opacity = to;
+            else _tweens.Add(part.FadeTo(to, _duration).From(from).Ease(_curve));
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Everything that moves on the game screen, in one place for the board, which waits for it.</summary>
+public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
+{
+    [Authored] private AvatarAnimator _playerAvatarAnimator = null!, _botAvatarAnimator = null!;
+
+    private static BoardView Board => ProjectContext.GetInstance<BoardView>()!;
+
+    public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
+        Board.PieceMoveAnimator.Animate(way, piece, position, highlightTiles, onComplete);
+
+    public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
+        Board.PawnPromotionAnimator.Animate(pawn, newPiece, position, onComplete);
+
+    public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant)
+    {
+        (isPlayerTurn ? _playerAvatarAnimator : _botAvatarAnimator).AnimateShow(isInstant);
+        (isPlayerTurn ? _botAvatarAnimator : _playerAvatarAnimator).AnimateHide(isInstant);
+    }
+
+    public void TryShowPlayerCheck(Action onComplete) => onComplete();
+    public void TryShowOpponentCheck(Action onComplete) => onComplete();
+
+    public void CountCheck(bool byPlayer, bool check)
+    {
+        var counter = CounterOf(byPlayer);
+        if (check) counter.IncreaseChecksCount();
+        else counter.Reset();
+    }
+
+    public void ShowPlayerCheckmate(Action onComplete) => onComplete();
+    public void ShowOpponentCheckmate(Action onComplete) => onComplete();
+    public void ShowDraw(Action onComplete) => onComplete();
+    public void ShowEmojiWithRandomText(Action onComplete) => onComplete();
+
+    /// <summary>Covers the whole screen.</summary>
+    public static void FadeIn(Action? onComplete)
+    {
+        if (ProjectContext.TryGetInstance<FadeAnimation>(out var fade)) fade.Show(onComplete);
+        else onComplete?.Invoke();
+    }
+
+    public static void FadeOut(Action? onComplete)
+    {
+        if (ProjectContext.TryGetInstance<FadeAnimation>(out var fade)) fade.Hide(onComplete);
+        else onComplete?.Invoke();
+    }
+
+    private static BaseCheckAnimationCountProvider CounterOf(bool byPlayer) => byPlayer
+        ? ProjectContext.GetInstance<PlayerCheckAnimationCountProvider>()!
+        : ProjectContext.GetInstance<OpponentCheckAnimationCountProvider>()!;
+}

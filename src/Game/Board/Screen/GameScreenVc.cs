@@ -1,0 +1,229 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The screen around the board: the two players with their score and captures, and the buttons. The board itself lies over it.</summary>
+public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
+{
+    private const float SwapDistance = 8, SwapSeconds = 0.2f;
+
+    [Authored] public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
+    [Authored] public GameScreenAnimationsHandler Animations { get; private set; } = null!;
+
+    /// <summary>From where to where the reminder of the board aids rises to its button.</summary>
+    [Authored] public Node HintsReminderTooltipStart { get; private set; } = null!;
+    /// <inheritdoc cref="HintsReminderTooltipStart"/>
+    [Authored] public Node HintsReminderTooltipEnd { get; private set; } = null!;
+
+    [Authored] private Group _navBarCanvasGroup = null!;
+    [Authored] private Button _backButton = null!, _settingsButton = null!, _setUpTheBoardButton = null!;
+    [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
+    [Authored] private DestroyedPiecesView _player = null!, _opponent = null!;
+    [Authored] private Label _playerScore = null!, _botScore = null!;
+    [Authored] private ParametrizedLocalizedRichTextField _needWins = null!;
+    [Authored] private Node _scoreContainer = null!, _vsContainer = null!;
+    [Authored] private Box _bannerWafer = null!;
+    [Authored] private SizeHint? _bannerWaferPlaceholder;
+
+    // Undo, or the two answers to a move that waits for one, take turns in the same place.
+    [Authored] private Group _buttonsCanvasGroup = null!, _undoCanvasGroup = null!, _submitCanvasGroup = null!;
+    [Authored] private UndoButton _undoButton = null!;
+    [Authored] private Button _submitButton = null!, _cancelButton = null!;
+
+    private KivoChessGameGUI _board = null!;
+    private BoardView _boardView = null!;
+    private InputLocker _inputLocker = null!;
+    private MoveConfirmProvider _moveApprove = null!;
+    private TutorialDataProvider _tutorialDataProvider = null!;
+    private Tween? _sequence;
+    private bool _hasShownCaptures, _isLeaving;
+
+    public override string ScreenId => "game_screen";
+    public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
+    public Box ConfirmButtonRect => _submitButton.Box;
+    public Box CancelButtonRect => _cancelButton.Box;
+    public bool IsButtonAnimating => _sequence is { Playing: true };
+
+    public void OnCapture(ChessPieceType type, ChessColor color) => RowOf(color).Capture(type, color);
+    public void OnUndoCapture(ChessPieceType type, ChessColor color) => RowOf(color).UndoCapture(type);
+
+    /// <summary>Lessons keep their players here.</summary>
+    public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
+    /// <inheritdoc cref="SetLockNavBar"/>
+    public void SetNavBarButtonsLocked(bool isLocked) => _settingsButton.Interactable = _backButton.Interactable = !isLocked;
+
+    /// <summary>The board waits for an answer to a move, or does so no longer.</summary>
+    public void OnGameStateChanged() => UpdateConfirmButtons(isInstant: false);
+
+    /// <summary>Keeps the room free that a banner takes.</summary>
+    public void SetBannerWaferHeight()
+    {
+        var height = Service<KivoChessAdsManager>().GetBannerHeight(out var density);
+        var wafer = height + 891.43f / Node.GetAbove<Canvas>()!.Root.Units.Y * density * 13 / 2.625f;
+        _bannerWafer.SetSize(Axis.Vertical, wafer);
+        var room = wafer - MathF.Ceiling(ScreenUtils.SafeArea.Bottom / density);
+        if (_bannerWaferPlaceholder is { } placeholder) placeholder.MinHeight = placeholder.PreferredHeight = room;
+    }
+
+    protected override void OnInit()
+    {
+        _board = Service<KivoChessGameGUI>();
+        _boardView = Service<BoardView>();
+        _inputLocker = Service<InputLocker>();
+        _moveApprove = Service<MoveConfirmProvider>();
+        _tutorialDataProvider = Service<TutorialDataProvider>();
+        _undoButton.Init(_board, Service<GameInputManager>(), Service<UndoCountProvider>());
+        _boardView.Camera.CameraPositionSet += OnCameraPositionSet;
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = Back;
+        _backButton.Clicked += Back;
+        _submitButton.Clicked += OnSubmitButton;
+        _cancelButton.Clicked += _moveApprove.RejectMove;
+        _moveApprove.ActionRequested += OnGameStateChanged;
+        _moveApprove.MoveRejected += OnGameStateChanged;
+        _moveApprove.MoveConfirmed += OnGameStateChanged;
+        Service<IGameInputState>().GameInputStateChanged += OnGameInputChanged;
+        Service<KivoChessAdsManager>().ShowGameScreenBanner();
+        UpdateConfirmButtons(isInstant: true);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        _backButton.Clicked -= Back;
+        _submitButton.Clicked -= OnSubmitButton;
+        _cancelButton.Clicked -= _moveApprove.RejectMove;
+        _moveApprove.ActionRequested -= OnGameStateChanged;
+        _moveApprove.MoveRejected -= OnGameStateChanged;
+        _moveApprove.MoveConfirmed -= OnGameStateChanged;
+        Service<IGameInputState>().GameInputStateChanged -= OnGameInputChanged;
+        Service<KivoChessAdsManager>().HideBanner();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        _boardView.TakesTouches = true;
+        Node.Active = true;
+        ShowPlayers();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _sequence?.Stop();
+    }
+
+    private void ShowPlayers()
+    {
+        var avatars = Service<AvatarsProvider>();
+        (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
+
+        if (Service<GameManager>() is not { Match: { } match, Game: { } game }) return;
+        _playerScore.Text = Text(match.GameScore.PlayerWins);
+        _botScore.Text = Text(match.GameScore.BotWins);
+        _needWins.SetParameters(Text(match.ScoreToWin));
+        _vsContainer.Active = Service<NewModesLevelsProvider>().IsNewLevelsFlow;
+        _scoreContainer.Active = !_vsContainer.Active;
+
+        if (_hasShownCaptures) return;
+        _hasShownCaptures = true;
+        foreach (var (type, color) in game.CapturedPieces) OnCapture(type, color);
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Captured pieces stand beside the player who took them.</summary>
+    private DestroyedPiecesView RowOf(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
+
+    /// <summary>Locks come and go without telling everybody.</summary>
+    void IFrameHook.OnFrame() => _undoButton.Interactable = !_inputLocker.IsLocked;
+
+    private void OnSubmitButton() => _moveApprove.ConfirmMove();
+    private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);
+
+    private void UpdateConfirmButtons(bool isInstant)
+    {
+        var asks = _moveApprove is { IsMoveConfirmActive: true, IsMoveConfirmRequested: true };
+        if (asks) _cancelButton.Interactable = !_moveApprove.IsMoveRejectingDisabled;
+        var (hide, show) = asks ? (_undoCanvasGroup, _submitCanvasGroup) : (_submitCanvasGroup, _undoCanvasGroup);
+        if (isInstant)
+        {
+            _sequence?.Stop();
+            _buttonsCanvasGroup.TakesTouches = true;
+            Place(hide, isShown: false);
+            Place(show, isShown: true);
+        }
+        else if (!show.Node.Active)
+        {
+            _sequence?.Stop();
+            _sequence = GetButtonChangeSequence(hide, show, upDirection: asks);
+        }
+    }
+
+    private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
+    {
+        var distance = upDirection ? SwapDistance : -SwapDistance;
+        _buttonsCanvasGroup.TakesTouches = false;
+        Place(hide, isShown: true);
+        Place(show, isShown: true);
+        show.Opacity = 0;
+        return new Sequence()
+            .Then(hide.Box.OffsetYTo(distance, SwapSeconds)).With(hide.FadeTo(0, SwapSeconds))
+            .With(show.Box.OffsetYTo(0, SwapSeconds).From(-distance)).With(show.FadeTo(1, SwapSeconds))
+            .Do(() => Place(hide, isShown: false))
+            .Idle(SwapSeconds / 2)
+            .EndWith(this)
+            .OnDone(() =>
+            {
+                _buttonsCanvasGroup.TakesTouches = true;
+                UpdateConfirmButtons(isInstant: false);     // the answer may have become needless meanwhile
+            });
+    }
+
+    private static void Place(Group group, bool isShown)
+    {
+        group.Box.Offset = group.Box.Offset with { Y = 0 };
+        group.Opacity = 1;
+        group.Node.Active = isShown;
+    }
+
+    /// <summary>First closes what floats over the board. While anything is locked, the round goes on.</summary>
+    private void Back()
+    {
+        if (Service<GameScreenTooltipsManager>().OnEscape()) return;
+        if (_isLeaving || _inputLocker.IsLocked || !_tutorialDataProvider.TutorialCompleted) return;
+        _isLeaving = true;
+        _boardView.TakesTouches = false;
+        GameScreenAnimationsHandler.FadeIn(() =>
+        {
+            Service<GameController>().OnBack();
+            Unsubscribe();
+            Hide(beforePopup: false, playAnimation: true);
+            SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        });
+    }
+
+    /// <summary>Everything has its place now, and may be seen.</summary>
+    private void OnCameraPositionSet()
+    {
+        _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
+        this.DelayFrames(() => GameScreenAnimationsHandler.FadeOut(() =>
+        {
+            if (CanRemindOfHints) Service<HintsReminder>().TryShowTooltipOnGameStart();
+        }), 1);
+    }
+
+    /// <summary>The reminder points at a button.</summary>
+    public bool CanRemindOfHints => _setUpTheBoardButton.Node.ActiveInTree;
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

@@ -1,0 +1,40 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>One of the pieces to choose from, on a tile of its own.</summary>
+public sealed class PromotionPopupButton : Component
+{
+    [Authored] private Node _shadow = null!, _indicator = null!;
+    [Authored] private Visual[] _coloredImages = [];
+    [Authored] private SizeHint _cell = null!;
+    [Authored] private Image _piece = null!;
+
+    [Authored] public Button Button { get; private set; } = null!;
+
+    /// <summary>The piece stands on the lower edge of its cell.</summary>
+    public void SetPiece(ChessPiece piece, PromotionPopupLayoutConfig layout)
+    {
+        _piece.Picture = World.Assets.Load<Picture>($"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}");
+        _piece.Box.ExtraSize = new(layout.PieceSize.Y);
+        _piece.Box.Offset = new(0, layout.PiecePosY);
+        _cell.PreferredWidth = _cell.PreferredHeight = layout.CellSize;
+    }
+
+    /// <summary>Lifts the tile above those beside it.</summary>
+    public void Select() => Show(isSelected: true);
+    public void Deselect() => Show(isSelected: false);
+
+    public void SetColor(Color color)
+    {
+        foreach (var image in _coloredImages) image.Color = color;
+    }
+
+    private void Show(bool isSelected)
+    {
+        _shadow.Active = _indicator.Active = isSelected;
+        var canvas = Node.Get<Canvas>() ?? Node.Add<Canvas>();
+        canvas.Order = isSelected ? new(DrawLayer.UI, 2) : null;
+    }
+}

@@ -1,0 +1,16 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>One number of wins to choose, with a look of its own while it is chosen.</summary>
+public sealed class GameOptionsRoundButtonView : Component
+{
+    [Authored] private Node _selected = null!, _notSelected = null!;
+    [Authored] private Label _selectedText = null!, _notSelectedText = null!;
+
+    [Authored] public Button Button { get; private set; } = null!;
+
+    public void SetRoundText(int wins) => _selectedText.Text = _notSelectedText.Text = wins.ToString(CultureInfo.InvariantCulture);
+    public void SetSelected(bool isSelected) => (_selected.Active, _notSelected.Active) = (isSelected, !isSelected);
+}

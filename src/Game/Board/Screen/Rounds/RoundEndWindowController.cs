@@ -1,0 +1,55 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>How a round ended, and how the match stands.</summary>
+public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType finishType, KivoChessGameWinner winner)
+{
+    public GameScore GameScore => match.GameScore;
+    public int ScoreToWin => match.ScoreToWin;
+    public bool IsMatchOver => match.IsMatchOver;
+    public ChessGameFinishType FinishType => finishType;
+    public KivoChessGameWinner Winner => winner;
+}
+
+/// <summary>Comes between the rounds of a match. The only way on is the next round, or the menu after the last one.</summary>
+public sealed class RoundEndWindowController : AbstractWindowController<RoundEndWindowView>, IOpen<RoundEndSettings>
+{
+    private readonly GameModeController _gameModeController = ProjectContext.GetInstance<GameModeController>()!;
+    private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
+    private RoundEndSettings _settings = null!;
+    private bool _isLeaving;
+
+    public override string ScreenId => "round_end";
+
+    public void Open(RoundEndSettings value)
+    {
+        (_settings, _isLeaving) = (value, false);
+        _view.SetFinish(value.FinishType, value.Winner);
+        _view.SetScore(value.GameScore, value.ScoreToWin);
+        _view.SetMatchOver(value.IsMatchOver);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = static () => { };
+        _view.ContinueButton.Clicked += ContinueGame;
+    }
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        base.OnShow(playAnimation, onComplete);
+        _view.CopyBoard();
+    }
+
+    /// <summary>The next round belongs to the same level as this one.</summary>
+    private void ContinueGame()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        if (_settings.IsMatchOver) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        else _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(_gameModeController.GameData ?? new DefaultGameData(GameMode.Default, null)), null);
+    }
+}

@@ -1,0 +1,45 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The place of the board on the game screen. It sees to it that the field fits between the other parts of the screen, and then
+/// lets the camera bring the board there.
+/// </summary>
+public sealed class TemplateWinGameFieldRoot : Component
+{
+    /// <summary>As wide as the board with its margin.</summary>
+    [Authored] public Box FieldRect { get; private set; } = null!;
+
+    /// <summary>On the field's upper edge.</summary>
+    [Authored] private Box _topEdge = null!;
+
+    /// <summary>The board's slot in the screen's column, where the screen is one.</summary>
+    [Authored] private SizeHint? _layoutElement;
+    [Authored] private SizeHint[] _centerLayoutElements = [];
+    [Authored] private Box? _root;
+
+    /// <summary>The side of the largest square in the field.</summary>
+    public float GetFieldSize() => MathF.Min(FieldRect.Size.X, FieldRect.Size.Y);
+
+    protected override void OnStarted() => Start(FitIn());
+
+    private IEnumerator<Wait> FitIn()
+    {
+        Node.GetAbove<GameScreenVc>()?.SetBannerWaferHeight();
+        yield return Wait.EndOfFrame;
+        ShrinkToRoom();
+        ProjectContext.GetInstance<CameraController>()!.SetCameraPosition(FieldRect, _topEdge);
+    }
+
+    private void ShrinkToRoom()
+    {
+        if (_layoutElement is null || _root is null) return;
+        var available = MathF.Floor(_root.Size.Y - _centerLayoutElements.Sum(element => MathF.Max(element.MinHeight, 0)));
+        if (_layoutElement.PreferredHeight <= available) return;
+        var part = available / _layoutElement.PreferredHeight;
+        _layoutElement.MinHeight = _layoutElement.PreferredHeight = _layoutElement.PreferredWidth = available;
+        FieldRect.ExtraSize *= part;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Says why a piece cannot help: the king is in check, or would be. The board takes no touches while it is there.</summary>
+public sealed class CheckKingTooltip : GameScreenTooltip
+{
+    private static readonly Vector3 _rise = new(0, BoardPlaces.TileSize / 4, 0);
+
+    [Authored] private LocalizedRichTextField _text = null!;
+    [Authored] private Box _arrow = null!;
+
+    protected override float BodyScaleX => ChessConstants.CheckTooltipBodyScaleX;
+    private static BoardView Board => ProjectContext.GetInstance<BoardView>()!;
+
+    public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
+    {
+        Board.TakesTouches = false;
+        Show(tooltipPosition - _rise, tooltipPosition, null);
+        _text.KeyProperty = check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip";
+        TooltipBody.Offset = TooltipBody.Offset with { X = BodyShift((int)tile % 8) };
+    }
+
+    public override void HideAnimated() => Hide(ArrowPlace - _rise, () => Board.TakesTouches = true);
+
+    /// <summary>Near the edges of the board the bubble moves inwards.</summary>
+    private float BodyShift(int column)
+    {
+        var furthest = (TooltipBody.Size.X - _arrow.Size.X - TooltipBody.Get<Stack>()!.Padding.Left) / 2;
+        return column switch { <= 2 => furthest, >= 5 => -furthest, _ => 0 };
+    }
+}

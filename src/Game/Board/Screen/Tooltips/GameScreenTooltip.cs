@@ -1,0 +1,63 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>A bubble with an arrow that rises to the place which it is about. A tap anywhere, or the back key, closes it.</summary>
+public abstract class GameScreenTooltip : Component
+{
+    protected const float TooltipShowDuration = 0.3f;
+    private static readonly Ease _showCurve = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
+
+    /// <summary>The arrow's tip. The bubble hangs on it.</summary>
+    [Authored] private Box _arrowTransform = null!;
+    [Authored] private Group _canvasGroup = null!;
+    [Authored] private Button _hideButton = null!;
+
+    private Tween? _sequence;
+
+    [Authored] protected Box TooltipBody { get; private set; } = null!;
+
+    /// <summary>The width of the bubble as a share of the window's.</summary>
+    protected abstract float BodyScaleX { get; }
+
+    public abstract void HideAnimated();
+
+    /// <summary>Whether the back key was meant for the tooltip. While it comes or goes, it is not.</summary>
+    public bool TryOnEscape()
+    {
+        if (!Node.Active || _sequence is { Playing: true }) return false;
+        HideAnimated();
+        return true;
+    }
+
+    protected override void OnCreated() => _hideButton.Clicked += () => TryOnEscape();
+
+    /// <summary>Lets the arrow rise to its place.</summary>
+    protected void Show(Vector3 from, Vector3 to, Action? onShown)
+    {
+        Node.Active = true;
+        TooltipBody.SetSize(Axis.Horizontal, BodyScaleX * Box.Size.X);
+        _arrowTransform.WorldPosition = from;
+        _canvasGroup.Opacity = 0;
+        Move(to, 1, _showCurve, onShown);
+    }
+
+    protected void Hide(Vector3 to, Action onHidden) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
+    {
+        Node.Active = false;
+        onHidden();
+    });
+
+    protected Vector3 ArrowPlace => _arrowTransform.WorldPosition;
+
+    private void Move(Vector3 to, float opacity, Ease curve, Action? onDone)
+    {
+        _sequence?.Stop();
+        _sequence = new Sequence()
+            .Then(_arrowTransform.MoveToWorld(to, TooltipShowDuration).Ease(curve))
+            .With(_canvasGroup.FadeTo(opacity, TooltipShowDuration).Ease(curve))
+            .EndWith(this)
+            .OnDone(onDone);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The two tooltips over the game screen: about a king in danger, and about the board aids.</summary>
+public sealed class GameScreenTooltipsManager : Component
+{
+    [Authored] private Asset<CheckKingTooltip> _checkKingTemplate;
+    [Authored] private Asset<HintsReminderTooltip> _hintsReminderTemplate;
+
+    private IWindowsManager _windowsManager = null!;
+    private KivoChessGameGUI _kivoChessGameGUI = null!;
+    private HintsReminder _hintsReminder = null!;
+    private CheckKingTooltip _checkKingTooltip = null!;
+    private HintsReminderTooltip _hintsReminderTooltip = null!;
+
+    public void Init(KivoChessGameGUI board, IWindowsManager windowsManager)
+    {
+        (_kivoChessGameGUI, _windowsManager) = (board, windowsManager);
+        _hintsReminder = ProjectContext.GetInstance<HintsReminder>()!;
+        _checkKingTooltip = _checkKingTemplate.Value.Copy(Node);
+        _hintsReminderTooltip = _hintsReminderTemplate.Value.Copy(Node);
+        _checkKingTooltip.Node.Active = _hintsReminderTooltip.Node.Active = false;
+
+        windowsManager.OpenWindow += OnOpenWindow;
+        board.OnShowKingTooltip += OnShowKingTooltip;
+        _hintsReminder.OnShowTooltip += OnShowHintsReminderTooltip;
+    }
+
+    /// <summary>The back key closes a tooltip first.</summary>
+    public bool OnEscape() => _hintsReminderTooltip.TryOnEscape() || _checkKingTooltip.TryOnEscape();
+
+    protected override void OnDestroyed()
+    {
+        if (_windowsManager is null) return;
+        _windowsManager.OpenWindow -= OnOpenWindow;
+        _kivoChessGameGUI.OnShowKingTooltip -= OnShowKingTooltip;
+        _hintsReminder.OnShowTooltip -= OnShowHintsReminderTooltip;
+    }
+
+    /// <summary>The arrow's tip lies one tile above a king in check, and in the middle of a tile that would expose it.</summary>
+    private void OnShowKingTooltip(ChessSquare square, bool check) =>
+        _checkKingTooltip.ShowAnimated(square, BoardPlaces.Centre(square) + new Vector3(0, check ? BoardPlaces.TileSize : 0, 0), check);
+
+    private void OnShowHintsReminderTooltip() => _hintsReminderTooltip.ShowAnimated();
+
+    private void OnOpenWindow(IWindowController window)
+    {
+        if (window is GameScreenVc screen) Node.Index = screen.Node.Index + 1;
+    }
+}

@@ -1,0 +1,31 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The silhouette of a captured piece. Its edge parts it from the one behind it.</summary>
+public sealed class DestroyedPiece : Component
+{
+    [Authored] private Image _icon = null!, _edge = null!;
+    [Authored] private ThemedColorCommon _iconColor = null!;
+
+    public ChessPieceType Type
+    {
+        set
+        {
+            var name = $"art/glyphs/{new ChessPiece(value, ChessColor.White).Character}";
+            _icon.Picture = World.Assets.Load<Picture>(name);
+            _edge.Picture = World.Assets.Load<Picture>($"{name}-back");
+        }
+    }
+
+    public ChessColor Color
+    {
+        set
+        {
+            _iconColor.Key = $"captured_{value.Description}";
+            if (ThemeManager.GetColorStatic(_iconColor.Key, out var color)) _icon.Color = color;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The pieces that one side has lost, in small, each kind in a group of its own.</summary>
+public sealed class DestroyedPiecesView : Component
+{
+    /// <summary>As many as a side begins with, from pawns to queens.</summary>
+    private static readonly int[] _ready = [8, 2, 2, 2, 1];
+
+    [Authored] private Asset<DestroyedPiece> _piece;
+
+    /// <summary>One for each kind, from pawns to queens. Only those with captures take room.</summary>
+    [Authored] private Node[] _containers = [];
+
+    protected override void OnCreated()
+    {
+        for (var type = ChessPieceType.Pawn; type <= ChessPieceType.Queen; type++)
+        {
+            _containers[(int)type].Active = false;
+            for (var i = 0; i < _ready[(int)type]; i++) Make(type).Node.Active = false;
+        }
+    }
+
+    public void Capture(ChessPieceType type, ChessColor color)
+    {
+        var container = _containers[(int)type];
+        var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>() ?? Make(type);
+        piece.Color = color;
+        piece.Node.Active = container.Active = true;
+    }
+
+    /// <summary>The last one of this kind went back to the board.</summary>
+    public void UndoCapture(ChessPieceType type)
+    {
+        var container = _containers[(int)type];
+        container.Children.LastOrDefault(static child => child.Active)?.Active = false;
+        container.Active = container.Children.Any(static child => child.Active);
+    }
+
+    private DestroyedPiece Make(ChessPieceType type)
+    {
+        var piece = _piece.Value.Copy(_containers[(int)type]);
+        piece.Type = type;
+        return piece;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Takes back the player's last move with the answer to it, as long as there are undoes; then it offers more of them.</summary>
+public sealed class UndoButton : Component
+{
+    [Authored] private Button _button = null!;
+    [Authored] private Label _count = null!;
+
+    /// <summary>The disc with the count, and what stands in its place when there is nothing to count.</summary>
+    [Authored] private Node _counter = null!, _ad = null!;
+
+    private KivoChessGameGUI _board = null!;
+    private GameInputManager _input = null!;
+    private IUndoes _undoes = null!;
+
+    public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
+
+    public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
+    {
+        (_board, _input, _undoes) = (board, input, undoes);
+        SetUndoCount(undoes.UndoCount);
+        undoes.UndoesCountChanged += SetUndoCount;
+        _button.Clicked += OnClick;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_undoes is not null) _undoes.UndoesCountChanged -= SetUndoCount;
+    }
+
+    private void SetUndoCount(int count)
+    {
+        _count.Text = count.ToString(CultureInfo.InvariantCulture);
+        _counter.Active = count > 0;
+        _ad.Active = count <= 0;
+    }
+
+    private void OnClick()
+    {
+        if (_input.State is GameInputState.Blocked or GameInputState.PieceMovement) return;
+        _board.ReturnPieceToOriginalPosition();
+        _input.ResetToIdle();
+        if (_undoes.UndoCount > 0) Undo();
+        else _undoes.GetMoreUndoes();
+    }
+
+    private void Undo()
+    {
+        var round = _board.State.Round;
+        if (round.PairedMovesCount == 0 || _board.UndoButton() is null) return;
+        _board.UndoButton();
+        _board.ShowWarnings();
+        _board.UpdateSorting();
+        _board.SaveGame();
+        _undoes.UseUndo();
+        round.UndoCount++;
+    }
+}
