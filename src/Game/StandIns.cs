@@ -32,88 +32,11 @@ public sealed class GameStartPlacementResolver
     public string? CurrentPlacement => null;
 }
 
-public sealed record GameConfiguration(int Level, string Balance, string? Fen);
-
-public interface IGameData
-{
-    GameMode GameMode { get; }
-    GameConfiguration? GameConfiguration { get; }
-}
-
-public sealed record DefaultGameData(GameMode GameMode, GameConfiguration? GameConfiguration) : IGameData;
-
-public sealed class GameModeController(GameProfileManager profile)
-{
-    public GameMode ActualGameMode => GameData?.GameMode ?? GameMode.Default;
-    public IGameData? GameData { get; private set; }
-
-    public void RequestGameStart(IGameData data)
-    {
-        GameData = data;
-        SceneHelper.LoadSceneAsync(ProjectScenes.Game);
-    }
-
-    public void OnLevelStarted(IGameData? data) { }
-    public void OnLevelCompleted(IGameData? data) => profile.TotalFinishedLevels++;
-    public void OnLevelFailed(IGameData? data) => profile.TotalFinishedLevels++;
-    public void OnGameScreenBackClick(IGameData? data) { }
-    public void OnGameSuccess(IGameData? data) => profile.OnGameSuccess();
-    public void OnGameFailed(IGameData? data) => profile.OnGameFailed();
-}
-
 public sealed class NewModeRemoteBalanceProvider
 {
     public bool TryGetLevelsData(out LevelsData data) => (data = null!) is not null;
     public bool TryGetChallengesData(out ChallengesData data) => (data = null!) is not null;
     public string GetChallengeFallbackFen() => "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26";
-}
-
-public enum LockType { None = 0, Game = 1, UI = 2, All = 3 }
-
-public sealed class InputLocker
-{
-    private readonly List<InputLock> _held = [];
-    private GameInputManager? _board;
-    private LockType _type;
-
-    public sealed class InputLock(InputLocker locker) : IDisposable
-    {
-        public void Unlock() => locker.RemoveInputLock(this);
-        public void Dispose() => Unlock();
-    }
-
-    public bool IsLocked => _type != LockType.None;
-    public void InitGame(GameInputManager board) => _board = board;
-
-    public InputLock LockInput(LockType type)
-    {
-        var taken = new InputLock(this);
-        _held.Add(taken);
-        if (_held.Count == 1) Apply(type);
-        return taken;
-    }
-
-    public bool RemoveInputLock(InputLock given)
-    {
-        var found = _held.Remove(given);
-        if (_held.Count == 0) Apply(LockType.None);
-        return found;
-    }
-
-    public void UnlockInput()
-    {
-        _held.Clear();
-        Apply(LockType.None);
-    }
-
-    private void Apply(LockType type)
-    {
-        _type = type;
-        if (type.HasFlag(LockType.Game)) _board?.Block();
-        if (type == LockType.None) _board?.Unblock();
-        if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.Node.Get<Group>() is { } group)
-            group.TakesTouches = !type.HasFlag(LockType.UI);
-    }
 }
 
 public static class AdsPlacements
@@ -141,22 +64,6 @@ public class InterstitialPlacementStartGame
 }
 
 public sealed class InterstitialPlacementGameProgress : InterstitialPlacementStartGame;
-
-public enum ProjectScenes { Gdpr, Bootstrap, Menu, Game }
-
-public static class SceneHelper
-{
-    public static void LoadSceneAsync(ProjectScenes scene)
-    {
-        if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
-        World.Current.Scenes.Load(scene.ToString());
-    }
-}
-
-public sealed class SceneFade : Component
-{
-    public void Show() { }
-}
 
 public enum RewardedState { CompletedAd = 3, ClosedAd = 4, ClosedPopup = 5, FinallyDone = 7, Error = 8 }
 

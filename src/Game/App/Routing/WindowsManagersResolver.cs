@@ -41,8 +41,8 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         if (World.Input.BackPressed) _listener.OrNull()?.BackClick?.Invoke();
     }
 
-    private void OnAppStateChanged(AppState state)
+    private void OnAppStateChanged(KivoAppState state)
     {
-        if (state == AppState.Foreground) _kivoUtils.SetActiveScreenToModule(_last, true);
+        if (state == KivoAppState.foreground) _kivoUtils.SetActiveScreenToModule(_last, true);
     }
 }
