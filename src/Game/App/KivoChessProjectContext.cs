@@ -18,6 +18,7 @@ public sealed class KivoChessProjectContext : ProjectContext
 
         var app = new KivoAppController();
         Bind(new AppStateObserver(app));
+        Bind(new UserProfileManager(settings, new SomeInstallation()));
         Bind(new KivoChessAnalytics());
         Bind(new InputLocker());
         Bind(new NewModesLevelsProvider(NewModesType.Off));
@@ -69,6 +70,16 @@ public sealed class KivoChessProjectContext : ProjectContext
         themes.Init(settings, World.Assets.Load<ThemesCatalog>("themes/themes"));
         _ = new SystemPreferences(texts, localization, themes);
         Bind<ILocalizationListener>(new LocalizationListener(localization));
+    }
+
+    private sealed class SomeInstallation : IKivoAppInfo
+    {
+        public int SessionNumber => 1;
+        public string Eaid => "";
+        public string InstallationId => "";
+        public string AdvertisingId => "";
+        public DateTime InstallDate => World.Current.Clock.Utc;
+        public event KivoSessionStateDelegate? SessionStateChanged { add { } remove { } }
     }
 
     private sealed class NoFiles : IResourceFiles
