@@ -50,7 +50,7 @@ public abstract class SavesTest : IDisposable
         protected override void InitContainer()
         {
             Bind(new DifficultyProvider());
-            Bind(new AvatarsProvider());
+            Bind(new AvatarsProvider(new PrefsDataProvider(new GeneralJsonProvider())));
             Bind<IKivoAppController>(new KivoAppController());
         }
     }
