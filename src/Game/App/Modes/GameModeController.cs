@@ -50,10 +50,10 @@ public sealed class GameModeController
     public void OpenMainScreen(WindowsManager windowsManager) => _strategy?.OpenMainScreen(windowsManager);
     public string GetLevelTitle() => _strategy?.GetLevelTitle() ?? "";
 
-    public void OnLevelStarted(IGameData gameData) => _strategy?.OnLevelStarted(gameData);
-    public void OnLevelCompleted(IGameData gameData) => _strategy?.OnLevelCompleted(gameData);
-    public void OnLevelFailed(IGameData gameData) => _strategy?.OnLevelFailed(gameData);
-    public void OnGameScreenBackClick(IGameData gameData) => _strategy?.OnGameScreenBackClick(gameData);
-    public void OnGameSuccess(IGameData gameData) => _strategy?.OnGameSuccess(gameData);
-    public void OnGameFailed(IGameData gameData) => _strategy?.OnGameFailed(gameData);
+    public void OnLevelStarted(IGameData? gameData) => _strategy?.OnLevelStarted(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnLevelCompleted(IGameData? gameData) => _strategy?.OnLevelCompleted(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnLevelFailed(IGameData? gameData) => _strategy?.OnLevelFailed(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnGameScreenBackClick(IGameData? gameData) => _strategy?.OnGameScreenBackClick(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnGameSuccess(IGameData? gameData) => _strategy?.OnGameSuccess(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnGameFailed(IGameData? gameData) => _strategy?.OnGameFailed(gameData ?? new DefaultGameData(ActualGameMode));
 }

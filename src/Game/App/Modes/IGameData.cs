@@ -13,8 +13,8 @@ public interface IGameData
     GameConfiguration? GameConfiguration { get; set; }
 }
 
-/// <summary>What a level begins with.</summary>
-public sealed record GameConfiguration(int Level, string Balance, string Fen);
+/// <summary>What a level begins with; without a position, the standard one.</summary>
+public sealed record GameConfiguration(int Level, string Balance, string? Fen);
 
 public sealed class DefaultGameData(GameMode gameMode, GameConfiguration? gameConfiguration = null) : IGameData
 {

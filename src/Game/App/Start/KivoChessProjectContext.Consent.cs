@@ -46,7 +46,7 @@ public sealed partial class KivoChessProjectContext
         _settings = new(new GeneralJsonProvider());
         Bind(_userProfile = new(_settings, _appController));
         Bind(_gameProfile = new(_saves));
-        var autoLock = new ScreenAutoLockAdapter(_userProfile);
+        var autoLock = new ScreenAutoLockAdapter();
         Bind<IScreenAutoLockAdapter>(autoLock);
         Bind<IScreenAutoLockStateProvider>(autoLock);
         var configuration = new KivoConfig();
@@ -57,13 +57,13 @@ public sealed partial class KivoChessProjectContext
         Bind(_windows);
         var tutorial = new TutorialDataProvider(_saves);
         Bind(tutorial);
-        var ads = new KivoChessAdsManager(_settings, _userProfile, tutorial, _kivoUtils, _windows);
+        var ads = new KivoChessAdsManager(_settings, tutorial, _kivoUtils, _windows);
         Bind(ads);
         var themes = new ThemeManager();
         themes.Init(_settings, _themes.Value);
         _ = new SystemPreferences(texts, localization, themes);
         Bind<IDeviceTypeProvider>(new DeviceTypeProvider());
-        Bind<IExternalUtils>(new ExternalUtilsController(_kivoUtils));
+        Bind<IExternalUtils>(new ExternalUtilsController());
         Bind(new PlayerCheckAnimationCountProvider());
         Bind(new OpponentCheckAnimationCountProvider());
         Bind(new AvatarsProvider(_settings));
@@ -73,15 +73,23 @@ public sealed partial class KivoChessProjectContext
         Bind(new GameOptionsProvider(_saves));
         _appController.RemoveUserData += OnRemoveUserData;
         _appController.ContactSupport += () => _zendesk.ShowHelpCenter(0);
-        if (!ScreenUtils.IsTablet) BannerRectHandler.Apply(ads);
+        if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
         Bind(_gameModes = new());
 
-        new RichFontsController(localization, _fonts.Value, new()).Initialize();
+        new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = new NoResourceFiles() }).Initialize();
     }
 
     private void OnRemoveUserData(Action done)
     {
         _userProfile.ClearAllUserData();
         done();
+    }
+
+    /// <summary>There is no content service yet, so fonts come from the game itself.</summary>
+    private sealed class NoResourceFiles : IResourceFiles
+    {
+        public bool IsResourceCached(string resourceId) => false;
+        public bool GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = null) is not null;
+        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) => onFailed();
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class KivoChessProjectContext
             _settings.SetValue("start_undo_set", true);
             undoes.SetStartValue();
         }
-        Bind(new HintsReminder(_gameProfile, _saves, gameManager, newModes));
+        Bind(new HintsReminder(_gameProfile, _saves, newModes, () => gameManager.Game));
         BindWithImplementation<StartNewGameCommand>(new StartNewModeGameCommand());
 
         // There is no guided first game yet. Earlier, the progress would take a new player for an old one, with everything open.

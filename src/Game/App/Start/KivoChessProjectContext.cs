@@ -16,6 +16,7 @@ public sealed partial class KivoChessProjectContext : ProjectContext
     [Authored] private Asset<ConfigsHolder> _configs;
 
     private KivoAppController _appController = null!;
+    private SceneFade _fade = null!;
     private KivoUtils _kivoUtils = null!;
     private KivoZendesk _zendesk = null!;
     private InputLocker _inputLocker = null!;
@@ -28,19 +29,19 @@ public sealed partial class KivoChessProjectContext : ProjectContext
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;
         World.Screen.TurnAllowed = ScreenUtils.IsTablet;
         Bind<IKivoAppController>(_appController = new());
-        var fade = _sceneFade.Value.Copy();
-        fade.Init();
-        Bind(fade);
+        _fade = _sceneFade.Value.Copy();
+        _fade.Init();
+        Bind(_fade);
         Bind(_kivoUtils = new());
         Bind<IKivoUtils>(_kivoUtils);
-        Global.AddCallback<IKivoUtils>(static utils =>
+        AddCallback<IKivoUtils>(static utils =>
         {
             utils.StatusBar = StatusBarStyle.Dark;
             utils.ShowStatusBar();
         });
         Bind(_zendesk = new());
         Bind<IKivoAbController>(new TemplateAbController());
-        Global.AddCallback<IKivoAbController>(OnAllAbTestsStarted);
+        AddCallback<IKivoAbController>(OnAllAbTestsStarted);
         _appController.ConsentAccepted += OnGdprAccepted;
         Bind(new CompositeDisposable());
         Bind(_inputLocker = new());

@@ -12,6 +12,9 @@ namespace KivoChess.Game;
 /// </summary>
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
+    /// <summary>How round the corners of a copied board are, in units of its window.</summary>
+    private const float CopiedCorner = 12;
+
     private readonly KivoChessGameGUI _board;
     private readonly IWindowsManager _windowsManager;
     private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
@@ -87,8 +90,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         foreach (var tile in Service<BoardView>().Tiles)
         {
             var copy = tile.Copy(root);
-            copy.Index = -1;
             copy.Order = null;
+            if (!keepScale) copy.Radius = CopiedCorner / fieldRoot.Size.X * 8 * BoardPlaces.TileSize;
         }
         foreach (var piece in _board.Pieces.Values)
         {

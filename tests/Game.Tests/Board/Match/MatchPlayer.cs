@@ -1,0 +1,66 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game.Tests.Match;
+
+/// <summary>Plays through the screen, with a finger. It sees the board as the game knows it, and touches only what a player can touch.</summary>
+internal sealed class MatchPlayer(TestRun run, int seed = 1)
+{
+    private static readonly string[] _choices = ["Queen", "Knight", "Bishop", "Rook"];
+
+    public TestRun Run { get; } = run;
+    public Random Random { get; } = new(seed);
+
+    /// <summary>From 0 to 10; how well the player plays.</summary>
+    public int Strength { get; set; } = 10;
+
+    public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
+    public ChessGame Game => Board.Game;
+    public static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+
+    public bool IsAsked => Run.Shown<PromotionPopup>();
+    public bool IsOver => Run.Shown<RoundEndWindowView>();
+    public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
+
+    public void StartFromMenu(string button = "NewGame")
+    {
+        Run.Until(() => Run.Scene == "Menu");
+        Run.Tap(button);
+        Run.Until(() => Run.Scene == "Game");
+        Run.Seconds(0.5);
+    }
+
+    public void Touch(ChessSquare square) => Run.Tap(BoardPlaces.Centre(square));
+
+    public static bool IsToConfirm => Service<MoveConfirmProvider>().IsAnswerAwaited;
+
+    /// <summary>Waits for the player's turn, makes a move, and confirms it.</summary>
+    public void Move()
+    {
+        Run.Until(() => MayMove || IsOver);
+        if (IsOver) return;
+        if (Board.SelectedPiece is { } selected) Touch(selected);
+        Move(new ChessGameAI(new(Strength), Game.ChessPosition).AITurnToMove()!.Value);
+        Run.Until(() => IsToConfirm || !Board.IsPlayerTurn || !Board.HasGameStarted);
+        if (IsToConfirm) Run.Tap("Answers/Confirm");
+    }
+
+    public void Move(ChessMove move)
+    {
+        Touch(move.Start);
+        Touch(move.End);
+        if (Game.Board[move.Start] is not { IsPawn: true } || move.End.Row != ChessRow.Eight || Board.State.Promotion is null) return;
+        Run.Until(() => IsAsked);
+        Run.Tap(_choices[Random.Next(_choices.Length)]);
+    }
+
+    public void PlayRound()
+    {
+        for (var moves = 0; !IsOver; moves++)
+        {
+            Assert.True(moves < 400, Game.ChessPosition.FEN);
+            Move();
+        }
+    }
+}
