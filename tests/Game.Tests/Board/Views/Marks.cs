@@ -13,11 +13,12 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
 
     private void Touch(ChessSquare square) => Run.Tap(Tile(square));
 
-    private string Marked => string.Join(' ', View.Tiles.Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor)
-        .Select(tile => tile.Node.Name));
+    private string Marked => string.Join(' ', View.Tiles
+        .Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor).Select(tile => tile.Node.Name));
 
     /// <summary>How many pictures of this mark can be seen.</summary>
-    private int Count(string mark) => World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
+    private int Count(string mark) =>
+        World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
 
     [Fact]
     public void A_finger_moves_a_piece()
@@ -92,7 +93,8 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Tap(ChessSquare.A3);
         Assert.Equal((20, 18, 15, 16), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E1)));
         Tap(ChessSquare.A3);
-        Assert.Equal((16, 14, 12, 16), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), View.Marks.Sorting.MaxPieceSortingOrder));
+        Assert.Equal((16, 14, 12), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3)));
+        Assert.Equal(16, View.Marks.Sorting.MaxPieceSortingOrder);
 
         int Order(ChessSquare square) => Board.Pieces[square].SortingOrder;
     }
@@ -115,7 +117,8 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Assert.Equal(before, tiles.Select(Look));
         Assert.Equal(BoardPlaces.ForPiece(ChessSquare.E4, ChessPieceType.Pawn), pawn.Node.WorldPosition);
 
-        static (Color, Color, DrawOrder?, int, Vector3) Look(KivoChessTile tile) => (tile.Color, tile.BorderColor, tile.Order, tile.Index, tile.Node.WorldPosition);
+        static (Color, Color, DrawOrder?, int, Vector3) Look(KivoChessTile tile) =>
+            (tile.Color, tile.BorderColor, tile.Order, tile.Index, tile.Node.WorldPosition);
     }
 
     [Fact]
