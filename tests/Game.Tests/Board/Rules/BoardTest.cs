@@ -101,8 +101,9 @@ public abstract class BoardTest : IDisposable
     }
 
     private protected bool PlayerMayAct =>
-        Board.State.Promotion is not null && Board.State.Step is { IsRunning: false } || Confirm.IsAnswerAwaited
-        || Board.IsPlayerTurn && Input.State is GameInputState.Idle or GameInputState.PieceSelection;
+        Board.State.Step is null or { IsRunning: false }
+        && (Board.State.Promotion is not null || Confirm.IsAnswerAwaited
+            || Board.IsPlayerTurn && Input.State is GameInputState.Idle or GameInputState.PieceSelection);
 
     private protected void Tap(params ReadOnlySpan<ChessSquare> squares)
     {

@@ -57,7 +57,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         return moves[game.MoveCount * 7 % moves.Length];
     }
 
-    private bool IsQuiet => PlayerMayAct && Board.State.Promotion is null && Board.State.Step is null or { IsRunning: false };
+    private bool IsQuiet => PlayerMayAct && Board.State.Promotion is null;
 
     private void Act(int roll)
     {
