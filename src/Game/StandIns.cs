@@ -29,3 +29,24 @@ public static class ChessConstants
         [ChessPieceType.King] = 100,
     };
 }
+
+public enum LockType { None, Game, UI, All }
+
+public sealed class InputLocker
+{
+    private readonly HashSet<InputLock> _locks = [];
+
+    public bool IsLocked => _locks.Count > 0;
+
+    public InputLock LockInput(LockType type)
+    {
+        var taken = new InputLock(this);
+        if (type != LockType.None) _locks.Add(taken);
+        return taken;
+    }
+
+    public sealed class InputLock(InputLocker locker)
+    {
+        public void Unlock() => locker._locks.Remove(this);
+    }
+}
