@@ -8,6 +8,7 @@ public sealed class SystemPreferences
     private readonly LocalizationTextFileProvider _texts;
     private readonly LocalizationControllerBase _localization;
     private readonly ThemeManager _themes;
+    private string _language = "";
 
     public SystemPreferences(LocalizationTextFileProvider texts, LocalizationControllerBase localization, ThemeManager themes)
     {
@@ -18,7 +19,8 @@ public sealed class SystemPreferences
 
     private void Follow()
     {
-        _localization.SetLanguage(_texts.GetPreferredCode());
+        // Another theme is no reason to take back a language that was chosen in the game.
+        if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
         _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
     }
 }

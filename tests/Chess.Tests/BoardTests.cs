@@ -44,5 +44,34 @@ public class BoardTests
         Assert.Equal(expected, ChessAttackTable.Attacks(new(type, ChessColor.White), square, stoppers).RawValue);
     }
 
+    [Fact]
+    public void A_set_of_squares_is_mirrored_either_way()
+    {
+        var squares = ChessBitBoard.Of(ChessSquare.A1) | ChessBitBoard.Of(ChessSquare.C2) | ChessBitBoard.Of(ChessSquare.H8);
+
+        Assert.Equal([ChessSquare.H1, ChessSquare.F2, ChessSquare.A8], [.. squares.FlippedHorizontally]);
+        Assert.Equal([ChessSquare.H1, ChessSquare.C7, ChessSquare.A8], [.. squares.FlippedVertically]);
+    }
+
+    [Theory]
+    [InlineData("E2E4", 0, 2, "north vertical")]
+    [InlineData("H8A1", -7, -7, "south west diagonal")]
+    [InlineData("B7D7", 2, 0, "east horizontal")]
+    [InlineData("G1F3", -1, 2, "north west")]
+    [InlineData("C3C3", 0, 0, "")]
+    public void A_move_has_a_direction(string text, int columns, int rows, string expected)
+    {
+        var move = ChessMove.Parse(text);
+        var direction = new[]
+        {
+            (move.IsNorth, "north"), (move.IsSouth, "south"), (move.IsEast, "east"), (move.IsWest, "west"),
+            (move.IsVertical, "vertical"), (move.IsHorizontal, "horizontal"), (move.IsDiagonal, "diagonal"),
+        };
+
+        Assert.Equal((columns, rows), (move.ColumnChanged, move.RowChanged));
+        Assert.Equal(expected, string.Join(' ', direction.Where(test => test.Item1).Select(test => test.Item2)));
+        Assert.Equal((-columns, -rows), (move.Reversed.ColumnChanged, move.Reversed.RowChanged));
+    }
+
     private static string Order(ChessPosition position) => string.Join(' ', position.Board.OccupiedPieces.Select(space => space.Square));
 }

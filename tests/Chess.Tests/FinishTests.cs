@@ -52,6 +52,17 @@ public class FinishTests
     }
 
     [Fact]
+    public void A_game_that_was_given_up_stays_so_whatever_is_played_on()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"));
+        game.SetGameFinished(new(ChessGameFinishType.Surrender, ChessColor.Black));
+
+        game.ExecuteUncheckedMoveWithFinishedCheck(Move("E1E8"), ChessPieceType.Queen);
+
+        Assert.Equal(ChessGameFinishType.Surrender, game.ChessGameFinish!.FinishType);
+    }
+
+    [Fact]
     public void The_fifty_move_rule_can_be_claimed_by_the_next_move()
     {
         var game = new ChessGame(ChessPosition.FromFEN("7k/8/8/8/8/8/1P6/K7 w - - 99 60"));

@@ -136,5 +136,5 @@ public class GameTests
             .OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
     }
 
-    internal static ChessMove Move(string text) => new(ChessSquare.Parse(text.AsSpan(0, 2)), ChessSquare.Parse(text.AsSpan(2)));
+    internal static ChessMove Move(string text) => ChessMove.Parse(text);
 }

@@ -25,4 +25,16 @@ public class ScoringTests
         game.UndoMove();
         Assert.Equal(0, game.PosScore);
     }
+
+    [Fact]
+    public void The_score_is_turned_round_when_Black_is_to_move()
+    {
+        var game = new ChessGameScoring();
+
+        game.ExecuteLegalMove(Move("E2E4"), ChessPieceType.Queen);
+        Assert.Equal((42, -42), (game.PosScore, game.WhitePerspectiveScore));
+
+        game.ExecuteLegalMove(Move("E7E5"), ChessPieceType.Queen);
+        Assert.Equal((-4, -4), (game.PosScore, game.WhitePerspectiveScore));
+    }
 }

@@ -5,21 +5,21 @@ using KivoChess.Native;
 
 namespace KivoChess.Ui.Tests;
 
-/// <summary>The shipped languages, fonts and themes, set up as the game does it.</summary>
+/// <summary>The shipped languages, fonts and themes, set up as the game does it. Another folder than theirs plays a damaged installation.</summary>
 internal sealed class Appearance
 {
-    public Appearance(World world, IResourceFiles? files = null, RichFontsControllerSettings? fonts = null)
+    public Appearance(World world, IResourceFiles? files = null, RichFontsControllerSettings? fonts = null, string folder = "")
     {
         var utils = new KivoUtils();
         utils.Initialize();
-        Texts = new(new LanguageDetector(utils), world.Assets.Load<LocalizationRichFiles>("texts/languages"), world.Assets.Load<CultureInfoConfig>("texts/numbers"));
+        Texts = new(new LanguageDetector(utils), world.Assets.Load<LocalizationRichFiles>(folder + "texts/languages"), world.Assets.Load<CultureInfoConfig>(folder + "texts/numbers"));
         Texts.Initialize();
         Localization = new(Texts);
         Localization.Initialize();
         Listener = new(Localization);
-        Fonts = new(Localization, fonts ?? world.Assets.Load<RichFontsControllerSettings>("fonts/styles/styles"), new() { ResourcesProvider = files ?? new NoFiles() });
+        Fonts = new(Localization, fonts ?? world.Assets.Load<RichFontsControllerSettings>(folder + "fonts/styles/styles"), new() { ResourcesProvider = files ?? new NoFiles() });
         Fonts.Initialize();
-        Themes.Init(new PrefsDataProvider(new GeneralJsonProvider()), world.Assets.Load<ThemesCatalog>("themes/themes"));
+        Themes.Init(new PrefsDataProvider(new GeneralJsonProvider()), world.Assets.Load<ThemesCatalog>(folder + "themes/themes"));
         _ = new SystemPreferences(Texts, Localization, Themes);
     }
 

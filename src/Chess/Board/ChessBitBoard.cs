@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
@@ -34,6 +35,23 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         ShiftDirection.SouthWest => RawValue >> 9 & NotColumnH,
         _ => throw new ArgumentOutOfRangeException(nameof(direction)),
     });
+
+    /// <summary>Row 1 becomes row 8.</summary>
+    public ChessBitBoard FlippedVertically => new(BinaryPrimitives.ReverseEndianness(RawValue));
+
+    /// <summary>Column A becomes column H.</summary>
+    public ChessBitBoard FlippedHorizontally
+    {
+        get
+        {
+            // Neighbours change places, then pairs, then halves of a row.
+            var x = RawValue;
+            x = x >> 1 & 0x5555555555555555 | (x & 0x5555555555555555) << 1;
+            x = x >> 2 & 0x3333333333333333 | (x & 0x3333333333333333) << 2;
+            x = x >> 4 & 0x0F0F0F0F0F0F0F0F | (x & 0x0F0F0F0F0F0F0F0F) << 4;
+            return new ChessBitBoard(x);
+        }
+    }
 
     public static ChessBitBoard operator |(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue | b.RawValue);
     public static ChessBitBoard operator &(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue & b.RawValue);

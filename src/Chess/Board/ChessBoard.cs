@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Collections;
 
 namespace KivoChess.Chess;
@@ -70,8 +69,8 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     /// <summary>Where such pieces stand at the start of a game.</summary>
     public static ChessBitBoard StartFor(ChessPiece piece)
     {
-        var white = _startSquares[(int)piece.Type];
-        return new ChessBitBoard(piece.Color.IsWhite ? white : BinaryPrimitives.ReverseEndianness(white));
+        var white = new ChessBitBoard(_startSquares[(int)piece.Type]);
+        return piece.Color.IsWhite ? white : white.FlippedVertically;
     }
 
     public ChessBitBoard Bitboard(ChessPiece piece) => _byPiece[piece.RawValue];

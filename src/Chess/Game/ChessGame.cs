@@ -119,7 +119,8 @@ public partial class ChessGame
     private ChessMoveType ExecuteAndCheck(ChessMove move, ChessPieceType promotion)
     {
         var type = ExecuteValid(move, promotion);
-        CheckIfGameHasFinished();
+        if (!HasGameFinished)
+            CheckIfGameHasFinished();
         return type;
     }
 

@@ -1,7 +1,7 @@
 namespace KivoChess.Chess;
 
 /// <summary>The opening book: what well-known openings play in a position. It is only read, so any thread may ask it.</summary>
-public sealed class ChessGameOpening
+public class ChessGameOpening
 {
     private static readonly string[] _openings =
     [
@@ -68,6 +68,9 @@ public sealed class ChessGameOpening
     /// <summary>One of those moves at random, or none when the position is not in the book.</summary>
     public ChessMove? PickOpeningMove(string fen, Random? random = null) =>
         _moves.TryGetValue(fen, out var moves) ? moves[(random ?? Random.Shared).Next(moves.Count)] : null;
+
+    /// <summary>The scripted move for a move number, and A1 to A1 where there is none.</summary>
+    public virtual ChessMove GetMove(int moveNumber) => default;
 
     /// <summary>The opponent's answer in the first lesson.</summary>
     public static ChessMove[] GetTutorialOpeningMove() => [new(ChessSquare.D7, ChessSquare.D5)];

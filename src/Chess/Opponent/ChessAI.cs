@@ -4,45 +4,47 @@ namespace KivoChess.Chess;
 /// The computer opponent. It tries every move, has the position after it rated from several points of view, and plays the
 /// best one, the first of equals. It looks no further, and it never castles or takes en passant: its strength lies in the weights.
 /// </summary>
-public sealed class ChessAI
+public class ChessAI
 {
-    private readonly List<ChessAIBoardRater> _boardRaters;
+    private static readonly BoardRatersBoundsProvider _bounds = new();
 
     public ChessAI(DifficultyLevel level)
     {
+        // The material bounds run downwards, so a strong opponent sacrifices.
         var multiplier = level.Multiplier;
-        _boardRaters =
+        BoardRaters =
         [
-            new ChessAIBoardRaterCenterOwnership(Weight(0.1, 0.3)),
-            new ChessAIBoardRaterMobilityDominance(Weight(0, 0.1)),
-            new ChessAIBoardRaterCenterMobilityDominance(Weight(0, 0.3)),
-            new ChessAIBoardRaterPawnProgression(Weight(0.5, 10)),
-            new ChessAIBoardRaterKingSurroundingPossession(Weight(0, 0.3)),
-            new ChessAIBoardRaterCenterFourOccupation(Weight(0.1, 0.3)),
-            new ChessAIBoardRaterCountPieces(Weight(10, 3)),
+            new ChessAIBoardRaterCenterOwnership(Weight(_bounds.CenterOwnership)),
+            new ChessAIBoardRaterMobilityDominance(Weight(_bounds.MobilityDominance)),
+            new BoardRaterCenterMobilityDominance(Weight(_bounds.CenterMobilityDominance)),
+            new ChessAIBoardRaterPawnProgression(Weight(_bounds.PawnProgression)),
+            new ChessAIBoardRaterKingSurroundingPossession(Weight(_bounds.KingSurroundingPossession)),
+            new ChessAIBoardRaterCenterFourOccupation(Weight(_bounds.CenterFourOccupation)),
+            new ChessAIBoardRaterCountPieces(Weight((10, 3))),
         ];
         if (multiplier != 0)
         {
-            _boardRaters.AddRange(
+            BoardRaters.AddRange(
             [
-                new ChessAIBoardRaterOpponentCheckMateOpportunity(Weight(0, 2)),
-                new ChessAIBoardRaterThreatenedPieces(Weight(0, 10)),
-                new ChessAIBoardRaterCastle(Weight(0, 1.5)),
+                new ChessAIBoardRaterOpponentCheckMateOpportunity(Weight(_bounds.OpponentCheckMateOpportunity)),
+                new ChessAIBoardRaterThreatenedPieces(Weight(_bounds.ThreatenedPieces)),
+                new ChessAIBoardRaterCastle(Weight(_bounds.Castle)),
             ]);
         }
         if (multiplier > 0.5)
         {
-            _boardRaters.AddRange(
+            BoardRaters.AddRange(
             [
-                new ChessAIBoardRaterEndGameForceCheckKing(Weight(0, 3)),
-                new ChessAIBoardRaterShouldFinishGame(Weight(0, 3)),
-                new ChessAIBoardRaterStickToOpponentKing(Weight(1, 3)),
+                new ChessAIBoardRaterEndGameForceCheckKing(Weight(_bounds.EndGameForceCheckKing)),
+                new ChessAIBoardRaterShouldFinishGame(Weight(_bounds.ShouldFinishGame)),
+                new ChessAIBoardRaterStickToOpponentKing(Weight(_bounds.StickToOpponentKing)),
             ]);
         }
 
-        // As far between the two bounds as the level says: the material bounds run downwards, so a strong opponent sacrifices.
-        double Weight(double lower, double upper) => (upper - lower) * multiplier + lower;
+        double Weight((double Lower, double Upper) bounds) => ChessAIBoardRater.WeightBetween(bounds, multiplier);
     }
+
+    internal List<ChessAIBoardRater> BoardRaters { get; }
 
     /// <summary>The move to play, and none only when the game is over. The game itself is left alone.</summary>
     public ChessMove? SearchMove(ChessGame game)
@@ -75,7 +77,7 @@ public sealed class ChessAI
         {
             trial.Make(move);
             var rating = 0.0;
-            foreach (var rater in _boardRaters)
+            foreach (var rater in BoardRaters)
                 rating += rater.RatingFor(trial);
             ratings.Add((move, rating));
             trial.TakeBack();

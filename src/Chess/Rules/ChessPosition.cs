@@ -100,7 +100,7 @@ public sealed partial class ChessPosition
         if (done.Capture is { } capture)
             Board.Put(capture, done.CaptureSquare);
         if (done.Type == ChessMoveType.Castle)
-            MoveRook(new ChessMove(done.Move.CastleSquares.End, done.Move.CastleSquares.Start));
+            MoveRook(done.Move.CastleSquares.Reversed);
 
         EnPassantTarget = done.EnPassantTarget;
         CastlingRights = done.Rights;

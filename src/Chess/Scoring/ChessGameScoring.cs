@@ -14,6 +14,9 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
     /// <summary>0 where the game started, whatever stood on the board.</summary>
     public int PosScore { get; private set; }
 
+    /// <summary>The score as it stands when White is to move, and turned round when Black is.</summary>
+    public int WhitePerspectiveScore => PlayerTurn.IsWhite ? PosScore : -PosScore;
+
     public override ChessMove? UndoMove()
     {
         if (_posScoreHistory.TryPop(out var before))

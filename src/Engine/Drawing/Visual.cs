@@ -6,6 +6,7 @@ namespace KivoChess.Engine;
 public abstract class Visual : Component
 {
     private DrawOrder? _order;
+    private Tween? _tintFade;
 
     [Authored] public virtual Color Color { get; set => Set(ref field, value); } = Color.White;
 
@@ -27,6 +28,14 @@ public abstract class Visual : Component
 
     /// <summary>What a control lays over the colours while it is pressed or disabled; everything drawn is multiplied by it.</summary>
     public Color Tint { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>How a control changes the tint; 0 seconds is at once. One that stands for others passes it on to them.</summary>
+    public virtual void CrossFadeTint(Color tint, float seconds)
+    {
+        _tintFade?.Stop();
+        if (seconds <= 0) Tint = tint;
+        else _tintFade = this.TintTo(tint, seconds).RealTime();
+    }
 
     /// <summary>What the visual covers in its own space, for touches.</summary>
     public virtual Rect Area => Node is Box box ? box.Rect : default;

@@ -9,7 +9,6 @@ public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
 public class Button : Component, IPress, IClick, IHover, IFrameHook
 {
     private Action? _clicked;
-    private Tween? _fade;
     private ButtonState _shown;
     private bool _held, _under;
 
@@ -62,13 +61,7 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     }
 
     /// <summary>Called when the state changed, and at once when the button appears.</summary>
-    protected virtual void ShowState(ButtonState state, bool instant)
-    {
-        _fade?.Stop();
-        if (Target is not { } target) return;
-        if (instant || FadeSeconds <= 0) target.Tint = Tint(state);
-        else _fade = target.TintTo(Tint(state), FadeSeconds).RealTime();
-    }
+    protected virtual void ShowState(ButtonState state, bool instant) => Target?.CrossFadeTint(Tint(state), instant ? 0 : FadeSeconds);
 
     protected override void OnActivated() => Show(instant: true);
 

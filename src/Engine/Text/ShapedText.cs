@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 
 namespace KivoChess.Engine;
@@ -13,15 +14,22 @@ internal sealed class ShapedText
 {
     private static readonly Rune _nothing = new('\u200B');
 
+    /// <summary>The forms in which Arabic letters arrive that were put into visual order.</summary>
+    private static readonly SearchValues<char> _shapedArabic = SearchValues.Create([.. Enumerable.Range(0xFB50, 0xFEFF - 0xFB50).Select(code => (char)code)]);
+
     private char[] _characters = [];
 
     public string Text { get; private set; } = "";
+
+    /// <summary>The text begins at the right, though its characters are drawn from the left.</summary>
+    public bool ReadsLeftwards { get; private set; }
     public List<Glyph> Glyphs { get; } = [];
     public List<GlyphRun> Runs { get; } = [];
 
     public void Shape(string text, FontStyle style)
     {
         Text = text;
+        ReadsLeftwards = text.AsSpan().ContainsAny(_shapedArabic);
         Glyphs.Clear();
         Runs.Clear();
         if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];

@@ -45,7 +45,8 @@ internal sealed class TextInk
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
-            var x = 0f;
+            var dots = line.Dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
+            var x = text.ReadsLeftwards ? dots : 0;
             TextLook look = default;
             while (firstRun < text.Runs.Count && text.Runs[firstRun].End <= line.FirstGlyph) firstRun++;
             for (var r = firstRun; r < text.Runs.Count && text.Runs[r].First < line.EndGlyph; r++)
@@ -69,7 +70,7 @@ internal sealed class TextInk
             {
                 var (face, glyph) = setting.Style.Dots;
                 using var font = face.At(setting.Size, setting.Style.Slanted);
-                builder.AddPositionedRun([glyph.Id], font, [new(x, 0)]);
+                builder.AddPositionedRun([glyph.Id], font, [new(text.ReadsLeftwards ? 0 : x, 0)]);
             }
             Finish(i, look);
         }

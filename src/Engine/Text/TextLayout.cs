@@ -27,7 +27,7 @@ internal static class TextLayout
         && Height(lines) <= room.Y + setting.Slack
         && (wrap || Width(lines) <= room.X + setting.Slack);
 
-    /// <summary>Takes away the lines below the room and what sticks out at the right. At least one line stays.</summary>
+    /// <summary>Takes away the lines below the room and what sticks out at the end. At least one line stays.</summary>
     public static void Cut(ShapedText text, in Setting setting, Vector2 room, bool dots, List<TextLine> lines)
     {
         var kept = lines.Count;
@@ -41,29 +41,35 @@ internal static class TextLayout
         }
     }
 
+    /// <summary>Leaves out what would be read last, which in shaped Arabic stands at the left.</summary>
     private static TextLine Shorten(ShapedText text, in Setting setting, float room, bool dots, in TextLine line)
     {
         var ending = dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
         if (ending > room) (dots, ending) = (false, 0);
         var limit = room + setting.Slack - ending;
-        var (x, end, endGlyph) = (0f, 0f, line.FirstGlyph);
-        for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
+        var (x, width, kept) = (0f, 0f, 0);
+        for (var count = 1; count <= line.EndGlyph - line.FirstGlyph; count++)
         {
-            var glyph = text.Glyphs[i];
-            var right = x + glyph.Advance * setting.SizeOf(glyph);
-            if (right > limit) break;
-            x = right + setting.SpaceAfter(glyph);
-            if (text.Text[glyph.Char] != ' ') (end, endGlyph) = (right, i + 1);
+            var glyph = text.Glyphs[text.ReadsLeftwards ? line.EndGlyph - count : line.FirstGlyph + count - 1];
+            var reach = x + glyph.Advance * setting.SizeOf(glyph);
+            if (reach > limit) break;
+            x = reach + setting.SpaceAfter(glyph);
+            if (text.Text[glyph.Char] != ' ') (width, kept) = (reach, count);
         }
-        var endChar = endGlyph < text.Glyphs.Count ? text.Glyphs[endGlyph].Char : text.Text.Length;
+        var first = text.ReadsLeftwards ? line.EndGlyph - kept : line.FirstGlyph;
+        var firstChar = first == line.FirstGlyph ? line.First : CharAt(text, first);
         return line with
         {
-            Count = Math.Min(endChar - line.First, line.Count),
-            EndGlyph = endGlyph,
-            Width = end + ending,
+            First = firstChar,
+            Count = Math.Min(CharAt(text, first + kept), line.First + line.Count) - firstChar,
+            FirstGlyph = first,
+            EndGlyph = first + kept,
+            Width = width + ending,
             Dots = dots,
         };
     }
+
+    private static int CharAt(ShapedText text, int glyph) => glyph < text.Glyphs.Count ? text.Glyphs[glyph].Char : text.Text.Length;
 
     public static float Width(List<TextLine> lines)
     {

@@ -13,6 +13,6 @@ public readonly record struct TextLine(int First, int Count, float Width, float 
     internal float BaseLine { get; init; }
     internal float Bottom { get; init; }
 
-    /// <summary>Something was left out after the last glyph, and three dots say so.</summary>
+    /// <summary>Something was left out where the line would go on, and three dots say so.</summary>
     internal bool Dots { get; init; }
 }

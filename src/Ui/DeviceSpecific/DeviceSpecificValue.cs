@@ -14,8 +14,24 @@ public abstract class DeviceSpecificValue<T>
     public T Value => !ScreenUtils.IsTablet ? _phoneValue : ScreenUtils.IsLandscape ? _tabletLandscapeValue : _tabletPortraitValue;
 }
 
+[PackSafe]
 public sealed class DeviceSpecificFloat : DeviceSpecificValue<float>;
-
+[PackSafe]
 public sealed class DeviceSpecificInt : DeviceSpecificValue<int>;
-
+[PackSafe]
 public sealed class DeviceSpecificVector2 : DeviceSpecificValue<Vector2>;
+
+/// <summary>Layout values for each device, and what they are for.</summary>
+public abstract class DeviceSpecificSettings<TSettings, TTarget> : DeviceSpecificValue<TSettings> where TSettings : ILayoutSettings<TTarget>
+{
+    public void Apply(TTarget target) => Value.ApplyTo(target);
+}
+
+[PackSafe]
+public sealed class DeviceSpecificRectTransform : DeviceSpecificSettings<RectTransformSettings, Box>;
+[PackSafe]
+public sealed class DeviceSpecificLayoutElementSettings : DeviceSpecificSettings<LayoutElementSettings, SizeHint>;
+[PackSafe]
+public sealed class DeviceSpecificLayoutGroupSettings : DeviceSpecificSettings<LayoutGroupSettings, Stack>;
+[PackSafe]
+public sealed class DeviceSpecificGridLayoutSettings : DeviceSpecificSettings<GridSettings, Grid>;

@@ -7,13 +7,12 @@ public enum SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut }
 /// <summary>Plays one playlist at a time, and leads from one to the next.</summary>
 public sealed class BaseMusicController(BaseMixerController baseMixerController, bool mute)
 {
-    private readonly SwitchPlaylistsTransitionType _defaultSwitchPlaylistsTransitionType = SwitchPlaylistsTransitionType.Instant;
     private MusicPlaylist? _currentMusicPlaylist;
     private Routine? _playing;
     private Tween? _fadeOut;        // lasts as long as a playlist takes to leave; what follows it hangs on its end
     private bool _mute = mute;
 
-    public void PlayPlaylist(MusicPlaylist playlist) => PlayPlaylist(playlist, _defaultSwitchPlaylistsTransitionType, 0, 0);
+    public void PlayPlaylist(MusicPlaylist playlist) => PlayPlaylist(playlist, SwitchPlaylistsTransitionType.Instant, 0, 0);
 
     public void PlayPlaylist(MusicPlaylist playlist, SwitchPlaylistsTransitionType transition, float fadeInSeconds, float fadeOutSeconds)
     {

@@ -36,6 +36,7 @@ public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeCo
 }
 
 /// <summary>A block with free keys, for those who bring no enumeration.</summary>
+[PackSafe]
 public sealed class ThemeStringKeysSetting : AbstractThemeSettingBase, IThemeSettings<bool>
 {
     [Authored] private string _settingName = "";

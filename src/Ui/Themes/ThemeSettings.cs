@@ -4,6 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>One theme: what packages set for themselves, then what all screens share.</summary>
+[PackSafe]
 public sealed class ThemeSettings
 {
     [Authored] public string ThemeName = "";

@@ -24,6 +24,7 @@ public abstract class ThemedColorBase : ThemedComponent
     }
 }
 
+[PackSafe]
 public class ThemedColorCommon : ThemedColorBase;
 
 internal static class ThemedVisuals

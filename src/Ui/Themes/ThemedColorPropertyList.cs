@@ -3,16 +3,20 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Sets colours that are not "the" colour of a graphic, such as the ends of a gradient, by the names that templates use.</summary>
+[PackSafe]
 public sealed class ThemedColorPropertyList : ThemedComponent
 {
-    [Authored] private Component? _target;
+    /// <summary>Whatever sits on this object and has a colour of that name takes it. If none is set: the own object.</summary>
+    [Authored] private Node? _target;
     [Authored] private List<ThemedColorProperty> _properties = [];
 
     protected override void OnApply()
     {
-        if (_target is null) return;
         foreach (var property in _properties)
-            if (property.Name.Length > 0 && ThemeManager.GetColorStatic(property.Key, out var color)) Fields.Set(_target, property.Name, color);
+        {
+            if (!ThemeManager.GetColorStatic(property.Key, out var color)) continue;
+            foreach (var component in (_target ?? Node).Components) Fields.Set(component, property.Name, color);
+        }
     }
 }
 

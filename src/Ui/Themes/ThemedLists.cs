@@ -31,11 +31,13 @@ public record struct ThemedSpriteData([property: Authored] Image? Image, [proper
 public record struct ThemedStateData([property: Authored] Node? Object, [property: Authored] string Key);
 public record struct ThemedComponentStateData([property: Authored] Component? Component, [property: Authored] string Key);
 
+[PackSafe]
 public sealed class ThemedColorList : ThemedListBase<ThemedColorData>
 {
     protected override void Apply(ThemedColorData element) => element.Graphic.TakeColor(element.Key, element.UseAlpha);
 }
 
+[PackSafe]
 public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
 {
     protected override void Apply(ThemedSpriteData element)
@@ -45,6 +47,7 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
 }
 
 /// <summary>Objects that only some themes show.</summary>
+[PackSafe]
 public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
 {
     protected override void Apply(ThemedStateData element)
@@ -54,6 +57,7 @@ public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
 }
 
 /// <summary>Components that only some themes switch on.</summary>
+[PackSafe]
 public sealed class ThemedComponentStateList : ThemedListBase<ThemedComponentStateData>
 {
     protected override void Apply(ThemedComponentStateData element)

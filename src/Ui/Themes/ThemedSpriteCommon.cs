@@ -24,4 +24,5 @@ public abstract class ThemedSpriteBase : ThemedComponent
     }
 }
 
+[PackSafe]
 public class ThemedSpriteCommon : ThemedSpriteBase;

@@ -48,19 +48,25 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     public virtual void Subscribe()
     {
         if (IsSubscribed) return;
-        OnSubscribe();
-        _view.Subscribe();
-        IsSubscribed = true;
-        _touch.Apply(MultiTouch);
+        try { OnSubscribe(); }
+        finally
+        {
+            _view.Subscribe();
+            IsSubscribed = true;
+            _touch.Apply(MultiTouch);
+        }
     }
 
     public virtual void Unsubscribe()
     {
         if (!IsSubscribed) return;
-        _view.Unsubscribe();
-        OnUnsubscribe();
-        IsSubscribed = false;
-        _touch.Restore(MultiTouch);
+        IsSubscribed = false;       // first, because a window may close itself in here
+        try
+        {
+            _view.Unsubscribe();
+            OnUnsubscribe();
+        }
+        finally { _touch.Restore(MultiTouch); }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
@@ -83,7 +89,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             AfterShow();
             onComplete?.Invoke();
         });
-        if (_orientation != _manager.Orientation) OnRotated(_manager.Orientation);
+        if (IsShown && _orientation != _manager.Orientation) OnRotated(_manager.Orientation);
     }
 
     public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null)
@@ -146,13 +152,15 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     private void ChangeView(T next)
     {
         OnViewChange(_view, next);
-        var wasSubscribed = IsSubscribed;
+        var (place, wasTop, wasSubscribed) = (this.IsLost() ? int.MaxValue : GetView()?.Index ?? 0, _manager.GetTop() == this, IsSubscribed);
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
-        var place = GetView()?.Index ?? 0;
+        if (wasTop && _manager.GetTop() != this) return;        // it closed itself in one of its hooks
         Show(playAnimation: false);
-        if (GetView() is { } view) view.Index = place;
-        if (wasSubscribed) Subscribe();
+        if (GetView() is { } view) view.Index = place;      // there may be a popup above
+        if (!wasSubscribed) return;
+        Subscribe();
+        if (_manager.GetTop() != this) Unsubscribe();
     }
 }

@@ -56,18 +56,21 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         if (IsSubscribed) return;
         if (_receiver is not null) _receiver.Enabled = true;
-        OnSubscribe();
-        IsSubscribed = true;
-        _touch.Apply(MultiTouch);
+        try { OnSubscribe(); }
+        finally
+        {
+            IsSubscribed = true;
+            _touch.Apply(MultiTouch);
+        }
     }
 
     public virtual void Unsubscribe()
     {
         if (!IsSubscribed) return;
+        IsSubscribed = false;       // first, because a window may close itself in here
         if (_receiver is not null) _receiver.Enabled = false;
-        OnUnsubscribe();
-        IsSubscribed = false;
-        _touch.Restore(MultiTouch);
+        try { OnUnsubscribe(); }
+        finally { _touch.Restore(MultiTouch); }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
@@ -95,7 +98,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
                 onComplete?.Invoke();
             });
         }
-        if (_orientation != _manager.Orientation) OnOrientationChanged(_manager.Orientation);
+        if (IsShown && _orientation != _manager.Orientation) OnOrientationChanged(_manager.Orientation);
 
         void OnVisible()
         {

@@ -13,9 +13,26 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
     /// <summary>Null after a one-off window was unloaded while another one covered it.</summary>
     public IWindowController? Controller { get; set; } = controller;
 
-    /// <summary>The window's controller, made anew if it was unloaded.</summary>
-    public IWindowController GetCurrentOrNew() => Controller ??=
-        factory.GetController(ControllerType) ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be made again");
+    public Box? View => Controller?.GetView();
 
-    public Box? View => GetCurrentOrNew().GetView();
+    /// <summary>The window's controller, made anew if it was unloaded or its view destroyed.</summary>
+    public IWindowController GetCurrentOrNew()
+    {
+        if (Controller is null || Controller.IsLost())
+            Controller = factory.GetController(ControllerType) ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be made again");
+        return Controller;
+    }
+
+    /// <summary>False if the catalogue that had the window's template has gone; the log says so then.</summary>
+    public bool CanReturn()
+    {
+        try { return GetCurrentOrNew() is not null; }
+        catch (InvalidOperationException) { return false; }
+    }
+}
+
+internal static class WindowLife
+{
+    /// <summary>Somebody destroyed the view without asking the manager. Such a window can only be made anew.</summary>
+    public static bool IsLost(this IWindowController window) => window.GetView() is { Alive: false };
 }

@@ -6,6 +6,7 @@ namespace KivoChess.Ui;
 /// The order of the open windows, and every change of it: who is shown, hidden, given input, and in which order.
 /// A change may begin while an earlier one is still moving; what the earlier one has left to do then concerns only its own
 /// windows. Input and the end of the transition belong to the window that is on top when they are due.
+/// A window whose own code fails is logged and holds up nobody.
 /// </summary>
 public sealed class NavigationStack(IControllersFactory controllersFactory) : INavigationStack<IWindowController>
 {
@@ -45,6 +46,7 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
     public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious)
     {
         if (_isTransition) return null;
+        while (withOpenPrevious && _top is not null && _list.Count > 1 && !_list[^2].CanReturn()) _list.RemoveAt(_list.Count - 2);
         if (_top is not { } old || _list.Count <= 1 || !withOpenPrevious)
         {
             CloseTop();
@@ -53,10 +55,13 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
         _isTransition = true;
-        if (old.Controller == next.Controller) Arrive(next);        // it stood there twice
+        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) Appear(next, playAnimation: false);     // nothing to see
         else if (transition is null && old.IsPopup)
         {
-            next.GetCurrentOrNew().Show(playAnimation: false);
+            ShowBelowPopups();
+            Show(next, playAnimation: false, null);
+            if (old.View is { } leaving) leaving.Index = int.MaxValue;
+            LightUp(next);
             Leave(old, playAnimation: true, () =>
             {
                 OnWindowClosed(old);
@@ -89,6 +94,9 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         if (top.ControllerType.IsAssignableTo(typeof(T)))
         {
             World.Current.Log.Error("Attempt to return to the top window");
+            if (transition is not null) return top.Controller as T;
+            _isTransition = true;
+            Exchange(top, top, null);       // it goes and comes again
             return top.Controller as T;
         }
         var index = _list.FindLastIndex(entry => entry.ControllerType.IsAssignableTo(typeof(T)));
@@ -109,40 +117,51 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         }
         if (_list.FindLast(entry => entry.Controller is T) is not { } found) return false;
         _list.Remove(found);
-        if (found.Controller != GetTop()) Leave(found, playAnimation: true, () => OnWindowClosed(found));
+        if (IsVisible(found)) return true;      // it also stands higher up
+        Leave(found, playAnimation: true, () =>
+        {
+            OnWindowClosed(found);
+            ShowBelowPopups();
+        });
         return true;
     }
 
     public void CloseAll()
     {
-        while (_list.Count > 0)
+        foreach (var controller in Empty())
         {
-            var last = _list[^1];
-            _list.RemoveAll(entry => entry.ControllerType == last.ControllerType);
-            if (last.Controller is null) continue;
+            if (_list.Exists(entry => entry.Controller == controller)) continue;     // who heard of a closed window has opened this one
+            NavigationObject last = new(controllersFactory, controller, isPopup: false);
             Leave(last, playAnimation: false, null);
             OnWindowClosed(last);
         }
-        (_top, _isTransition) = (null, false);
     }
 
     public void Unload(IWindowController? controller)
     {
         if (controller is null) return;
-        if (GetTop() == controller) (_top, _isTransition) = (null, false);
-        if (_list.RemoveAll(entry => entry.Controller == controller) > 0) UnloadWindow(controller);
+        if (_top?.ControllerType == controller.GetType()) (_top, _isTransition) = (null, false);
+        // By type, because an entry whose one-off window was unloaded could not get a new one.
+        if (_list.RemoveAll(entry => entry.ControllerType == controller.GetType()) > 0) UnloadWindow(controller);
     }
 
     public void Unload()
     {
-        var open = _list.Select(entry => entry.Controller).Prepend(GetTop()).OfType<IWindowController>().Distinct().ToArray();
+        foreach (var controller in Empty()) UnloadWindow(controller);
+    }
+
+    /// <summary>The windows that were open, the top first. What still moves ends without a word about them.</summary>
+    private IWindowController[] Empty()
+    {
+        var open = _list.AsEnumerable().Reverse().Select(entry => entry.Controller).OfType<IWindowController>().Distinct().ToArray();
+        foreach (var entry in _list) entry.Controller = null;
         _list.Clear();
         (_top, _isTransition) = (null, false);
-        foreach (var controller in open) UnloadWindow(controller);
+        return open;
     }
 
     private T? Find<T>() where T : class, IWindowController =>
-        _list.Find(entry => entry.Controller is T)?.Controller as T ?? controllersFactory.GetController<T>();
+        _list.Find(entry => entry.Controller is T window && !window.IsLost())?.Controller as T ?? controllersFactory.GetController<T>();
 
     private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
     {
@@ -168,8 +187,9 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
     private IWindowController BackTo(int index, IWindowTransition? transition)
     {
         var old = _top ?? _list[^1];
-        var next = _top = _list[index];
-        _isTransition = true;
+        var next = _list[index];
+        var controller = next.GetCurrentOrNew();
+        (_top, _isTransition) = (next, true);
         var between = _list[(index + 1)..];
         _list.RemoveRange(index + 1, between.Count);
         for (var i = between.Count - 1; i >= 0; i--)
@@ -179,23 +199,24 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
             Leave(entry, playAnimation: false, null);
             OnWindowClosed(entry);
         }
-        if (old.Controller == next.Controller) Arrive(next);
+        if (old.Controller == next.Controller && transition is not null) Appear(next, playAnimation: false);
         else Exchange(old, next, transition);
-        return next.GetCurrentOrNew();
+        return controller;
     }
 
     /// <summary>One window goes and another comes: together if there is a transition, else one after the other.</summary>
     private void Exchange(NavigationObject old, NavigationObject next, IWindowTransition? transition)
     {
-        var staysBelow = next.IsPopup && _list.Contains(old);
-        if (transition is not null && old.View is { } oldView && next.View is { } nextView)
+        var returns = !_list.Contains(old);
+        if (transition is not null && old.View is { } oldView && next.GetCurrentOrNew().GetView() is { } nextView)
         {
-            old.GetCurrentOrNew().Unsubscribe();
-            next.GetCurrentOrNew().Show(playAnimation: false);
-            transition.Transition(oldView, nextView, () =>
+            Try(old.Controller!, old.Controller!.Unsubscribe);
+            Show(next, playAnimation: false, null);
+            Await(next.Controller!, done => transition.Transition(oldView, nextView, done), () =>
             {
-                if (old.Controller != GetTop()) Leave(old, playAnimation: false, null, beforePopup: staysBelow);
-                if (!staysBelow) OnWindowClosed(old);
+                var stays = IsVisible(old);
+                if (old.Controller != GetTop()) Leave(old, playAnimation: false, null, beforePopup: stays);
+                if (!stays) OnWindowClosed(old);
                 Arrive(next);
             });
         }
@@ -204,7 +225,10 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
             Leave(old, playAnimation: true, () =>
             {
                 OnWindowClosed(old);
-                if (_top == next) Appear(next, playAnimation: true);
+                ShowBelowPopups();
+                if (_top != next) return;
+                Appear(next, playAnimation: true);
+                if (returns) LightUp(next);
             });
         }
     }
@@ -221,28 +245,65 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
         });
     }
 
-    private void Appear(NavigationObject entry, bool playAnimation) =>
-        entry.GetCurrentOrNew().Show(playAnimation, () => Arrive(entry));
+    private void Appear(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => Arrive(entry));
 
     /// <summary>The window has finished appearing. If another one has taken its place meanwhile, that one will arrive itself.</summary>
     private void Arrive(NavigationObject entry)
     {
         if (_top != entry) return;
         _isTransition = false;
-        entry.GetCurrentOrNew().Subscribe();
+        ShowBelowPopups();
+        if (entry.Controller is not { } controller) return;
+        controller.GetView()?.Get<ModalWindowBehaviour>()?.Rest();
+        Try(controller, controller.Subscribe);
+        // It may have closed itself, or opened another window, while it connected its buttons.
+        if (GetTop() != controller) Try(controller, controller.Unsubscribe);
+    }
+
+    private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
+    {
+        var controller = entry.GetCurrentOrNew();
+        if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
+        Await(controller, done => controller.Show(playAnimation, done), onComplete);
     }
 
     private static void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
     {
-        var controller = entry.GetCurrentOrNew();
-        controller.Unsubscribe();
-        controller.Hide(beforePopup, playAnimation, onComplete);
+        if (entry.Controller is not { } controller)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        Try(controller, controller.Unsubscribe);
+        Await(controller, done => controller.Hide(beforePopup, playAnimation, done), onComplete);
     }
+
+    /// <summary>Whether the window is on top, or below nothing but popups.</summary>
+    private bool IsVisible(NavigationObject entry) => _list.FindIndex(FirstVisible, other => other.Controller == entry.Controller) >= 0;
+
+    private int FirstVisible => Math.Max(_list.FindLastIndex(entry => !entry.IsPopup), 0);
+
+    /// <summary>
+    /// Whatever happened in between, a popup lies over the window below it: one that it overtook on the way, or one that was
+    /// covered itself until now.
+    /// </summary>
+    internal void ShowBelowPopups()
+    {
+        if (_top is null || FirstVisible == _list.Count - 1) return;
+        foreach (var entry in _list[FirstVisible..])
+        {
+            if (entry != _top && entry.CanReturn() && !entry.Controller!.IsShown) Show(entry, playAnimation: false, null);
+            if (entry.View is { } view) view.Index = int.MaxValue;
+        }
+    }
+
+    /// <summary>The dimming behind a sheet goes along with a transition. Without one, the sheet that returns takes it back.</summary>
+    private static void LightUp(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
 
     private void OnWindowClosed(NavigationObject entry)
     {
         if (entry.Controller is not { } controller) return;
-        WindowClosed?.Invoke(controller);
+        Try(controller, () => WindowClosed?.Invoke(controller));
         if (!controller.IsOneOff || controller == GetTop()) return;
         foreach (var each in _list)
             if (each.Controller == controller) each.Controller = null;
@@ -252,9 +313,30 @@ public sealed class NavigationStack(IControllersFactory controllersFactory) : IN
 
     private void UnloadWindow(IWindowController controller)
     {
-        controller.Unsubscribe();
-        controller.Hide(beforePopup: false, playAnimation: false);
-        controller.Unload();
-        WindowClosed?.Invoke(controller);
+        Try(controller, controller.Unsubscribe);
+        Try(controller, () => controller.Hide(beforePopup: false, playAnimation: false));
+        Try(controller, controller.Unload);
+        Try(controller, () => WindowClosed?.Invoke(controller));
+    }
+
+    private static void Try(IWindowController window, Action step) => Await(window, _ => step(), null);
+
+    /// <summary>What waits for a window goes on exactly once, also if the window's own code fails.</summary>
+    private static void Await(IWindowController window, Action<Action> step, Action? then)
+    {
+        var waits = true;
+        try { step(Continue); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error(problem, window);
+            Continue();
+        }
+
+        void Continue()
+        {
+            if (!waits) return;
+            waits = false;
+            then?.Invoke();
+        }
     }
 }

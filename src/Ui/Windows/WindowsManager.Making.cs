@@ -17,7 +17,15 @@ public sealed partial class WindowsManager
 
     public IWindowController? GetController(Type type)
     {
-        if (_windowControllers.TryGetValue(type, out var known)) return known;
+        if (_windowControllers.TryGetValue(type, out var known))
+        {
+            if (!known.IsLost()) return known;
+            _windowControllers.Remove(type);
+            known.Unsubscribe();
+            known.Hide(beforePopup: false, playAnimation: false);
+            known.Unload();
+            return GetController(type);
+        }
         IWindowController controller;
         if (type.IsAssignableTo(typeof(IWindowViewController)))
         {
@@ -35,6 +43,7 @@ public sealed partial class WindowsManager
             }
             controller = (IWindowController)constructor.Invoke(null);
             var viewType = controller.ViewType;
+            _windowViews.RemoveAll(one => !one.Instance.Alive);
             var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance ?? MakeView(viewType, FindView(viewType));
             controller.Init(this, view, _localizationProvider);
         }
@@ -45,6 +54,7 @@ public sealed partial class WindowsManager
     public T GetView<T>() where T : class, IWindowView
     {
         var template = FindView(typeof(T));
+        _windowViews.RemoveAll(one => !one.Instance.Alive);
         var known = _windowViews.Find(one => one.Type == typeof(T) && (one.Orientation & template.Orientation) != 0);
         return (T)(IWindowView)(known?.Instance ?? MakeView(typeof(T), template));
     }
@@ -73,6 +83,7 @@ public sealed partial class WindowsManager
             _stack.Unload(controller);
             UnloadController(controller);
         }
+        _stack.ShowBelowPopups();
     }
 
     public bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));

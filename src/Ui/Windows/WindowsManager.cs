@@ -119,6 +119,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         World.LayOutNow();
         OrientationChanged?.Invoke(Orientation);
+        _stack.ShowBelowPopups();       // they may have new views now
     }
 
     private static KivoScreenOrientation ScreenOrientation =>

@@ -179,6 +179,17 @@ public sealed class MeasuredLabels : IDisposable
     }
 
     [Fact]
+    public void Shaped_Arabic_keeps_its_beginning_at_the_right()
+    {
+        var text = string.Join(' ', Enumerable.Range(0, 12).Select(word => new string((char)(0xFE8D + word), 5)));
+        var label = Label(text, 150, 45);
+        (label.Wrap, label.Overflow) = (false, Overflow.Dots);
+        var line = Assert.Single(label.Lines);
+        Assert.True(line is { Dots: true, First: > 10, Width: > 100 and <= 150.1f });
+        Assert.Equal(text.Length, line.First + line.Count);
+    }
+
+    [Fact]
     public void Nothing_that_a_text_may_hold_breaks_a_label()
     {
         string[] texts =

@@ -35,7 +35,7 @@ public sealed class ArabicTexts
         const string Text = "كُلّ 10";
         Assert.Equal("10 \uFEDE\uFEDB", ArabicSupport.Fix(Text, showTashkeel: false, useHinduNumbers: false));
         Assert.Equal("١٠ \uFEDE\uFEDB", ArabicSupport.Fix(Text));
-        Assert.Equal("10 \uFEDE\u0651\uFEDB\u064F", ArabicSupport.Fix(Text, showTashkeel: true, useHinduNumbers: false));
+        Assert.Equal("10 \u0651\uFEDE\u064F\uFEDB", ArabicSupport.Fix(Text, showTashkeel: true, useHinduNumbers: false));
     }
 
     [Theory]

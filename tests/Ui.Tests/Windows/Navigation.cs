@@ -2,116 +2,201 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
-/// <summary>Who is told what, and in which order, when windows come and go.</summary>
+/// <summary>Who is told what, and in which order, when the player's taps and the back key change the windows.</summary>
 public sealed class Navigation : IDisposable
 {
     private readonly TestRun _run = TestRun.Start<Stage>();
+
+    public Navigation()
+    {
+        Stage.Manager.Open<Page>();
+        Expect("Page shown", "Page on");
+    }
+
     public void Dispose() => _run.Dispose();
 
     [Fact]
     public void A_plain_window_lets_the_old_one_go_before_it_comes()
     {
-        Open<A>();
-        Expect("A shown", "A on");
-        Open<B>();
-        Expect("A off", "A hidden", "A closed", "B shown", "B on");
-        _run.Back();
-        Settle();
-        Expect("B off", "B hidden", "B closed", "A shown", "A on");
+        Tap("PlainView/Content", "Slide");
+        Tap("OneOffView/Content", "Page");
+        Stage.Log.Clear();
+        Tap("PlainView/Content", "Page");       // the same once more: it goes and comes again
+        Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
+        Escape();
+        Expect("Page off", "Page hidden", "Page closed", "Page shown", "Page on");
+        Escape();
+        Expect("Page off", "Page hidden", "Page closed", "Once shown", "Once on");
     }
 
     [Fact]
     public void A_popup_leaves_the_window_below_visible_and_silent_until_it_has_gone()
     {
-        Open<A>();
-        Stage.Manager.Open<PopupWindow>(isPopup: true);
-        Assert.True(_run.Shown<PlainView>());
+        _run.Tap("PlainView/Content/Buttons/Popup");
         _run.Back();        // still on its way: ignored
+        Assert.True(_run.Shown<PlainView>());
         Settle();
-        Expect("A shown", "A on", "A off", "A hidden", "Popup shown", "Popup on");
+        Expect("Page off", "Page hidden", "Popup shown", "Popup on");
 
         _run.Back();
-        Expect("A shown", "Popup off");
+        Expect("Page shown", "Popup off");
         Settle();
-        Expect("Popup hidden", "Popup closed", "A on");
+        Expect("Popup hidden", "Popup closed", "Page on");
     }
 
     [Fact]
     public void A_transition_shows_both_and_gives_input_when_it_has_ended()
     {
-        Open<A>();
-        Stage.Log.Clear();
-        Stage.Manager.Open<B>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));
+        _run.Tap("PlainView/Content/Buttons/Slide");
         _run.Frames(3);
-        Expect("A off", "B shown");
-        Assert.True(_run.Shown<PlainView>() && _run.Shown<SheetView>());
+        Expect("Page off", "Once shown");
+        Assert.True(_run.Shown<PlainView>() && _run.Shown<OneOffView>());
+        _run.Back();        // ignored
         Settle();
-        Expect("A hidden", "A closed", "B on");
-        Assert.Equal(default, _run.Find<Box>("Windows/SheetView").Offset);
+        Expect("Page hidden", "Page closed", "Once on");
+
+        _run.Tap("OneOffView/Content/Buttons/Slide back");
+        Expect("Once off", "Page shown");
+        Settle();
+        Expect("Once hidden", "Once closed", "Once unloaded", "Page on");
     }
 
     [Fact]
-    public void Going_back_several_windows_closes_those_between_at_once()
+    public void A_window_for_one_use_is_made_anew_when_it_comes_back()
     {
-        Open<A>();
-        Open<B>();
-        Open<C>();
-        Open<Once>();
+        Tap("PlainView/Content", "Slide");
+        var first = Stage.Manager.GetTop();
+        Tap("OneOffView/Content", "Page");
+        Assert.False(Stage.Manager.IsOpened<Once>());       // it is no more, though its place is kept
+        Escape();
+        Assert.IsType<Once>(Stage.Manager.GetTop());
+        Assert.NotSame(first, Stage.Manager.GetTop());
+    }
+
+    [Theory]
+    [InlineData(2, "SecondSheet hidden, SecondSheet closed, Popup off, Popup hidden, Popup closed, Sheet shown, Sheet on")]
+    [InlineData(4, "SecondSheet hidden, SecondSheet closed, Sheet hidden, Sheet closed, Popup off, Popup hidden, Popup closed, Page shown, Page on")]
+    public void Going_back_several_windows_closes_those_between_at_once(int count, string story)
+    {
+        Open<Sheet>();
+        Open<SecondSheet>();
+        Open<PopupWindow>();
         Stage.Log.Clear();
-        Stage.Manager.Back(2);
+        Stage.Manager.Back(count);
         Settle();
-        Expect("C hidden", "C closed", "Once off", "Once hidden", "Once closed", "Once unloaded", "B shown", "B on");
-        Assert.Null(Stage.Manager.Back(5));
-        _run.Expect("[NavigationStack] Pop with count error : count in list : 2, count : 5");
-        Settle();
-        Assert.Null(Stage.Manager.BackToSelectWindow<C>());
+        Expect(story.Split(", "));
+    }
+
+    [Fact]
+    public void Going_back_to_a_window_closes_everything_above_it()
+    {
+        Open<Sheet>();
+        Open<SecondSheet>();
+        Stage.Log.Clear();
+        Assert.Null(Stage.Manager.Back(4));
+        _run.Expect("[NavigationStack] Pop with count error : count in list : 3, count : 4");
+        Assert.Null(Stage.Manager.BackToSelectWindow<Once>());
         _run.Expect("No window in navigation stack");
+        Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>());
         Settle();
+        Expect("Sheet hidden", "Sheet closed", "SecondSheet off", "SecondSheet hidden", "SecondSheet closed", "Page shown", "Page on");
+
+        Assert.IsType<Page>(Stage.Manager.BackToSelectWindow<Page>(Slide));
+        _run.Expect("Attempt to return to the top window");
+        Settle();
+        Expect();
+    }
+
+    [Fact]
+    public void Closing_a_window_below_leaves_the_one_on_top_alone()
+    {
+        Open<Sheet>();
+        Open<SecondSheet>();
+        Stage.Log.Clear();
+        Assert.True(Stage.Manager.Close<Sheet>());
+        Assert.False(Stage.Manager.Close<Sheet>());
+        Expect("Sheet hidden", "Sheet closed");
+        Stage.Manager.Open<PopupWindow>(isPopup: true);
+        Assert.False(Stage.Manager.Close<PopupWindow>());       // still on its way, so nothing closes
+        Settle();
+        Assert.True(Stage.Manager.Close<PopupWindow>());
+        Settle();
+        Escape();
+        Assert.IsType<Page>(Stage.Manager.GetTop());
+    }
+
+    [Fact]
+    public void Closing_without_opening_the_previous_window_leaves_none_on_top()
+    {
+        Open<Sheet>();
+        Assert.False(Stage.Manager.CloseTopmost(withOpenPrevious: false));
+        Settle();
+        Assert.Null(Stage.Manager.GetTop());
+        Assert.False(Stage.Manager.CloseTopmost());
+        Escape();
+        Assert.True(Stage.Manager.IsOpened<Page>());
+        Open<Sheet>();
+        Escape();
+        Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+    }
+
+    [Fact]
+    public void Closing_all_tells_of_each_window_once()
+    {
+        Open<Sheet>();
+        Open<Page>();
+        Stage.Manager.Open<SecondSheet>(Slide);     // still moving when all are closed
+        Stage.Log.Clear();
+        Stage.Manager.CloseAll();
+        Settle();
+        Expect("SecondSheet hidden", "SecondSheet closed", "Page hidden", "Page closed", "Sheet hidden", "Sheet closed");
+        Open<Page>();
+        Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
     }
 
     [Fact]
     public void A_window_that_is_on_top_stays_as_it_is()
     {
-        Stage.Manager.Open<B, int>(1);
+        Stage.Manager.Open<Sheet, int>(1);
         Settle();
         Stage.Log.Clear();
-        Assert.Equal(1, ((B)Stage.Manager.Open<B, int>(2)!).Value);
-        Stage.Manager.Open<B>(isPopup: true);
-        Stage.Manager.Open<B>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));
+        Assert.Equal(1, ((Sheet)Stage.Manager.Open<Sheet, int>(2)!).Value);
+        Stage.Manager.Open<Sheet>(isPopup: true);
+        Stage.Manager.Open<Sheet>(Slide);
         Settle();
         Expect();
-        Assert.Throws<InvalidOperationException>(() => Stage.Manager.Open<A, int>(1));
-        Assert.Same(Stage.Manager.GetTop(), Stage.Manager.GetController<B>());
+        Assert.Throws<InvalidOperationException>(() => Stage.Manager.Open<Page, int>(1));
+        Assert.IsType<Sheet>(Stage.Manager.GetTop());
     }
 
     [Fact]
     public void The_back_key_does_what_the_window_says_until_the_next_change()
     {
-        Open<A>();
-        Open<B>();
+        Open<Sheet>();
         var asked = 0;
         Stage.Manager.OnEscape = () => asked++;
+        Assert.True(Stage.Manager.IsOpened<Sheet>());
         _run.Back();
         _run.Back();
         Assert.Equal(2, asked);
-        Open<C>();
-        _run.Back();
-        Settle();
-        Assert.Equal((2, "B"), (asked, Stage.Manager.GetTop()?.ScreenId));
+        Open<SecondSheet>();
+        Escape();
+        Assert.Equal(2, asked);
+        Assert.IsType<Sheet>(Stage.Manager.GetTop());
     }
 
-    [Fact]
-    public void A_window_unloaded_while_it_moves_frees_the_navigation()
+    private static KivoTransition Slide => new(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
+
+    private void Tap(string window, string button)
     {
-        Open<A>();
-        var popup = Stage.Manager.Open<PopupWindow>(isPopup: true)!;
-        _run.Frames(2);
-        popup.GetView()!.Destroy();
+        _run.Tap($"{window}/Buttons/{button}");
         Settle();
+    }
+
+    private void Escape()
+    {
         _run.Back();
         Settle();
-        Assert.Equal("A", Stage.Manager.GetTop()?.ScreenId);
-        Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
     }
 
     private void Open<T>() where T : class, IWindowController

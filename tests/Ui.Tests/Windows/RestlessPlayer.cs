@@ -1,64 +1,111 @@
+using System.Numerics;
 using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
+/// <summary>
+/// A player who taps anywhere, presses Escape and turns the device without waiting, while the game opens and closes windows
+/// of its own accord, an event's windows leave for good, and now and then one is destroyed where it stands.
+/// </summary>
 public sealed class RestlessPlayer
 {
-    /// <summary>Whatever is done in whatever moment, in the end one window is on top, alone has input, and the back key works.</summary>
+    private const int Rounds = 700, MostSteps = 10, MostFrames = 14;
+    private readonly List<string> _done = [];
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Nothing_done_quickly_leaves_a_window_half_shown(int seed)
+    [InlineData(4)]
+    public void Nothing_done_quickly_leaves_a_window_half_shown_or_the_back_key_dead(int seed)
     {
         using var run = TestRun.Start<Stage>(DeviceProfile.Tablet);
         var random = new Random(seed);
         var manager = Stage.Manager;
-        manager.Open<A>();
-        run.Seconds(1);
-        for (var round = 0; round < 1500; round++)
+        for (var round = 0; round < Rounds; round++)
         {
-            List<string> done = [];
-            for (var steps = random.Next(1, 8); steps > 0; steps--)
+            if (manager.GetTop() is null) manager.Open<Page>();
+            _done.Clear();
+            Stage.Log.Clear();
+            for (var steps = random.Next(1, MostSteps); steps > 0; steps--)
             {
-                done.Add(Act(run, manager, random));
-                run.Frames(random.Next(0, 12));
+                Act(run, manager, random);
+                run.Frames(random.Next(0, MostFrames));
             }
             run.Seconds(1.5);
-
-            var top = manager.GetTop();
-            if (top is null)        // the last window was closed: what follows is a new beginning
-            {
-                manager.Open<A>();
-                run.Seconds(1);
-                continue;
-            }
-            var story = string.Join(", ", done);
-            IWindowController[] all = [manager.GetController<A>()!, manager.GetController<B>()!, manager.GetController<C>()!, manager.GetController<PopupWindow>()!];
-            Assert.True(top.IsShown && top.IsSubscribed, $"{top.ScreenId} is shown: {top.IsShown}, has input: {top.IsSubscribed}, after {story}");
-            Assert.All(all, window => Assert.True(window == top || !window.IsSubscribed, $"{window.ScreenId} has input below {top.ScreenId} after {story}"));
-            Assert.True(top.GetView()!.ActiveInTree && top.GetView()!.Get<Group>() is null or { Opacity: 1 }, $"{top.ScreenId} does not show after {story}");
-            run.Tap(top.GetView()!);        // fails if another window lies above it
+            try { Check(run, manager); }
+            catch (Exception problem) { throw new TestFailure($"{problem.Message}\nRound {round}: {string.Join(", ", _done)}\n{string.Join(", ", Stage.Log)}"); }
         }
     }
 
-    private static string Act(TestRun run, WindowsManager manager, Random random)
+    private static void Check(TestRun run, WindowsManager manager)
     {
-        var forward = new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft);
-        var back = new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New);
-        switch (random.Next(12))
+        if (manager.GetTop() is { } gone && !gone.GetView()!.Alive)
         {
-            case 0: manager.Open<A>(); return "open A";
-            case 1: manager.Open<B>(forward); return "slide to B";
-            case 2: manager.Open<B, int>(3, forward); return "slide to B with 3";
-            case 3: manager.Open<C>(isPopup: true); return "C as popup";
-            case 4: manager.Open<PopupWindow>(isPopup: true); return "popup";
-            case 5: manager.Open<PopupWindow>(forward, isPopup: true); return "slide to popup";
-            case 6: run.Turn(); return "turn";
-            case 7: manager.Back(back); return "slide back";
-            case 8: if (manager.IsOpened<B>() && manager.GetTop() is not B) manager.BackToSelectWindow<B>(random.Next(2) == 0 ? back : null); return "back to B";
-            case 9: manager.Close<PopupWindow>(); return "close popup";
-            default: run.Back(); return "Escape";
+            run.Back();     // all that a player can do then
+            run.Seconds(1.5);
         }
+        if (manager.GetTop() is not { } top) return;        // the last one was closed
+
+        (IWindowController Window, bool IsOpen)[] others = [.. Others(manager).Where(other => other.Window != top)];
+        Assert.True(top.IsShown, $"{top.ScreenId} is not shown");
+        Assert.True(top.IsSubscribed, $"{top.ScreenId} has no input");
+        Assert.Equal(top.MultiTouch != KivoUiMultiTouch.Disabled, run.World.Input.MultiTouch);
+        run.Tap(top.GetView()!);        // fails if another window lies above it and takes the touch
+        Assert.All(others, other => Assert.True(!other.Window.IsShown || other.Window.GetView()!.Index < top.GetView()!.Index, $"{other.Window.ScreenId} covers {top.ScreenId}"));
+        Assert.All(others, other => Assert.True(other.IsOpen || !other.Window.IsShown, $"{other.Window.ScreenId} is closed and shows"));
+        Assert.All(others, other => Assert.False(other.Window.IsSubscribed, $"{other.Window.ScreenId} has input below {top.ScreenId}"));
+        if (top is PopupWindow && others.Any(other => other.IsOpen))
+            Assert.True(others.Any(other => other.Window.IsShown) || run.Shown<OneOffView>(), "The popup lies over nothing");
+        var content = top.GetView()!.Find("Content") as Box ?? (Box)top.GetView()!.Find("Frame/Content")!;
+        Assert.Equal((Vector2.Zero, Vector2.One), (content.Offset, content.Scale));
+    }
+
+    private static IEnumerable<(IWindowController Window, bool IsOpen)> Others(WindowsManager manager)
+    {
+        yield return (manager.GetController<Page>()!, manager.IsOpened<Page>());
+        yield return (manager.GetController<Sheet>()!, manager.IsOpened<Sheet>());
+        yield return (manager.GetController<SecondSheet>()!, manager.IsOpened<SecondSheet>());
+        yield return (manager.GetController<Hasty>()!, manager.IsOpened<Hasty>());
+        yield return (manager.GetController<PopupWindow>()!, manager.IsOpened<PopupWindow>());
+    }
+
+    private void Act(TestRun run, WindowsManager manager, Random random)
+    {
+        switch (random.Next(24))
+        {
+            case < 12: Tap(run, random); break;
+            case < 15: Do("Escape", run.Back); break;
+            case < 17: Do("turn", run.Turn); break;
+            case 17: Do("the game opens a popup", () => manager.Open<PopupWindow>(isPopup: true)); break;
+            case 18: Do("the game opens a page", () => manager.Open<Page>()); break;
+            case 19: Do("the game closes the popup", () => manager.Close<PopupWindow>()); break;
+            case 20: Do("the game closes the sheet", () => manager.Close<Sheet>()); break;
+            case 21: Do("two back", () => { if (manager.IsOpened<Sheet>() && manager.IsOpened<Page>()) manager.Back(2); }); break;
+            case 22:
+                Do("the event ends", () => manager.RemoveSceneSettings(Stage.Feature));
+                manager.AddUiSceneSettings(Stage.Feature);
+                break;
+            case 23: Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy()); break;
+        }
+    }
+
+    private void Tap(TestRun run, Random random)
+    {
+        var at = new Vector2(random.NextSingle(), random.NextSingle()) * run.World.Screen.Pixels;
+        Do($"tap at {at:0} on {Stage.Manager.GetTop()?.ScreenId}", () =>
+        {
+            run.World.Input.Press(at, PointerButton.Left);
+            run.Frames(1);
+            run.World.Input.Release(at, PointerButton.Left);
+            run.World.Input.Leave();
+            run.Frames(1);
+        });
+    }
+
+    private void Do(string what, Action action)
+    {
+        _done.Add(what);
+        action();
     }
 }

@@ -3,48 +3,25 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests.Windows;
 
-/// <summary>Small windows that write down what happens to them, and a manager that opens them.</summary>
+/// <summary>Small windows whose buttons open each other, a manager that shows them, and a diary of what happens to them.</summary>
 internal sealed class Stage : IApp
 {
     public static List<string> Log => World.Current.Shared<Journal>().Lines;
     public static WindowsManager Manager => World.Current.Shared<Journal>().Manager;
+    public static Reader Reader => World.Current.Shared<Reader>();
+
+    /// <summary>Windows that can leave while the game goes on, as those of a live event do.</summary>
+    public static UiSceneSettingsBase Feature => World.Current.Assets.Load<UiSceneSettingsBase>("templates/windows/feature");
 
     public void Begin(World world)
     {
-        var root = new Box("Screen");
-        root.Add<Canvas>();
-        var templates = new Box("Templates", root) { Active = false };
-        var settings = new UiSceneSettings();
-        foreach (var device in (DeviceTemplates[])[settings.Phone, settings.Tablet])
-        {
-            device.Windows.Add(View<PlainView>(templates));
-            device.Windows.Add(View<SheetView>(templates));
-            device.Windows.Add(View<PageView>(templates));
-            device.Windows.Add(View<OneOffView>(templates));
-            device.ViewControllers.Add(View<PopupWindow>(templates));
-        }
-        settings.Tablet.Windows.Insert(0, View<PlainView>(templates, KivoScreenOrientation.Landscape));
-
-        var manager = new Box("Windows", root);
-        manager.Fill();
-        var windows = manager.Add<WindowsManager>();
-        manager.Add<DefaultBackButtonListener>();
-        windows.Initialize(null, [settings]);
+        var screen = new Box("Windows") { Anchors = Anchors.Fill };
+        screen.Add<Canvas>();
+        screen.Add<DefaultBackButtonListener>();
+        var windows = screen.Add<WindowsManager>();
+        windows.Initialize(Reader, [world.Assets.Load<UiSceneSettingsBase>("templates/windows/own"), Feature]);
         windows.WindowClosed += window => Log.Add($"{window.ScreenId} closed");
         world.Shared<Journal>().Manager = windows;
-    }
-
-    private static T View<T>(Node templates, KivoScreenOrientation orientation = KivoScreenOrientation.Everything) where T : Component, new()
-    {
-        var box = new Box(typeof(T).Name, templates);
-        box.Fill();
-        box.Add<TouchGate>();
-        box.Add<Image>().TakesTouches = true;
-        if (typeof(T) == typeof(PopupWindow)) box.Add<SlowMotion>();
-        if (typeof(T) == typeof(SheetView)) box.Add<Group>();
-        var view = box.Add<T>();
-        if (view is AbstractWindowView window) window.Orientation = orientation;
-        return view;
     }
 
     private sealed class Journal
@@ -54,16 +31,46 @@ internal sealed class Stage : IApp
     }
 }
 
-internal class PlainView : AbstractWindowView { protected override void OnUnsubscribe() { } }
-internal sealed class SheetView : PlainView;
-internal sealed class PageView : PlainView;
-internal sealed class OneOffView : PlainView { public override bool IsOneOff => true; }
+/// <summary>Someone who may change the language at any time.</summary>
+internal sealed class Reader : ILocalizationListener
+{
+    private string _language = "en";
+
+    public event LocalizationChangedDelegate? LocalizationChanged;
+
+    public string GetLanguageCode() => _language;
+    public string GetDefaultLanguageCode() => "en";
+    public bool IsArabic() => _language == "ar";
+
+    public void Reads(string language)
+    {
+        _language = language;
+        LocalizationChanged?.Invoke(language);
+    }
+}
+
+public class PlainView : AbstractWindowView { protected override void OnUnsubscribe() { } }
+public sealed class SheetView : PlainView;
+public sealed class SecondSheetView : PlainView;
+public sealed class OneOffView : PlainView;
+public sealed class HastyView : PlainView;
 
 internal abstract class Noting<T> : AbstractWindowController<T> where T : AbstractWindowView
 {
     public override string ScreenId => GetType().Name;
-    protected override void OnSubscribe() => Note("on");
-    protected override void OnUnsubscribe() => Note("off");
+
+    protected override void OnSubscribe()
+    {
+        Note("on");
+        Doors.Connect(this, _manager);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        Note("off");
+        Doors.Disconnect(this);
+    }
+
     protected override void AfterShow() => Note("shown");
     protected override void AfterHide() => Note("hidden");
     protected override void OnUnload() => Note("unloaded");
@@ -71,32 +78,91 @@ internal abstract class Noting<T> : AbstractWindowController<T> where T : Abstra
     private void Note(string what) => Stage.Log.Add($"{ScreenId} {what}");
 }
 
-internal sealed class A : Noting<PlainView>;
-internal sealed class B : Noting<SheetView>, IOpen<int> { public int Value; public void Open(int value) => Value = value; }
-internal sealed class C : Noting<PageView>;
+internal sealed class Page : Noting<PlainView>;
+internal sealed class Sheet : Noting<SheetView>, IOpen<int> { public int Value; public void Open(int value) => Value = value; }
+internal sealed class SecondSheet : Noting<SecondSheetView>;
 internal sealed class Once : Noting<OneOffView>;
 
+/// <summary>Closes itself, each time at another moment of its short life.</summary>
+internal sealed class Hasty : Noting<HastyView>
+{
+    private int _lives;
+
+    protected override void AfterShow() => LeaveAt(0);
+    protected override void AfterHide() => LeaveAt(1);
+    protected override void OnUnsubscribe() { base.OnUnsubscribe(); LeaveAt(2); }
+    protected override void OnSubscribe() { base.OnSubscribe(); LeaveAt(3); _lives++; }
+    private void LeaveAt(int moment) { if (_lives % 4 == moment && _manager.GetTop() == this) _manager.Back(); }
+}
+
 /// <summary>A popup whose appearance takes time.</summary>
-internal sealed class PopupWindow : AbstractWindowViewController
+public sealed class PopupWindow : AbstractWindowViewController
 {
     public override string ScreenId => "Popup";
     protected override void AfterShow() => Stage.Log.Add("Popup shown");
     protected override void AfterHide() => Stage.Log.Add("Popup hidden");
-    protected override void OnSubscribe() => Stage.Log.Add("Popup on");
-    protected override void OnUnsubscribe() => Stage.Log.Add("Popup off");
+
+    protected override void OnSubscribe()
+    {
+        Stage.Log.Add("Popup on");
+        Doors.Connect(this, _manager);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        Stage.Log.Add("Popup off");
+        Doors.Disconnect(this);
+    }
 }
 
-internal sealed class SlowMotion : Component, IShowAnimation, IHideAnimation
+/// <summary>What the buttons of every test window do, by their names.</summary>
+internal static class Doors
+{
+    private static readonly Dictionary<string, Action<IWindowsManager>> _doors = new()
+    {
+        ["Page"] = manager => manager.Open<Page>(),
+        ["Slide"] = manager => manager.Open<Once>(new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft)),
+        ["Sheet"] = manager => manager.Open<Sheet, int>(1, new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New), isPopup: true),
+        ["Turn page"] = manager => manager.Open<SecondSheet>(new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)),
+        ["Popup"] = manager => manager.Open<PopupWindow>(isPopup: true),
+        ["Hasty"] = manager => manager.Open<Hasty>(),
+        ["Back"] = manager => manager.Back(),
+        ["Slide back"] = manager => manager.Back(new KivoTransitionWithFading(KivoTransitionType.Back, KivoTransitionDirection.FromLeftToRight)),
+    };
+
+    public static void Connect(IWindowController window, IWindowsManager manager)
+    {
+        foreach (var button in Of(window))
+        {
+            button.Clicked += () =>
+            {
+                Assert.Same(window, manager.GetTop());
+                Assert.True(window.IsSubscribed);
+                _doors[button.Node.Name](manager);
+            };
+        }
+    }
+
+    public static void Disconnect(IWindowController window)
+    {
+        foreach (var button in Of(window)) button.ClearClicked();
+    }
+
+    private static IEnumerable<Button> Of(IWindowController window) => window.GetView()!.AllBelow<Button>();
+}
+
+public sealed class SlowMotion : Component, IShowAnimation, IHideAnimation
 {
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        Box.ScaleTo(1, 0.2f).From(0.8f).OnEnd(() => onComplete?.Invoke());
+        Box.Find("Content")!.ScaleTo(1, 0.2f).From(0.8f).OnEnd(() => onComplete?.Invoke());
     }
 
-    public void PlayHide(Action hideLogic, Action? onComplete) => Box.ScaleTo(0.8f, 0.2f).OnEnd(() =>
+    public void PlayHide(Action hideLogic, Action? onComplete) => Box.Find("Content")!.ScaleTo(0.8f, 0.2f).OnEnd(() =>
     {
         hideLogic();
+        Box.Find("Content")!.Scale = System.Numerics.Vector2.One;
         onComplete?.Invoke();
     });
 }

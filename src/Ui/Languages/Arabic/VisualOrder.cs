@@ -86,13 +86,12 @@ internal static class VisualOrder
     {
         _ when char.IsDigit(character) => Kind.Number,
         >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Kind.RightToLeft,
-        _ when char.IsLetter(character) => Kind.LeftToRight,
+        _ when char.IsLetter(character) || char.GetUnicodeCategory(character) == UnicodeCategory.NonSpacingMark => Kind.LeftToRight,
         _ => Kind.Neutral,
     };
 
-    /// <summary>Marks sit on the letter before them, and some signs take two characters.</summary>
-    private static bool StaysBehind(char character) =>
-        char.IsLowSurrogate(character) || char.GetUnicodeCategory(character) == UnicodeCategory.NonSpacingMark;
+    /// <summary>Some signs take two characters. Vowel marks are turned with their letters: drawn first, they sit on what follows.</summary>
+    private static bool StaysBehind(char character) => char.IsLowSurrogate(character);
 
     private static char Mirrored(char character) => Pairs.IndexOf(character) is >= 0 and var place ? Pairs[place ^ 1] : character;
 }

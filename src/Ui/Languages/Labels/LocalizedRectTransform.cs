@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Mirrors a box back that must look the same in mirrored windows, such as a logo or a clock.</summary>
+[PackSafe]
 public class LocalizedRectTransform : Component
 {
     private LocalizationControllerBase? _localization;

@@ -10,8 +10,7 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 {
     private const float SmallestWidth = 0.1f;
 
-    private MirroredLayout? _layout;
-    private string _arabicTextWithoutBreaks = "";
+    private string _arabicTextWithoutBreaks = "", _brokenText = "";
     private float _brokenForWidth;
 
     [Authored] public bool NeedUpdateFonts = true;
@@ -24,18 +23,6 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 
     [Authored] public bool UseHinduIfPossible = true;
     [Authored] public bool NeedInversePosition;
-    [Authored] private ProjectFontStyle _fontStyle;
-
-    public override ProjectFontStyle ProjectFontStyle
-    {
-        get => _fontStyle;
-        set
-        {
-            if (_fontStyle == value) return;
-            _fontStyle = value;
-            UpdateFonts();
-        }
-    }
 
     /// <summary>The text to show, as it is written in the active language.</summary>
     protected abstract string GetTranslation();
@@ -43,28 +30,21 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     /// <summary>Reads the text again. Before the label has started it waits for that.</summary>
     public void UpdateTextValue()
     {
-        if (Label is null || Localization is null || _layout is null) return;
+        if (Label is null || Localization is null) return;
         var text = GetTranslation();
         var isArabic = Localization.Provider.IsArabic();
-        if (NeedArabicScaleInverse) _layout.Set(isArabic, inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse) Layout!.Set(isArabic, inversePosition: NeedInversePosition);
         var shaped = isArabic && NeedArabicFix;
         Label.Text = shaped ? ArabicSupport.FixCleanText(text, showTashkeel: false, UseHinduIfPossible && Localization.Provider.UseHindu) : text;
-        _arabicTextWithoutBreaks = shaped && NeedFixLinesOrder ? Label.Text : "";
+        _arabicTextWithoutBreaks = _brokenText = shaped && NeedFixLinesOrder ? Label.Text : "";
         FixLinesOrder();
         InvokeChanged();
     }
 
     void ISizeHook.OnSizeChanged()
     {
-        if (NeedFixLinesOrderDynamically || _brokenForWidth == 0) FixLinesOrderForNewWidth();
-    }
-
-    protected override void OnStarted()
-    {
-        Label = Node.Get<Label>();
-        _layout = new(Node, Label);
-        Init();
-        Subscribe();
+        var isNew = Math.Abs(Box.Size.X - _brokenForWidth) > SmallestWidth;
+        if (isNew && (NeedFixLinesOrderDynamically || _brokenForWidth == 0)) FixLinesOrder();
     }
 
     protected override void OnLanguageChange() => UpdateTextValue();
@@ -77,18 +57,17 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
         FixLinesOrder();
     }
 
-    private void FixLinesOrderForNewWidth()
-    {
-        if (Math.Abs(Box.Size.X - _brokenForWidth) > SmallestWidth) FixLinesOrder();
-    }
-
-    /// <summary>Begins with the unbroken text each time. A label that has no width yet waits until it gets one.</summary>
+    /// <summary>
+    /// Begins with the unbroken text each time. A label that has no width yet waits until it gets one, and one that was given
+    /// another text meanwhile keeps that.
+    /// </summary>
     private void FixLinesOrder()
     {
         _brokenForWidth = 0;
-        if (Label is null || _arabicTextWithoutBreaks.Length == 0 || Box.Size.X <= SmallestWidth) return;
+        if (_arabicTextWithoutBreaks.Length == 0 || Label!.Text != _brokenText || Box.Size.X <= SmallestWidth) return;
         _brokenForWidth = Box.Size.X;
         Label.Text = _arabicTextWithoutBreaks;
         Label.FixArabicLines(isFixArabic: true);
+        _brokenText = Label.Text;
     }
 }

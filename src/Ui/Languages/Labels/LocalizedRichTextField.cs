@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Shows the text of a key.</summary>
+[PackSafe]
 public class LocalizedRichTextField : LocalizedRichLabel
 {
     [Authored] private string _key = "";

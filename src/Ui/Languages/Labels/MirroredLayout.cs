@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// How an object lay when it started, so that it can be mirrored for languages read from right to left and put back for the
-/// others. Windows are mirrored as a whole then; what is mirrored again reads normally inside them.
+/// How an object lay when it started. For languages read from right to left, windows are mirrored as a whole; what is mirrored
+/// once more inside them reads normally. For all others, everything goes back to how it was.
 /// </summary>
 internal sealed class MirroredLayout(Node node, Label? label)
 {
@@ -14,23 +14,26 @@ internal sealed class MirroredLayout(Node node, Label? label)
     private readonly Vector2 _offset = (node as Box)?.Offset ?? default;
     private readonly TextAlign _align = label?.Align ?? default;
 
-    /// <param name="place">False for those who mirror their letters only, about the pivot they have.</param>
-    public void Mirror(bool place = true, bool inversePosition = false)
-    {
-        node.Scale = _scale with { X = -_scale.X };
-        label?.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(_align);
-        if (place && node is Box box) (box.Pivot, box.Offset) = (_pivot with { X = 1 - _pivot.X }, inversePosition ? _offset with { X = -_offset.X } : _offset);
-    }
-
-    public void Restore(bool place = true)
-    {
-        node.Scale = _scale;
-        label?.Align = _align;
-        if (place && node is Box box) (box.Pivot, box.Offset) = (_pivot, _offset);
-    }
-
+    /// <param name="place">False for those who turn about the pivot that they have.</param>
+    /// <param name="inversePosition">The distance from the anchors changes its side too.</param>
     public void Set(bool mirrored, bool place = true, bool inversePosition = false)
     {
-        if (mirrored) Mirror(place, inversePosition); else Restore(place);
+        node.Scale = mirrored ? _scale with { X = -_scale.X } : _scale;
+        label?.Align = mirrored ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_align) : _align;
+        if (place && node is Box box) Place(box, mirrored, inversePosition);
+    }
+
+    /// <summary>The box covers the same part of its parent either way.</summary>
+    private void Place(Box box, bool mirrored, bool inversePosition)
+    {
+        if (box.Anchors.Span.X > 0)
+        {
+            var insets = box.Insets;
+            box.Pivot = mirrored ? _pivot with { X = 0.5f } : _pivot;
+            box.Insets = insets;
+            return;
+        }
+        box.Pivot = mirrored ? _pivot with { X = 1 - _pivot.X } : _pivot;
+        if (inversePosition) box.Offset = box.Offset with { X = mirrored ? -_offset.X : _offset.X };
     }
 }

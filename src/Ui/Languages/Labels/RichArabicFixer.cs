@@ -3,10 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Keeps a label readable in a mirrored window. Its text is somebody else's business.</summary>
+[PackSafe]
 public sealed class RichArabicFixer : Component
 {
     private LocalizationControllerBase? _localization;
     private MirroredLayout? _layout;
+    private bool _isInverted;
 
     [Authored] public bool NeedArabicScaleInverse = true;
     [Authored] public bool AutomaticFirstUpdate = true;
@@ -27,6 +29,8 @@ public sealed class RichArabicFixer : Component
 
     public void UpdateTextValue()
     {
-        if (NeedArabicScaleInverse && _localization is not null) _layout?.Set(_localization.Provider.IsArabic(), place: false);
+        if (!NeedArabicScaleInverse || _localization is null || _localization.Provider.IsArabic() == _isInverted) return;
+        _isInverted = !_isInverted;
+        _layout?.Set(_isInverted, place: false);
     }
 }

@@ -1,9 +1,11 @@
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
 /// <summary>Mirrors an object with all that is on it for as long as the language is read from right to left. While it is hidden, that waits.</summary>
-public class TransformArabicFixer : Engine.Component
+[PackSafe]
+public class TransformArabicFixer : Component
 {
     private LocalizationControllerBase? _localization;
     private bool _isMirrored, _isDirty;

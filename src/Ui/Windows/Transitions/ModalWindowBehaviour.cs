@@ -33,6 +33,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     /// <summary>Keeps the pages inside the sheet while they slide.</summary>
     [Authored] private Clip? _mask;
 
+    private const float RestSeconds = 0.15f;
+
     private readonly BlackoutFade _fade = new();
 
     public Box? GetContent() => _contentRect;
@@ -54,6 +56,20 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     public void SetMask(bool isOn)
     {
         if (_mask is not null) _mask.Enabled = isOn;
+    }
+
+    /// <summary>
+    /// However the sheet came on top, also without the transition that would see to it, it stands in its place, at full size
+    /// and light.
+    /// </summary>
+    internal void Rest()
+    {
+        if (_contentRect is { } content && (content.Scale, content.Offset) != (Vector2.One, Vector2.Zero))
+        {
+            content.ScaleTo(1, RestSeconds).RealTime();
+            content.OffsetTo(Vector2.Zero, RestSeconds).RealTime();
+        }
+        if (_modalFullBlackoutCanvasGroup is { Opacity: > 0 } dark) dark.FadeTo(0, RestSeconds).RealTime();
     }
 
     protected override void OnDeactivated()

@@ -60,13 +60,13 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
         {
             newModal?.EnableBackground();
             oldModal?.DisableBackground();
-            SlideAway(new(0, -oldWindow.Size.Y), onComplete);
             if (newModal is not null)
             {
                 ScaleBelow(newContent, 1, 0);
                 newModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve);
             }
             else oldModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
+            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // the last to end
         }
 
         void TurnPage()

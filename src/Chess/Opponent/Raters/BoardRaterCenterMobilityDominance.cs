@@ -1,7 +1,7 @@
 namespace KivoChess.Chess;
 
 /// <summary>More moves towards the centre than the other side.</summary>
-internal sealed class ChessAIBoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
+internal sealed class BoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => (Reached(trial.NextMoves) - Reached(trial.Replies)) * Weight;
 

@@ -1,0 +1,68 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>Warns of every player's piece that is under attack, whatever is selected.</summary>
+public sealed class CurrentThreatsVisualizer(
+    IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
+{
+    private readonly Dictionary<ChessSquare, HintBubbleWarning> _warnings = [];
+    private ChessBitBoard _attacked;
+    private List<ChessMove> _attacks = [];
+
+    public void Visualize(IReadOnlyList<ChessMove> opponentAttacks)
+    {
+        _attacks = [.. opponentAttacks];
+        _attacked = Targets(opponentAttacks);
+        Draw();
+    }
+
+    /// <summary>Takes away what no longer holds. What is new shows only when the opponent's piece has arrived.</summary>
+    public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
+    {
+        _attacks.RemoveAll(attack => !opponentAttacks.Contains(attack));
+        _attacked &= Targets(opponentAttacks);
+        Draw();
+    }
+
+    /// <summary>The piece there is on its way.</summary>
+    public void TryHideWarningForIndex(ChessSquare square)
+    {
+        _attacks.RemoveAll(attack => attack.End == square);
+        _attacked &= ~ChessBitBoard.Of(square);
+        Draw();
+    }
+
+    public void HideAllWarnings() => Visualize([]);
+
+    public void SetWarningSortingOrderForTile(int order, ChessSquare square)
+    {
+        if (_warnings.TryGetValue(square, out var warning)) warning.SetSortingOrder(order);
+    }
+
+    public bool TryGetHintBubbleWarningForTile(ChessSquare square, out HintBubbleWarning? warning) => _warnings.TryGetValue(square, out warning);
+
+    /// <summary>Also after the player's switches or the theme have changed.</summary>
+    public void Draw()
+    {
+        marks.Warnings.Clear();
+        marks.WarningDirections.Clear();
+        _warnings.Clear();
+        if (!aids.CurrentThreatsEnabled && !aids.CurrentThreatDirectionsEnabled) return;
+        var color = configs.ColorsConfig.HintBubbleWarningColor;
+        foreach (var square in _attacked)
+        {
+            var warning = _warnings[square] = marks.Warnings.Next();
+            warning.Show(MarkPlace.On(square) with { Order = pieces.GetValueOrDefault(square)?.SortingOrder ?? 0 }, color);
+        }
+        if (!aids.CurrentThreatDirectionsEnabled) return;
+        foreach (var attack in _attacks) _warnings[attack.End].Add(marks.WarningDirections.Next(), MarkPlace.Angle(attack.End, attack.Start));
+    }
+
+    private static ChessBitBoard Targets(IReadOnlyList<ChessMove> attacks)
+    {
+        var targets = default(ChessBitBoard);
+        foreach (var attack in attacks) targets |= ChessBitBoard.Of(attack.End);
+        return targets;
+    }
+}

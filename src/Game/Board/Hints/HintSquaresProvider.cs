@@ -1,0 +1,95 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Finds out what a selected piece can do and what can be done to it: now, after each of its moves, and with the move after that.
+/// </summary>
+/// <param name="game">The player has the turn. It is never changed.</param>
+public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquaresProvider attacks)
+{
+    private readonly List<HintSquare> _squares = [];
+    private ChessGame _trial = null!;
+    private ChessSquare _piece;
+
+    /// <summary>In the order in which they are drawn: the piece, its destinations with those who threaten them, later captures, present threats.</summary>
+    public IReadOnlyList<HintSquare> GetSquares(ChessSquare[] availableSquares, ChessSquare piece)
+    {
+        _piece = piece;
+        _squares.Clear();
+        _squares.Add(new(piece, HintType.SelectedSquare));
+        if (availableSquares.Length > 0)
+        {
+            _trial = new(game.ChessPosition, game.ChessGameFinish, game.ChessGameFinishOption);
+            var threats = game.OpponentMovesOnTiles(availableSquares, piece);
+            foreach (var square in availableSquares)
+            {
+                AddDestination(square, [.. threats.Where(threat => threat.End == square).Select(threat => threat.Start)]);
+                if (square == game.EnPassantTarget && game.Board[piece] is { IsPawn: true }) TurnIntoEnPassant(square);
+            }
+            AddNextCaptures();
+        }
+        foreach (var attack in attacks.CachedOpponentAttacks)
+            if (attack.End == piece) AddOnce(attack.Start, HintType.CurrentThreatening);
+        return _squares;
+    }
+
+    private void AddDestination(ChessSquare square, ChessSquare[] attackers)
+    {
+        var type = _trial.ExecuteUncheckedMoveForHint(new(_piece, square), ChessPieceType.Pawn);
+        attackers = [.. attackers.Where(from => _trial.Board[from] is { IsKing: false } || _trial.MovableForPiece(from).Contains(square))];
+        _trial.SwapPlayerTurn();
+        ChessSpace[] targets = game.Board[square] is not null ? [] :
+        [
+            .. _trial.MovableForPieceNextMove(square).Select(target => new ChessSpace(target, _trial.Board[target]))
+                .Where(target => target.Piece is { } other && other.Color != game.PlayerTurn),
+        ];
+        _trial.SwapPlayerTurn();
+        _trial.UndoMove();
+
+        _squares.Add(new(square, TypeOf(square, type, attackers.Length > 0, targets.Length > 0), attackers, targets));
+        foreach (var attacker in attackers)
+            if (!attacks.TileHasCurrentThreatening(attacker)) AddOnce(attacker, HintType.EnemyCaptureNextMoveWithPiece);
+    }
+
+    private HintType TypeOf(ChessSquare square, ChessMoveType move, bool isAttacked, bool attacks) =>
+        (game.Board[square] is not null, attacks, isAttacked) switch
+        {
+            (true, _, true) => HintType.PlayerCaptureNowUnderThreat,
+            (true, _, false) => HintType.PlayerCaptureNow,
+            (false, true, true) => HintType.PlayerMoveToCaptureNextMoveUnderThreat,
+            (false, true, false) => HintType.PlayerMoveToCaptureNextMove,
+            (false, false, true) => HintType.EnemyCapture,
+            _ when move != ChessMoveType.Castle => HintType.SafeNowAndNextMove,
+            _ => square > _piece ? HintType.CastlingKing : HintType.CastlingQueen,
+        };
+
+    /// <summary>The pawn behind the destination just added counts as one that could be taken from there, and can be taken now.</summary>
+    private void TurnIntoEnPassant(ChessSquare square)
+    {
+        var pawn = square - 8;
+        var i = _squares.FindIndex(entry => entry.ChessSquare == square);
+        var destination = _squares[i];
+        _squares[i] = destination with
+        {
+            HintType = destination.Attackers.Length > 0 ? HintType.EnPassantUnderThreat : HintType.EnPassant,
+            CaptureNextMoveTargets = [.. destination.CaptureNextMoveTargets, new(pawn, game.Board[pawn])],
+        };
+        _squares.Add(new(pawn, HintType.PlayerCaptureNow));
+    }
+
+    private void AddNextCaptures()
+    {
+        for (int i = 0, destinations = _squares.Count; i < destinations; i++)
+            foreach (var target in _squares[i].CaptureNextMoveTargets)
+                if (!Has(target.Square, HintType.PlayerCaptureNow) && !Has(target.Square, HintType.PlayerCaptureNowUnderThreat))
+                    AddOnce(target.Square, HintType.PlayerCaptureNextMove);
+    }
+
+    private void AddOnce(ChessSquare square, HintType type)
+    {
+        if (!Has(square, type)) _squares.Add(new(square, type));
+    }
+
+    private bool Has(ChessSquare square, HintType type) => _squares.Exists(entry => entry.ChessSquare == square && entry.HintType == type);
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>A bubble above a piece that is in danger, with arrows from where the danger comes.</summary>
+public sealed class HintBubbleWarning : Component
+{
+    private static readonly Vector2 _offset = new(-0.105f, 0.135f);
+
+    /// <summary>From back to front.</summary>
+    [Authored] private Sprite[] _sprites = [];
+    [Authored] private Sprite _icon = null!;
+    private readonly List<HintNextMoveDirection> _directions = [];
+    private MarkPlace _place;
+    private Color _color;
+    private DrawLayer _layer;
+
+    public IReadOnlyList<HintNextMoveDirection> Directions => _directions;
+
+    public void Show(MarkPlace tile, Color color)
+    {
+        _directions.Clear();
+        (_place, _color, _layer) = (tile + _offset, color, DrawLayer.Default);
+        Node.WorldPosition = _place.Position;
+        _icon.Color = color;
+        SetSortingOrder(tile.Order);
+    }
+
+    public void Add(HintNextMoveDirection direction, float angle)
+    {
+        _directions.Add(direction);
+        direction.Show(_place, angle, HintConstants.ArrowPositionYBubble, HintConstants.ArrowScaleBubble, isThreat: true, _color);
+        SetSortingOrder(_place.Order);
+    }
+
+    /// <summary>Over whatever has this order.</summary>
+    public void SetSortingOrder(int order)
+    {
+        _place = _place with { Order = order };
+        for (var i = 0; i < _sprites.Length; i++) _sprites[i].Order = new(_layer, order + i + 1);
+        foreach (var direction in _directions) direction.Order = new(_layer, order + _sprites.Length);
+    }
+
+    public void SetSortingLayer(DrawLayer layer)
+    {
+        _layer = layer;
+        SetSortingOrder(_place.Order);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Where a mark lies: on a tile, or beside its middle, among the things of that tile's row.</summary>
+/// <param name="Order">That of the pieces in the row, or of the piece on the tile.</param>
+public readonly record struct MarkPlace(Vector3 Position, int Order)
+{
+    private const float Nearer = 0.001f;
+
+    public static MarkPlace On(ChessSquare square) => new(BoardPlaces.Centre(square), BoardOrders.OfPieceOn((int)square / 8));
+
+    /// <summary>To the left.</summary>
+    public static MarkPlace operator -(MarkPlace place, float way) => place + new Vector2(-way, 0);
+    public static MarkPlace operator +(MarkPlace place, Vector2 way) => place with { Position = place.Position + new Vector3(way, 0) };
+
+    /// <summary>Shows a picture there; those with a higher level lie over others on the same tile.</summary>
+    public void Put(Sprite mark, float scale, Color color, int level = 0)
+    {
+        mark.Node.WorldPosition = At(level);
+        mark.Node.Scale = new(scale);
+        mark.Color = color;
+        mark.Order = new DrawOrder(Order);
+    }
+
+    public Vector3 At(int level) => Position with { Z = -Nearer * (level + 1) };
+
+    /// <summary>
+    /// The turn, in degrees, by which something that points up points from one square to another.
+    /// </summary>
+    public static float Angle(ChessSquare from, ChessSquare to)
+    {
+        var way = BoardPlaces.Centre(to) - BoardPlaces.Centre(from);
+        return MathF.Atan2(-way.X, way.Y) * (180 / MathF.PI);
+    }
+}

@@ -1,0 +1,39 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Marks of one kind, made in advance. Those that are shown are taken back together and used again.</summary>
+public sealed class MarkPool<T> where T : Component
+{
+    private readonly List<T> _marks = [];
+    private readonly T _template;
+    private readonly Node _parent;
+    private int _shown;
+
+    public MarkPool(T template, Node parent, int ready)
+    {
+        (_template, _parent) = (template, parent);
+        while (_marks.Count < ready) Make();
+    }
+
+    /// <summary>One more, to be seen from now on.</summary>
+    public T Next()
+    {
+        if (_shown == _marks.Count) Make();
+        var mark = _marks[_shown++];
+        mark.Node.Active = true;
+        return mark;
+    }
+
+    public void Clear()
+    {
+        while (_shown > 0) _marks[--_shown].Node.Active = false;
+    }
+
+    private void Make()
+    {
+        var mark = _template.Copy(_parent);
+        mark.Node.Active = false;
+        _marks.Add(mark);
+    }
+}

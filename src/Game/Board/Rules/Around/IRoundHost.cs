@@ -1,0 +1,21 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>The app around a round, as far as the board needs it.</summary>
+public interface IRoundHost
+{
+    /// <summary>Keeps all touches away until it is given back.</summary>
+    IDisposable LockInput();
+
+    /// <summary>Ends every lock, whoever holds it.</summary>
+    void UnlockInput();
+
+    void SaveGame();
+    KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner);
+
+    /// <summary>An advertisement may come between the player's move and the answer.</summary>
+    bool IsAdDue { get; }
+    bool IsAdAnnounced { get; }
+    void ShowAd(Action onComplete);
+}

@@ -1,0 +1,101 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>What every move has in common: it is made in the game, shown on the board, and settled.</summary>
+public partial class KivoChessGameGUI
+{
+    /// <summary>No animation is as long as this. After it the round goes on, whatever became of the animation.</summary>
+    private const float LongestStep = 10;
+
+    private ChessMoveHistory MakeMove(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
+    {
+        Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
+        State.Score.ExecuteUncheckedMove(move, promotion);
+        var done = Game.LastMoveHistory!.Value;
+        _pieces.Begin(done);
+        if (done.Type != ChessMoveType.EnPassant) Capture(done.Capture);
+        return done;
+    }
+
+    /// <summary>Lets the pieces of a move travel; in castling the rook too.</summary>
+    private void Slide(ChessMoveHistory done, Action then) =>
+        Play(
+            end =>
+            {
+                ChessMove[] ways = done.Type == ChessMoveType.Castle ? [done.Move, done.Move.CastleSquares] : [done.Move];
+                var travelling = ways.Length;
+                foreach (var way in ways)
+                {
+                    var isRook = way != done.Move;
+                    if (IsPlayerTurn) Try(() => _marks.HideWarning(way.Start));
+                    Animations.AnimatePieceMove(
+                        way, Pieces[way.Start], BoardPlaces.ForPiece(way.End, isRook ? ChessPieceType.Rook : done.Piece.Type), !isRook,
+                        () => { if (--travelling == 0) end(); });
+                }
+            },
+            () =>
+            {
+                SettleMove();
+                then();
+            });
+
+    private void SettleMove()
+    {
+        State.Selected = null;
+        // A pawn taken in passing leaves when the other has gone past it.
+        if (_pieces.Settle() is { Type: ChessMoveType.EnPassant } done) Capture(done.Capture);
+    }
+
+    private void Capture(ChessPiece? captured)
+    {
+        if (captured is not { } piece) return;
+        RecordCapture(piece);
+        Try(() => OnCapture?.Invoke(piece.Type, piece.Color));
+    }
+
+    private void RecordCapture(ChessPiece piece)
+    {
+        State.Round.CapturedPieces.Add((piece.Type, piece.Color));
+        State.Round.UpdateMaterial();
+    }
+
+    /// <summary>Waits for something on the screen. If it fails or never ends, the round goes on without it.</summary>
+    private void Play(Action<Action> animation, Action then, float longest = LongestStep)
+    {
+        var step = State.Step = new(then);
+        var begun = Try(() => animation(() =>
+        {
+            if (step.IsRunning) step.End();
+            else _pieces.Straighten(Game.Board);        // it was overtaken, and has moved pieces all the same
+        }));
+        if (!begun) step.End();
+        if (step.IsRunning) World.Start(EndInTime(step, longest));
+    }
+
+    private IEnumerator<Wait> EndInTime(BoardStep step, float longest)
+    {
+        yield return Wait.Seconds(longest);
+        if (!step.IsRunning || !Alive) yield break;
+        World.Log.Warn("The board went on without an animation that did not end");
+        step.End();
+    }
+
+    /// <summary>Others look at the board, save it or write about it. What goes wrong there never stops the round.</summary>
+    private bool Try(Action work)
+    {
+        try { work(); }
+        catch (Exception problem)
+        {
+            World.Log.Error(problem, this);
+            return false;
+        }
+        return true;
+    }
+
+    public void ShowWarnings() => Try(_marks.ShowWarnings);
+    public void UpdateSorting() => Try(_marks.UpdateSorting);
+    public void ChangeTilesColorToOriginal() => Try(_marks.ChangeTilesColorToOriginal);
+    private void ShowTurn(bool isInstant) => Try(() => Animations.ShowTurnAnimation(IsPlayerTurn, isInstant));
+}

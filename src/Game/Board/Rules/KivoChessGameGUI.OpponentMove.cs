@@ -1,0 +1,117 @@
+using System.Diagnostics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The opponent's turn. It thinks on another thread, where it only asks the game and never changes it; the board is locked
+/// meanwhile. Whatever happens there, a move is made and the lock is given back.
+/// </summary>
+public partial class KivoChessGameGUI
+{
+    private const float LongestAd = 120;
+
+    // Written and read on the main thread only.
+    private sealed class Thought
+    {
+        public ChessMove? Move;
+        public bool IsOver;
+    }
+
+    /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
+    internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>For so many half-moves the opponent looks into the book first.</summary>
+    internal int MovesFromBook { get; set; } = 20;
+
+    public void AITurnToMove()
+    {
+        if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;
+        State.OpponentLock = _host.LockInput();
+        var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
+        Try(() => _marks.ShowThinking(king));
+        State.Thinking = World.Start(Think());
+    }
+
+    private IEnumerator<Wait> Think()
+    {
+        var thought = new Thought();
+        var started = Stopwatch.GetTimestamp();
+        var delay = _tutorial.TutorialCompleted
+            ? AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random)
+            : AIVisualDelayUtil.TutorialDelay;
+        StartSearch(thought);
+        yield return Wait.Seconds(delay);
+        yield return Wait.Until(() => thought.IsOver || Stopwatch.GetElapsedTime(started) > Patience);
+        if (!Alive) yield break;
+
+        if (thought.Move is { } move && Game.IsMoveLegal(move)) Answer(move);
+        else
+        {
+            World.Log.Warn($"The opponent found no move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}");
+            var moves = Game.AllAvailableMoves();
+            Answer(moves[World.Random.Next(moves.Length)]);
+        }
+    }
+
+    private void StartSearch(Thought thought)
+    {
+        var (world, game, queue) = (World, Game, _queue);
+        var taught = TaughtAnswer();
+        var looksIntoBook = game.MoveCount < MovesFromBook;
+        var random = new Random(world.Random.Next());
+        world.Awaited(Task.Run(() =>
+        {
+            var move = taught;
+            try
+            {
+                if (looksIntoBook) move ??= world.Shared<ChessGameOpening>().PickOpeningMove(game.ChessPosition.FEN, random);
+                move ??= game.AITurnToMove();
+            }
+            catch (Exception problem) { world.Log.Error(problem, game); }
+            queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
+        }));
+    }
+
+    /// <summary>In the first lesson the opponent plays what the lesson is about.</summary>
+    private ChessMove? TaughtAnswer()
+    {
+        if (_tutorial.TutorialCompleted) return null;
+        var answers = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
+            ? ChessGameOpening.GetChallengesTutorialOpeningMove()
+            : ChessGameOpening.GetTutorialOpeningMove();
+        return Game.IsMoveLegal(answers[0]) ? answers[0] : null;
+    }
+
+    /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>
+    private void Answer(ChessMove move)
+    {
+        if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);
+        else if (_host.IsAdAnnounced) Play(Animations.ShowEmojiWithRandomText, ShowAd);
+        else ShowAd();
+
+        void ShowAd() => Play(_host.ShowAd, () => AIMove(move), LongestAd);
+    }
+
+    private void AIMove(ChessMove move)
+    {
+        Try(_marks.HideThinking);
+        Try(_marks.HideLastMove);
+        var done = MakeMove(move);
+        Try(_marks.HideSettledWarnings);
+        Slide(done, () =>
+        {
+            UnlockOpponent();
+            PostMoveActions();
+            Try(() => OpponentMoved?.Invoke());
+        });
+    }
+
+    private void UnlockOpponent()
+    {
+        State.OpponentLock?.Dispose();
+        State.OpponentLock = null;
+    }
+}

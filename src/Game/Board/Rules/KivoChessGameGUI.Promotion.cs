@@ -1,0 +1,45 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>The player's pawn on the last row: it arrives first, then the player chooses, and only then the move is made.</summary>
+public partial class KivoChessGameGUI
+{
+    private bool IsPromotionalMove(ChessMove move) =>
+        Game.Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(Game.PlayerTurn);
+
+    private void AskForPromotion(ChessMove move)
+    {
+        State.Promotion = move;
+        Try(_marks.HideHints);
+        Try(() => _marks.HideWarning(move.Start));
+        Play(
+            end => Animations.AnimatePieceMove(
+                move, Pieces[move.Start], BoardPlaces.ForPiece(move.End, ChessPieceType.Pawn), highlightTiles: true, end),
+            () =>
+            {
+                if (Pieces.TryGetValue(move.End, out var captured)) captured.SetActive(false);
+                if (!Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
+            });
+    }
+
+    /// <summary>The player's choice.</summary>
+    public void SetPromotionWhitePiece(ChessPieceType type)
+    {
+        if (!type.CanPromote) throw new ChessMoveException(MoveException.InvalidPromotion, new ChessPiece(type, State.Turn).ToString());
+        if (State.Promotion is not { } move) return;
+
+        State.Promotion = null;
+        var done = MakeMove(move, type);
+        var views = _pieces.MoveHistory[^1];
+        Play(
+            end => Animations.AnimatePawnPromotion(
+                views.PromotionPawn!, views.PromotionPiece!, BoardPlaces.ForPiece(move.End, type), end),
+            () =>
+            {
+                SettleMove();
+                _host.UnlockInput();
+                PostMoveActions();
+            });
+    }
+}

@@ -1,0 +1,40 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The end of a round: recorded, celebrated, and handed on.</summary>
+public partial class KivoChessGameGUI
+{
+    private void AnnounceGameFinishResult()
+    {
+        if (!State.HasStarted || Game.ChessGameFinish is not { } finish) return;
+        State.HasStarted = false;
+        var winner = finish.WinColor is not { } color ? KivoChessGameWinner.None
+            : color == PlayerColor ? KivoChessGameWinner.Player
+            : KivoChessGameWinner.Opponent;
+        var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
+        Try(() => result = _host.FinishGame(finish.FinishType, winner));
+        State.ResultLock = _host.LockInput();
+        UnlockOpponent();
+        World.Start(ClearBoard());
+        switch (winner)
+        {
+            case KivoChessGameWinner.Player: Play(Animations.ShowPlayerCheckmate, () => Announce(OnWin, result)); break;
+            case KivoChessGameWinner.Opponent: Play(Animations.ShowOpponentCheckmate, () => Announce(OnLose, result)); break;
+            default: Play(Animations.ShowDraw, () => Announce(OnDraw, result)); break;
+        }
+    }
+
+    private void Announce(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
+    {
+        // Where no result can be shown, the player can at least leave the board.
+        if (!Try(() => ended?.Invoke(result))) _host.UnlockInput();
+    }
+
+    private IEnumerator<Wait> ClearBoard()
+    {
+        yield return Wait.NextFrame;
+        if (Alive) Try(_marks.HideAll);
+    }
+}

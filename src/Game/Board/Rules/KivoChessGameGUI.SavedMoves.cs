@@ -1,0 +1,45 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
+public partial class KivoChessGameGUI
+{
+    /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
+    public void SaveGame()
+    {
+        if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
+        var open = _confirm.IsMovePending && State.Turn != Game.PlayerTurn ? 1 : 0;
+        Try(() =>
+        {
+            State.Round.Moves.Clear();
+            foreach (var done in Game.MoveHistory.SkipLast(open)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
+            _host.SaveGame();
+        });
+    }
+
+    /// <summary>A record that was damaged ends with the last move that can be played.</summary>
+    private void ReplaySavedMoves()
+    {
+        foreach (var saved in State.Round.Moves)
+        {
+            if (!CanBePlayed(saved))
+            {
+                World.Log.Warn($"A saved move cannot be played: {saved}, in {Game.ChessPosition.FEN}");
+                return;
+            }
+            var (move, promotion) = (saved.Move, (ChessPieceType)saved.PromotionType);
+            Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
+            State.Score.ExecuteUncheckedMove(move, promotion);
+            var done = Game.LastMoveHistory!.Value;
+            _pieces.Begin(done);
+            _pieces.Settle();
+            if (done.Capture is { } captured) RecordCapture(captured);
+        }
+    }
+
+    private bool CanBePlayed(SerializedMove saved) =>
+        saved is { StartRawValue: >= 0 and < 64, EndRawValue: >= 0 and < 64 }
+        && Game.IsMoveLegal(saved.Move)
+        && (!IsPromotionalMove(saved.Move) || ((ChessPieceType)saved.PromotionType).CanPromote);
+}

@@ -1,0 +1,38 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>Moves taken back: by the undo button, or because the player did not confirm them.</summary>
+public partial class KivoChessGameGUI
+{
+    /// <summary>Takes back one half-move, and answers it. Not while the opponent thinks or a piece is on its way.</summary>
+    public ChessMove? UndoButton()
+    {
+        if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;
+        if (Game.LastMoveHistory is not { } last) return null;
+
+        State.Step?.Drop();
+        State.Selected = null;
+        Game.UndoMove();
+        State.Score.UndoMove();
+        State.Turn = Game.PlayerTurn;
+        _pieces.TakeBack(last);
+        if (last.Capture is { } captured)
+        {
+            State.Round.CapturedPieces.RemoveAt(State.Round.CapturedPieces.Count - 1);
+            State.Round.UpdateMaterial();
+            Try(() => OnUndoCapture?.Invoke(captured.Type, captured.Color));
+        }
+        return last.Move;
+    }
+
+    private void TakeBackPendingMove()
+    {
+        UndoButton();
+        SaveGame();
+        _input.ResetToIdle();
+        ChangeTilesColorToOriginal();
+        UpdateSorting();
+        ShowWarnings();
+    }
+}

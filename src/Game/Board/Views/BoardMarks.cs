@@ -1,0 +1,117 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// What is drawn on the board beside the pieces, kept in step with the round and with the player's switches. The last move
+/// stays marked while the player thinks about the next one.
+/// </summary>
+public sealed class BoardMarks : IBoardMarks, IDisposable
+{
+    private readonly BoardView _view;
+    private readonly HintVisualDataProvider _aids;
+    private readonly ConfigsHolder _configs;
+    private KivoChessGameGUI _board = null!;
+    private PlayerUnderAttackSquaresProvider _attacks = null!;
+    private HintSquaresProvider _hints = null!;
+    private HintSquaresVisualizer _hintsVisualizer = null!;
+    private IReadOnlyList<HintSquare> _shown = [];
+
+    public BoardMarks(BoardView view, HintVisualDataProvider aids, ConfigsHolder configs)
+    {
+        (_view, _aids, _configs) = (view, aids, configs);
+        aids.HintVisualStateChanged += OnSwitched;
+        view.World.SystemSettings.Changed += DrawAnew;
+    }
+
+    /// <summary>Both are there from the start of a round.</summary>
+    public CurrentThreatsVisualizer Threats { get; private set; } = null!;
+    /// <inheritdoc cref="Threats"/>
+    public SortingOrderHandler Sorting { get; private set; } = null!;
+
+    public void StartGame(KivoChessGameGUI board)
+    {
+        _board = board;
+        _attacks = new(board.Game, KivoChessGameGUI.PlayerColor);
+        _hints = new(board.Game, _attacks);
+        _hintsVisualizer = new(_view.Tiles, board.Pieces, _view.Colors, _view.Notation, _view.HintMarks, _aids, _configs);
+        Threats = new(board.Pieces, _view.HintMarks, _aids, _configs);
+        Sorting = new(board.Pieces, _view.SelectedTileShadow, Threats);
+        HideAll();
+    }
+
+    public void ShowSelection(ChessSquare piece, ChessSquare[] destinations)
+    {
+        _view.SelectedTileShadow.ShowShadowOnTile(_view.Tiles[(int)piece]);
+        _view.Colors.Select(piece);
+        UpdateSorting();
+        _shown = _hints.GetSquares(destinations, piece);
+        _hintsVisualizer.VisualizeSquares(_shown);
+    }
+
+    public void HideHints()
+    {
+        _shown = [];
+        _hintsVisualizer.SetHintSquaresDefaultState();
+    }
+
+    public void ChangeTilesColorToOriginal()
+    {
+        Deselect();
+        ShowLastMove();
+    }
+
+    public void HideLastMove() => _view.Colors.ShowLastMove(null);
+
+    public void ShowWarnings()
+    {
+        ShowLastMove();
+        Threats.Visualize(_attacks.GetOpponentAttacks());
+    }
+
+    public void HideWarning(ChessSquare square) => Threats.TryHideWarningForIndex(square);
+    public void HideSettledWarnings() => Threats.TryHideWarningsOnAIMove(_attacks.GetOpponentAttacks());
+
+    public void HideAll()
+    {
+        Deselect();
+        HideLastMove();
+        Threats.HideAllWarnings();
+    }
+
+    public void UpdateSorting() => Sorting.UpdateSorting();
+    public void ShowThinking(ChessSquare king) => _view.Thinking.ShowThinking(king);
+    public void HideThinking() => _view.Thinking.HideThinking();
+
+    public void Dispose()
+    {
+        _aids.HintVisualStateChanged -= OnSwitched;
+        _view.World.SystemSettings.Changed -= DrawAnew;
+    }
+
+    private void Deselect()
+    {
+        HideHints();
+        _view.SelectedTileShadow.HideShadow();
+        _view.Colors.Select(null);
+        UpdateSorting();
+    }
+
+    private void ShowLastMove() => _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);
+
+    private void OnSwitched(HintVisualState previous, HintVisualState current) => DrawAnew();
+
+    /// <summary>The player has switched an aid, or the theme has changed.</summary>
+    private void DrawAnew()
+    {
+        if (_board is not { HasGameStarted: true })
+        {
+            _view.Colors.Paint();
+            return;
+        }
+        ShowLastMove();
+        if (_shown.Count > 0) _hintsVisualizer.VisualizeSquares(_shown);
+        Threats.Draw();
+        UpdateSorting();
+    }
+}

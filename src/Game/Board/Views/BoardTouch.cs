@@ -1,0 +1,32 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>The lesson that goes with a player's first game.</summary>
+public interface IBoardLesson
+{
+    /// <summary>The one square that may be touched now.</summary>
+    ChessSquare? ClickableSquare { get; }
+
+    /// <summary>It was touched.</summary>
+    void ProcessTileClick();
+}
+
+/// <summary>Decides what a finger on a tile means: nothing before the board is ready, and in the first game only what the lesson asks for.</summary>
+public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
+{
+    private readonly GameInputManager _input = ProjectContext.GetInstance<GameInputManager>()!;
+    private readonly TutorialDataProvider _tutorial = ProjectContext.GetInstance<TutorialDataProvider>()!;
+
+    public void Touch(ChessSquare square)
+    {
+        if (!board.HasGameStarted || !camera.IsCameraSet) return;
+        if (!_tutorial.TutorialCompleted)
+        {
+            if (!ProjectContext.TryGetInstance<IBoardLesson>(out var lesson) || lesson.ClickableSquare != square) return;
+            lesson.ProcessTileClick();
+        }
+        _input.Tap(square);
+    }
+}

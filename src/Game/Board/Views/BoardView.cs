@@ -1,0 +1,52 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The board as one sees it: what its template is made of, and how the parts find each other. The board's rules speak to it
+/// through <see cref="Marks"/> and <see cref="Maker"/>; animations of the game screen use the two animators.
+/// </summary>
+public sealed class BoardView : Component
+{
+    [Authored] private KivoInitializeChessTile _maker = null!;
+
+    [Authored] public CameraController Camera { get; private set; } = null!;
+    [Authored] public PieceMoveAnimator PieceMoveAnimator { get; private set; } = null!;
+    [Authored] public PawnPromotionAnimator PawnPromotionAnimator { get; private set; } = null!;
+    [Authored] public BoardNotation Notation { get; private set; } = null!;
+    [Authored] public SelectedTileShadowHandler SelectedTileShadow { get; private set; } = null!;
+    [Authored] public HintMarks HintMarks { get; private set; } = null!;
+    [Authored] public HintThinkingProvider Thinking { get; private set; } = null!;
+
+    public IReadOnlyList<KivoChessTile> Tiles { get; private set; } = [];
+    public TilesColorChanger Colors { get; private set; } = null!;
+    public IPieceMaker Maker => _maker;
+    public BoardMarks Marks { get; private set; } = null!;
+
+    /// <summary>Off while something else wants the touches on the board.</summary>
+    public bool TakesTouches
+    {
+        set { foreach (var tile in Tiles) tile.TakesTouches = value; }
+    }
+
+    /// <summary>Builds the board. Once for each game scene, before the round is set up.</summary>
+    public void Init(KivoChessGameGUI board)
+    {
+        var aids = ProjectContext.GetInstance<HintVisualDataProvider>()!;
+        var configs = ProjectContext.GetInstance<ConfigsHolder>()!;
+        Tiles = _maker.InitTiles();
+        Notation.Init(configs);
+        HintMarks.Init();
+        Colors = new(Tiles, Notation, configs);
+        Colors.Paint();
+        PieceMoveAnimator.Init(Colors, SelectedTileShadow, aids);
+        Marks = new(this, aids, configs);
+
+        var touch = new BoardTouch(board, Camera);
+        foreach (var tile in Tiles) tile.Touched += touch.Touch;
+        Camera.CameraPositionSet += () => Notation.SetScale(Camera.TileScreenSize);
+    }
+
+    protected override void OnDestroyed() => Marks?.Dispose();
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Builds what stands still and what moves: the tiles and the pieces.</summary>
+public sealed class KivoInitializeChessTile : Component, IPieceMaker
+{
+    [Authored] private Asset<KivoChessTile> _tile;
+    [Authored] private Asset<KivoChessPiece> _piece, _pawn;
+    [Authored] private Node _tiles = null!, _pieces = null!;
+
+    /// <summary>All tiles from A1 to H8.</summary>
+    public KivoChessTile[] InitTiles()
+    {
+        var tiles = new KivoChessTile[64];
+        for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)
+        {
+            var tile = tiles[(int)square] = _tile.Value.Copy(_tiles);
+            tile.Index = (int)square;
+            tile.Node.Name = square.Name;
+            tile.Node.WorldPosition = BoardPlaces.Centre(square);
+        }
+        return tiles;
+    }
+
+    public KivoChessPiece Make(ChessPiece piece, Vector3 position)
+    {
+        var view = (piece.IsPawn ? _pawn : _piece).Value.Copy(_pieces);
+        view.Picture = World.Assets.Load<Picture>($"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}");
+        view.Node.Name = piece.ToString();
+        view.SetPosition(position);
+        return view;
+    }
+}

@@ -1,0 +1,20 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>How long the pieces take.</summary>
+public static class AnimationConstants
+{
+    /// <summary>A slide takes this long up to the reference distance, and in proportion beyond it, up to the longest one that counts.</summary>
+    public const float ReferenceMoveDuration = 0.35f, ReferenceMoveDistance = 1, ReferenceMaxDistance = 1.414214f;
+
+    public const float MoveStartFadeInDuration = 0.05f;
+    public const float MoveLerpStartColorDuration = 0.2f;
+
+    public const float PromotionFadeOutDuration = 0.15f;
+    public const float PromotionFadeInStart = 0.11f;
+    public const float PromotionPieceFadeInDuration = 0.3f;
+
+    /// <summary>The house curve: a quick start and a long soft landing.</summary>
+    public static Ease DefaultCurve { get; } = Eases.Bezier(0.25f, 0.1f, 0.25f, 1);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Lets a pawn shrink away while the piece that it became grows in its place.</summary>
+public sealed class PawnPromotionAnimator : Component
+{
+    public void Animate(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 newPiecePos, Action? onComplete)
+    {
+        const float fadeOut = AnimationConstants.PromotionFadeOutDuration;
+        const float start = AnimationConstants.PromotionFadeInStart, fadeIn = AnimationConstants.PromotionPieceFadeInDuration;
+        var curve = AnimationConstants.DefaultCurve;
+        newPiece.SetScale(0);
+        newPiece.SetAlpha(0);
+        newPiece.SetPosition(newPiecePos);
+        newPiece.SetActive(true);
+        new Sequence()
+            .At(0, pawn.FadeTo(0, fadeOut).Ease(curve))
+            .At(0, pawn.Node.ScaleTo(0, fadeOut).Ease(curve).OnDone(() => PutAway(pawn)))
+            .At(start, newPiece.FadeTo(1, fadeIn).Ease(curve))
+            .At(start, newPiece.Node.ScaleTo(1, fadeIn).Ease(curve))
+            .EndWith(this)
+            .OnDone(onComplete);
+    }
+
+    /// <summary>An undo brings the pawn back, and then it has to look like one.</summary>
+    private static void PutAway(KivoChessPiece pawn)
+    {
+        pawn.SetActive(false);
+        pawn.SetAlpha(1);
+        pawn.SetScale(1);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Lets a piece slide to its place, while the colours of the last move come up on its two tiles.</summary>
+public sealed class PieceMoveAnimator : Component
+{
+    private const float ReachOfRow = BoardPlaces.TileSize;
+
+    /// <summary>A piece in flight is a little larger.</summary>
+    private const float Growth = 0.04f;
+
+    private TilesColorChanger _colors = null!;
+    private SelectedTileShadowHandler _shadow = null!;
+    private HintVisualDataProvider _aids = null!;
+
+    public void Init(TilesColorChanger colors, SelectedTileShadowHandler shadow, HintVisualDataProvider aids) =>
+        (_colors, _shadow, _aids) = (colors, shadow, aids);
+
+    /// <param name="highlightTiles">False for the rook of a castling: the move is the king's.</param>
+    public void Animate(ChessMove way, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
+    {
+        var showsMove = highlightTiles && _aids.LastMoveEnabled;
+        var start = showsMove ? AnimationConstants.MoveStartFadeInDuration : 0;
+        var slide = DurationOf(Vector3.Distance(piece.Node.WorldPosition, end));
+        var sequence = new Sequence();
+        if (showsMove) Highlight(way, sequence);
+        else if (_colors.Selected == way.Start) PutDown();
+
+        sequence
+            .At(start, piece.Node.MoveToWorld(end, slide).Ease(AnimationConstants.DefaultCurve).OnUpdate(() => Sort(piece, way)))
+            .At(start, Tween.Value(0, 1, slide, part => piece.SetScale(1 + Growth * 4 * part * (1 - part))).Ease(Eases.Linear))
+            .EndWith(this)
+            .OnDone(onComplete);
+    }
+
+    private void Highlight(ChessMove way, Sequence sequence)
+    {
+        const float fadeIn = AnimationConstants.MoveStartFadeInDuration;
+        var lifted = _shadow.Square == way.Start;
+        _colors.BeginLastMove(way);
+        sequence
+            .At(0, Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(way, part)).Ease(AnimationConstants.DefaultCurve))
+            .At(fadeIn, Tween.Value(0, 1, AnimationConstants.MoveLerpStartColorDuration, part =>
+            {
+                _colors.BlendStart(way, part);
+                if (lifted) _shadow.Alpha = 1 - part;
+            }).Ease(AnimationConstants.DefaultCurve).OnDone(() => { if (lifted) _shadow.HideShadow(); }));
+    }
+
+    private void PutDown()
+    {
+        _shadow.HideShadow();
+        _colors.Select(null);
+    }
+
+    public static float DurationOf(float distance) => distance <= AnimationConstants.ReferenceMoveDistance
+        ? AnimationConstants.ReferenceMoveDuration
+        : AnimationConstants.ReferenceMoveDuration * MathF.Min(distance, AnimationConstants.ReferenceMaxDistance);
+
+    /// <summary>
+    /// Over the pieces of every row that it passes, and below those in front of its goal. Along a row nothing changes.
+    /// </summary>
+    private static void Sort(KivoChessPiece piece, ChessMove way)
+    {
+        if (way.Start.Row == way.End.Row) return;
+        var y = piece.Node.WorldPosition.Y;
+        var endRow = (int)way.End / 8;
+        for (var row = 0; row < 8; row++)
+        {
+            if (MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y) >= ReachOfRow) continue;
+            piece.SetSortingOrder(BoardOrders.OfPieceOn(row) + (row == endRow - 1 ? -1 : 1));
+            return;
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The letters and numbers along two edges of the board, each in a corner of its tile.</summary>
+public sealed class BoardNotation : Component
+{
+    /// <summary>Letters are a part of the tile's size, but never smaller than can be read.</summary>
+    private const float SizeInTiles = 0.19f, SmallestSize = 8;
+
+    // From the middle of the tile to the middle of the text.
+    private static readonly Vector3 _letterPlace = new(0.0962f, -0.0911f, 0), _numberPlace = new(-0.0988f, 0.0902f, 0);
+
+    [Authored] private Asset<Label> _symbol;
+    private readonly Label[] _letters = new Label[8], _numbers = new Label[8];
+    private ConfigsHolder _configs = null!;
+
+    public void Init(ConfigsHolder configs)
+    {
+        _configs = configs;
+        for (var i = 0; i < 8; i++)
+        {
+            _letters[i] = Write((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterPlace);
+            _numbers[i] = Write((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberPlace);
+        }
+    }
+
+    /// <param name="tileScreenSize">The width of a tile in units of the screen.</param>
+    public void SetScale(float tileScreenSize)
+    {
+        var unit = BoardPlaces.TileSize / tileScreenSize;
+        foreach (var label in (Label[])[.. _letters, .. _numbers])
+        {
+            label.Size = MathF.Max(SizeInTiles * tileScreenSize, SmallestSize);
+            label.Node.Scale = new(unit);
+        }
+    }
+
+    /// <summary>The texts on a marked tile stand out more.</summary>
+    public void SetTileNotationColor(ChessSquare tile, bool isMarked)
+    {
+        if (LetterOn(tile) is null && NumberOn(tile) is null) return;
+        var colors = _configs.ColorsConfig;
+        var color = isMarked ? colors.BoardNotationSelectedColor
+            : TilesColorChanger.IsDark(tile) ? colors.BoardNotationBlackTileColor
+            : colors.BoardNotationWhiteTileColor;
+        LetterOn(tile)?.Color = color;
+        NumberOn(tile)?.Color = color;
+    }
+
+    public void ShowAll()
+    {
+        foreach (var label in _letters) label.Node.Active = true;
+        foreach (var label in _numbers) label.Node.Active = true;
+    }
+
+    /// <summary>Makes room for marks that lie in the tile's corners.</summary>
+    public void HideAtTile(ChessSquare tile)
+    {
+        LetterOn(tile)?.Node.Active = false;
+        NumberOn(tile)?.Node.Active = false;
+    }
+
+    private Label? LetterOn(ChessSquare tile) => tile.Row == ChessRow.One ? _letters[(int)tile] : null;
+    private Label? NumberOn(ChessSquare tile) => tile.Column == ChessColumn.A ? _numbers[(int)tile / 8] : null;
+
+    private Label Write(char text, Vector3 at)
+    {
+        var label = _symbol.Value.Copy(Node);
+        label.Text = text.ToString();
+        label.Node.WorldPosition = at;
+        return label;
+    }
+}

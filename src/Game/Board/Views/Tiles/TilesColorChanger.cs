@@ -1,0 +1,112 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Knows why a tile has another colour than its own, and paints it: it is selected, something on it can be taken, or it
+/// belongs to the last move. What is taken away leaves no trace, because every colour is worked out anew.
+/// </summary>
+public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardNotation notation, ConfigsHolder configs)
+{
+    private static readonly Color _border = Color.FromBytes(255, 255, 255, 191);
+
+    private ChessBitBoard _captures, _nextCaptures;
+    private ChessMove? _lastMove;
+    private bool _movedFromSelection;
+    private float _startPart, _endPart;         // how far the two tiles of the last move have taken its colours
+
+    public ChessSquare? Selected { get; private set; }
+
+    public void Select(ChessSquare? square)
+    {
+        Selected = square;
+        Paint();
+    }
+
+    /// <summary>Pieces that can be taken now, and those that could be with the next move.</summary>
+    public void ShowCaptures(ChessBitBoard now, ChessBitBoard next)
+    {
+        (_captures, _nextCaptures) = (now, next);
+        Paint();
+    }
+
+    /// <summary>Marks a move as the last one; none leaves nothing marked.</summary>
+    public void ShowLastMove(ChessMove? move)
+    {
+        (_lastMove, _movedFromSelection, _startPart, _endPart) = (move, false, 1, 1);
+        Paint();
+    }
+
+    /// <summary>The same for a move that only begins. Its colours come with the two blends, and that of the selection goes.</summary>
+    public void BeginLastMove(ChessMove move)
+    {
+        (_lastMove, _movedFromSelection, _startPart, _endPart) = (move, Selected == move.Start, 0, 0);
+        Selected = null;
+        Paint();
+    }
+
+    public void BlendStart(ChessMove move, float part)
+    {
+        if (_lastMove != move) return;
+        _startPart = Math.Clamp(part, 0, 1);
+        Paint(move.Start);
+    }
+
+    public void BlendEnd(ChessMove move, float part)
+    {
+        if (_lastMove != move) return;
+        _endPart = Math.Clamp(part, 0, 1);
+        Paint(move.End);
+    }
+
+    /// <summary>Also after a change of the theme.</summary>
+    public void Paint()
+    {
+        for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++) Paint(square);
+    }
+
+    private void Paint(ChessSquare square)
+    {
+        var (color, border) = LookOf(square);
+        var tile = tiles[(int)square];
+        tile.Color = color;
+        tile.BorderColor = border > 0 ? _border.WithAlpha(_border.A * border) : Color.Clear;
+        tile.OpenSide = square == Selected ? null : SharedSide(square);
+        notation.SetTileNotationColor(square, square == Selected || square == _lastMove?.Start || square == _lastMove?.End);
+    }
+
+    private (Color Color, float Border) LookOf(ChessSquare square)
+    {
+        var colors = configs.ColorsConfig;
+        var own = IsDark(square) ? colors.BlackTileColor : colors.WhiteTileColor;
+        if (square == Selected) return (colors.PlayerSelectedTileColor, 1);
+        if (_captures[square]) return (colors.PlayerCaptureTileColor, 0);
+        if (_nextCaptures[square]) return (colors.PlayerCaptureNextMoveTileColor, 0);
+        if (square == _lastMove?.End) return (Blend(own, colors.PlayerMovedTileEndColor, _endPart), _endPart);
+        if (square != _lastMove?.Start) return (own, 0);
+        return _movedFromSelection
+            ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startPart), 1)
+            : (Blend(own, colors.PlayerMovedTileStartColor, _startPart), _startPart);
+    }
+
+    /// <summary>Where the two tiles of the last move touch, one border goes around both.</summary>
+    private Edge? SharedSide(ChessSquare square)
+    {
+        if (_lastMove is not { } move || square != move.Start && square != move.End) return null;
+        var other = square == move.Start ? move.End : move.Start;
+        return (other - square) switch
+        {
+            1 when square.Row == other.Row => Edge.Right,
+            -1 when square.Row == other.Row => Edge.Left,
+            8 => Edge.Top,
+            -8 => Edge.Bottom,
+            _ => null,
+        };
+    }
+
+    public static bool IsDark(ChessSquare square) => ((int)square.Row + (int)square.Column) % 2 == 0;
+
+    private static Color Blend(Color from, Color to, float part) =>
+        Color.FromVector(System.Numerics.Vector4.Lerp(from.ToVector(), to.ToVector(), part));
+}

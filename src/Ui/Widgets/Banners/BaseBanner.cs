@@ -1,0 +1,99 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public enum BannerState { None = 0, Hidden = 1, Active = 4, Loading = 5, ActiveStub = 6 }
+
+/// <summary>
+/// The banner with which a feature stands on the menu. This class keeps its state and moves it in and out;
+/// what it shows, and when, is up to the feature.
+/// </summary>
+public abstract class BaseBanner<T> : Component, IAppHook where T : Component
+{
+    [Authored] private Node? _rootBannerObject;
+    [Authored] private Group? _canvasGroup;
+    private IBannerAnimation _animation = null!;
+    private bool _isSubscribed, _isShown;
+
+    [Authored] protected T? _bannerView;
+    protected BannerState _state;
+
+    public Node GetRoot => _rootBannerObject ?? Node;
+    public Group? GetCanvasGroup => _canvasGroup;
+
+    protected virtual bool CanSubscribe => !_isSubscribed;
+    protected virtual void OnStateUpdated() { }
+    protected virtual void OnShow() => UpdateBannerState();
+    protected abstract void OnInitialize();
+    protected abstract void OnBecomeVisible();
+    protected abstract void OnSubscribe();
+    protected abstract void OnUnsubscribe();
+    protected abstract void OnFocused();
+
+    /// <summary>Works out what the banner should show and calls <see cref="SetBannerState"/>.</summary>
+    protected abstract void UpdateBannerState();
+
+    public void Initialize(IBannerAnimation? animation = null)
+    {
+        _animation = animation ?? new DefaultBannerAnimation(GetRoot, _canvasGroup);
+        OnInitialize();
+    }
+
+    public void Show()
+    {
+        _isShown = true;
+        OnShow();
+    }
+
+    public void Hide()
+    {
+        _isShown = false;
+        _animation.DoFinalize();
+        if (_bannerView.IsAlive()) SetBannerState(BannerState.Hidden, animated: false);
+        else _state = BannerState.Hidden;
+    }
+
+    public void Subscribe()
+    {
+        if (!CanSubscribe) return;
+        _isSubscribed = true;
+        OnSubscribe();
+    }
+
+    public void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        _isSubscribed = false;
+        OnUnsubscribe();
+    }
+
+    /// <param name="callback">Comes when the banner has arrived or gone; never for a state that it is in already, nor for loading.</param>
+    public void SetBannerState(BannerState state, bool animated = true, Action? callback = null)
+    {
+        if (state == _state) return;
+        _state = state;
+        switch (state)
+        {
+            case BannerState.Hidden: AnimateHide(animated, callback); break;
+            case BannerState.Active or BannerState.ActiveStub: AnimateShow(animated, callback); break;
+            case BannerState.Loading: break;
+            default: throw new ArgumentOutOfRangeException(nameof(state), state, null);
+        }
+        OnStateUpdated();
+    }
+
+    public void AnimateShow(bool animated, Action? callback) => _animation.Show(animated, callback);
+    public void AnimateHide(bool animated, Action? callback) => _animation.Hide(animated, callback);
+
+    protected override void OnActivated()
+    {
+        if (_isShown) OnBecomeVisible();
+    }
+
+    void IAppHook.OnFocus(bool focused)
+    {
+        if (focused && _isSubscribed) OnFocused();
+    }
+
+    void IAppHook.OnQuit() { }
+}

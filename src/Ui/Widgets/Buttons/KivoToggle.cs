@@ -1,0 +1,69 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A switch. It changes as soon as it is touched; while its handle slides, further touches do nothing.</summary>
+public class KivoToggle : Component, IPress
+{
+    private const float SwitchSeconds = 0.2f;
+
+    [Authored] private Image _back = null!, _handle = null!;
+
+    private Action<bool>? _onClick;
+    private Tween? _slide;
+    private float? _reach;      // of the handle from the middle
+    private bool _state;
+
+    /// <summary>The track's colours.</summary>
+    [Authored] public Color EnableBackColor { get; set { field = value; Rest(); } }
+    [Authored] public Color DisableBackColor { get; set { field = value; Rest(); } }
+
+    public bool State
+    {
+        get => _state;
+        set
+        {
+            _state = value;
+            _slide?.Stop();
+            _slide = new Sequence().Then(_handle.Box.OffsetXTo(HandlePlace, SwitchSeconds)).With(_back.ColorTo(BackColor, SwitchSeconds)).RealTime();
+        }
+    }
+
+    public void SetStartValue(bool state)
+    {
+        _state = state;
+        Rest();
+    }
+
+    /// <summary>Replaces whoever listened before.</summary>
+    public void Subscribe(Action<bool> onClick) => _onClick = onClick;
+    public void Unsubscribe() => _onClick = null;
+
+    /// <summary>Also for code that wants to do what a finger does.</summary>
+    public void Press()
+    {
+        if (_slide is { Active: true }) return;
+        State = !State;
+        _onClick?.Invoke(State);
+    }
+
+    void IPress.OnPress(Pointer pointer)
+    {
+        if (Group.Allows(Node)) Press();
+    }
+
+    void IPress.OnRelease(Pointer pointer) { }
+
+    protected override void OnCreated() => Rest();
+
+    private Color BackColor => _state ? EnableBackColor : DisableBackColor;
+    private float HandlePlace => (_state ? 1 : -1) * (_reach ??= MathF.Abs(_handle.Box.Offset.X));
+
+    private void Rest()
+    {
+        if (_handle is null) return;        // a template sets the colours first
+        _slide?.Stop();
+        _back.Color = BackColor;
+        _handle.Box.Offset = _handle.Box.Offset with { X = HandlePlace };
+    }
+}

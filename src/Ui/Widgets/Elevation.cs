@@ -1,0 +1,34 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>How high something lies above the table: as a row or white button, as the board or a banner, as a popup; or as the main button, whose shadow is coloured.</summary>
+public enum ElevationLevel { Row, Board, Popup, Accent }
+
+/// <summary>Gives the image beside it the shadows of its level: a sharp one near to it, and a soft one.</summary>
+public sealed class Elevation : ThemedComponent
+{
+    private static readonly Dictionary<ElevationLevel, (float Drop, float Blur, string Key)[]> _shadows = new()
+    {
+        [ElevationLevel.Row] = [(1, 3, "shadow_row_near"), (2, 10, "shadow_row_far")],
+        [ElevationLevel.Board] = [(1, 3, "shadow_board_near"), (6, 20, "shadow_board_far")],
+        [ElevationLevel.Popup] = [(2, 6, "shadow_popup_near"), (14, 40, "shadow_popup_far")],
+        [ElevationLevel.Accent] = [(6, 18, nameof(UiElementsThemeColorKey.ui_elements_button_shadow))],
+    };
+
+    [Authored] private ElevationLevel _level;
+    private Shadow[] _made = [];
+
+    protected override void OnInitialize() => _made = Array.ConvertAll(_shadows[_level], wanted =>
+    {
+        var shadow = Node.Add<Shadow>();
+        (shadow.Drop, shadow.Blur) = (wanted.Drop, wanted.Blur);
+        return shadow;
+    });
+
+    protected override void OnApply()
+    {
+        for (var i = 0; i < _made.Length; i++)
+            if (ThemeManager.GetColorStatic(_shadows[_level][i].Key, out var color)) _made[i].Color = color;
+    }
+}

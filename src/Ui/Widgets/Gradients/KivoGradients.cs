@@ -1,0 +1,65 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public enum KivoGradientType { HorizontalLinear, VerticalLinear }
+
+/// <summary>A colour on the way from left to right, from the bottom up, or from the middle outwards. They are used as they stand, in the order of the list.</summary>
+public record struct KivoGradientPoint([property: Authored] float Position, [property: Authored] Color Color);
+
+/// <summary>The same with a colour of the theme.</summary>
+public record struct KivoThemedGradientPoint([property: Authored] float Position, [property: Authored] string ColorKey);
+
+public sealed class KivoGradientScriptable
+{
+    [Authored] public KivoGradientType Type { get; set; }
+    [Authored] public List<KivoGradientPoint> Points { get; set; } = [];
+}
+
+public sealed class KivoThemedGradientScriptable
+{
+    [Authored] public KivoGradientType Type { get; set; }
+    [Authored] public List<KivoThemedGradientPoint> Points { get; set; } = [];
+}
+
+/// <summary>Colours the image beside it by a list of points. Fewer than two leave it as it is.</summary>
+public abstract class KivoBaseGradientMeshEffect : ThemedComponent
+{
+    private Gradient? _gradient;
+
+    /// <summary>From the middle to an ellipse that fills the box, with nothing outside of the last ring.</summary>
+    [Authored] public bool IsRadial { get; set; }
+
+    protected abstract IReadOnlyList<KivoGradientPoint> GetGradientData();
+    protected abstract KivoGradientType GetGradientType();
+
+    protected override void OnApply()
+    {
+        var points = GetGradientData();
+        if (points.Count < 2) return;
+        _gradient ??= Node.Get<Gradient>() ?? Node.Add<Gradient>();
+        _gradient.Radial = IsRadial;
+        _gradient.Angle = GetGradientType() == KivoGradientType.VerticalLinear ? 90 : 0;
+        List<GradientStop> stops = [.. points.Select(point => new GradientStop(Math.Clamp(point.Position, 0, 1), point.Color))];
+        if (IsRadial) stops.Add(new(stops[^1].Position, Color.Clear));
+        _gradient.Stops = stops;
+    }
+}
+
+public sealed class KivoGradientMeshEffect : KivoBaseGradientMeshEffect
+{
+    [Authored] public KivoGradientScriptable? Scriptable { get; set; }
+
+    protected override IReadOnlyList<KivoGradientPoint> GetGradientData() => Scriptable?.Points ?? [];
+    protected override KivoGradientType GetGradientType() => Scriptable?.Type ?? default;
+}
+
+public sealed class KivoThemedGradientMeshEffect : KivoBaseGradientMeshEffect
+{
+    [Authored] public KivoThemedGradientScriptable? Scriptable { get; set; }
+
+    protected override IReadOnlyList<KivoGradientPoint> GetGradientData() =>
+        [.. (Scriptable?.Points ?? []).Select(point => new KivoGradientPoint(point.Position, ThemeManager.GetColorStatic(point.ColorKey, out var color) ? color : default))];
+
+    protected override KivoGradientType GetGradientType() => Scriptable?.Type ?? default;
+}

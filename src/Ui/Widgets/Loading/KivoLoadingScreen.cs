@@ -1,0 +1,68 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <param name="onBackButtonClick">Runs when the player does not want to wait.</param>
+/// <param name="onClose">Runs whenever the screen is hidden.</param>
+/// <param name="needBackInvokeOnBackButtonClick">Whether going back also closes the screen.</param>
+public sealed class KivoLoadingScreenData(Action? onBackButtonClick, Action? onClose, bool overrideSorting = false, int sortingOrder = 0,
+    string screenId = KivoLoadingScreenData.DefaultScreenId, bool needBackInvokeOnBackButtonClick = true)
+{
+    public const string DefaultScreenId = "kivo_loading_screen";
+
+    public Action? OnBackButtonClick { get; set; } = onBackButtonClick;
+    public Action? OnClose { get; set; } = onClose;
+    public bool OverrideSorting { get; set; } = overrideSorting;
+    public int SortingOrder { get; set; } = sortingOrder;
+    public string ScreenId { get; set; } = screenId;
+    public bool NeedBackInvokeOnBackButtonClick { get; set; } = needBackInvokeOnBackButtonClick;
+}
+
+/// <summary>The loading screen for openers that need a screen id, a drawing order or a back button of their own.</summary>
+public sealed class KivoLoadingScreenController : AbstractWindowController<KivoLoadingScreenView>, IOpen<KivoLoadingScreenData>
+{
+    private KivoLoadingScreenData? _data;
+
+    public override string ScreenId => _data?.ScreenId ?? KivoLoadingScreenData.DefaultScreenId;
+
+    public void Open(KivoLoadingScreenData data)
+    {
+        _data = data;
+        if (data.OverrideSorting) _view.SetSorting(data.SortingOrder);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _view.OnSubscribe(OnBackButtonPressed);
+        _manager.OnEscape = OnBackButtonPressed;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        base.OnUnsubscribe();
+    }
+
+    protected override void OnHide(bool playAnimation, Action onComplete)
+    {
+        base.OnHide(playAnimation, onComplete);
+        _data?.OnClose?.Invoke();
+    }
+
+    private void OnBackButtonPressed()
+    {
+        var data = _data;
+        if (data?.NeedBackInvokeOnBackButtonClick != false) _manager.Back(null);
+        data?.OnBackButtonClick?.Invoke();
+    }
+}
+
+public sealed class KivoLoadingScreenView : AbstractWindowView
+{
+    [Authored] private Button _backButton = null!;
+    [Authored] private Canvas _canvas = null!;
+
+    public void SetSorting(int order) => _canvas.Order = new DrawOrder(order);
+    public void OnSubscribe(Action onBackButtonClick) => _backButton.Clicked += onBackButtonClick;
+    protected override void OnUnsubscribe() => _backButton.ClearClicked();
+}

@@ -1,0 +1,40 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// Covers the screen while something is being prepared. It is opened with an action that runs once when the screen closes,
+/// whether its opener closed it or the player went back.
+/// </summary>
+public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
+{
+    [Authored] private Button _backButton = null!;
+    private Action? _screenClosed;
+
+    public override string ScreenId => "loading_screen";
+
+    public void Open(Action? screenClosed) => _screenClosed = screenClosed;
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _backButton.Clicked += OnBackButtonPressed;
+        _manager.OnEscape = OnBackButtonPressed;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _backButton.Clicked -= OnBackButtonPressed;
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        var screenClosed = _screenClosed;
+        _screenClosed = null;
+        World.Log.Notify(screenClosed, static closed => closed());      // whatever happens there, the screen must go
+        base.HideLogic(onComplete);
+    }
+
+    private void OnBackButtonPressed() => _manager.Back(null);
+}

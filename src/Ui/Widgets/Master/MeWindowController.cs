@@ -1,0 +1,206 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>The player's own section: a list of elements, and the details of the chosen one. What it holds comes from the app.</summary>
+public sealed class MeWindowController : AbstractWindowController<MeWindowView>, IOpen<MeWindowSettings>
+{
+    private readonly List<MeWindowElementModel> _models = [];
+    private MeWindowSettings _settings = null!;
+    private MeWindowElementsSettings _elements = null!;
+    private bool _takesInput, _currentModelSubscribed;
+
+    public MeWindowElementModel? CurrentModel { get; private set; }
+    public ToastController? ToastInstance => _view.ToastInstance;
+
+    public override string ScreenId => _settings?.ScreenId is { Length: > 0 } id ? id : "me";
+
+    private IMeWindowAppStateSender App => _settings.AppStateSender;
+
+    public void Open(MeWindowSettings settings)
+    {
+        _settings = settings;
+        _view.Configure(settings);
+        _elements = App.GetElementsSettings(this);
+        foreach (var gone in _models.Where(model => !_elements.ElementsList.Contains(model.Settings)).ToArray()) Remove(gone);
+        foreach (var element in _elements.ElementsList)
+        {
+            if (_models.Exists(model => model.Settings == element)) continue;
+            var model = new MeWindowElementModel(element) { PressActionInner = OnPress };
+            _view.SpawnControl(model);
+            _models.Add(model);
+        }
+        _view.LayOut(chosen: null);
+    }
+
+    protected override void OnSubscribe()
+    {
+        App.RequestUpdate += UpdateElements;
+        _manager.OnEscape = Back;
+        _view.OnSubscribe(App, CloseContent);
+        foreach (var model in _models) model.SpawnedControl.Subscribe();
+        _takesInput = true;
+        SubscribeContent();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        App.RequestUpdate -= UpdateElements;
+        _manager.OnEscape = null;
+        foreach (var model in _models) model.SpawnedControl.Unsubscribe();
+        _takesInput = false;
+        UnsubscribeContent();
+    }
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        _view.ShowHeader(null);
+        _view.TabBar.SetButtons(_settings.TabBarButtons, TabBarButtonType.Me);
+        _view.TabBar.Show();
+        UpdateElements();
+        OpenElementIfNeeded();
+        base.OnShow(playAnimation, onComplete);
+    }
+
+    /// <summary>The choice stays, for the next time.</summary>
+    protected override void OnHide(bool playAnimation, Action onComplete) => base.OnHide(playAnimation, () =>
+    {
+        onComplete();
+        _view.TabBar.Hide();
+        CurrentModel?.SpawnedControl.Deselect();
+        CurrentModel?.SpawnedContent?.HideLogic();
+    });
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        _view.LayOut(CurrentModel);
+        UpdateElements();
+        CurrentModel?.SpawnedContent?.OnOrientationChanged();
+    }
+
+    /// <summary>On a phone the details go first.</summary>
+    private void Back()
+    {
+        if (!ScreenUtils.IsTablet && CurrentModel is not null)
+        {
+            CloseContent();
+            return;
+        }
+        App.OnClickSound();
+        App.OnBack();
+    }
+
+    private void Remove(MeWindowElementModel model)
+    {
+        if (CurrentModel == model) CurrentModel = null;
+        model.SpawnedControl.Unsubscribe();
+        model.SpawnedControl.Node.Destroy();
+        if (model.SpawnedContent is { } content)
+        {
+            content.HideLogic();
+            content.OnUnsubscribe();
+            content.OnUnload();
+            content.Node.Destroy();
+        }
+        _models.Remove(model);
+    }
+
+    /// <summary>
+    /// Shows what is available. In a group a line stands only between two buttons, and the first and last button have the
+    /// corners of the group's card.
+    /// </summary>
+    private void UpdateElements()
+    {
+        foreach (var model in _models) model.SpawnedControl.Node.Active = model.IsAvailable;
+        foreach (var group in _models.GroupBy(model => model.Settings.GroupId))
+        {
+            MeWindowElementModel[] buttons = [.. group.Where(model => model.SpawnedControl is MeWindowControlButton { IsShown: true })];
+            for (var i = 0; i < buttons.Length; i++)
+                buttons[i].SpawnedControl.SetGroupPlace(group.Key <= 0 ? Corners.All
+                    : (i == 0 ? Corners.Top : Corners.None) | (i == buttons.Length - 1 ? Corners.Bottom : Corners.None));
+            if (group.Key > 0) HideLinesAtTheEdges([.. group]);
+        }
+    }
+
+    private static void HideLinesAtTheEdges(MeWindowElementModel[] group)
+    {
+        var lastWasButton = false;
+        for (var i = 0; i < group.Length; i++)
+        {
+            var control = group[i].SpawnedControl;
+            if (control is not MeWindowControlButton)
+                control.Node.Active = control.IsShown && lastWasButton && group[(i + 1)..].Any(later => later.SpawnedControl is MeWindowControlButton { IsShown: true });
+            if (control.IsShown) lastWasButton = control is MeWindowControlButton;
+        }
+    }
+
+    private void OnPress(MeWindowElementModel model)
+    {
+        App.OnClickSound();
+        Choose(model);
+    }
+
+    private void Choose(MeWindowElementModel model)
+    {
+        if (model == CurrentModel || (!ScreenUtils.IsTablet && CurrentModel is not null) || !_view.SpawnContent(model)) return;
+        if (!ScreenUtils.IsTablet && !_view.SlideContent(comesIn: true, SubscribeContent)) return;
+        if (CurrentModel is { } old)
+        {
+            old.SpawnedControl.Deselect();
+            UnsubscribeContent();
+            old.SpawnedContent?.HideLogic();
+        }
+        CurrentModel = model;
+        ShowContent(model);
+        if (!ScreenUtils.IsTablet) return;
+        model.SpawnedControl.Select();
+        SubscribeContent();
+    }
+
+    private void ShowContent(MeWindowElementModel model)
+    {
+        _view.ShowHeader(model.Settings);
+        model.SpawnedContent?.ShowLogic();
+    }
+
+    private void CloseContent()
+    {
+        if (CurrentModel is not { } model) return;
+        if (!_view.SlideContent(comesIn: false, () =>
+        {
+            model.SpawnedContent?.HideLogic();
+            if (CurrentModel == model) CurrentModel = null;
+        })) return;
+        App.OnClickSound();
+        model.Settings.PressActionContentBack?.Invoke(model);
+        UnsubscribeContent();
+    }
+
+    /// <summary>The window opens with the details that were open the last time, if the app wants that, or with the default ones.</summary>
+    private void OpenElementIfNeeded()
+    {
+        if (CurrentModel is { } last && (!last.IsAvailable || (last.Settings != _elements.DefaultElement && !_settings.ShouldReopenContent))) CurrentModel = null;
+        _view.LayOut(CurrentModel);
+        if (CurrentModel is { } model)
+        {
+            if (ScreenUtils.IsTablet) model.SpawnedControl.Select();
+            ShowContent(model);
+        }
+        else if (ScreenUtils.IsTablet && _models.Find(one => one.Settings == _elements.DefaultElement) is { } first) Choose(first);
+    }
+
+    private void SubscribeContent()
+    {
+        if (_currentModelSubscribed || !_takesInput || CurrentModel?.SpawnedContent is not { } content) return;
+        _currentModelSubscribed = true;
+        content.OnSubscribe();
+    }
+
+    private void UnsubscribeContent()
+    {
+        if (!_currentModelSubscribed) return;
+        _currentModelSubscribed = false;
+        CurrentModel?.SpawnedContent?.OnUnsubscribe();
+    }
+}

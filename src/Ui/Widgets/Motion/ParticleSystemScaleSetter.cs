@@ -1,0 +1,46 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A value for each of two camera sizes. Others lie on the line through both, also beyond them.</summary>
+public struct LerpParams
+{
+    [Authored] public float ReferenceCameraSizeA, ReferenceValueA, ReferenceCameraSizeB, ReferenceValueB;
+
+    public readonly float At(float cameraSize) =>
+        ReferenceValueA + (cameraSize - ReferenceCameraSizeA) / (ReferenceCameraSizeB - ReferenceCameraSizeA) * (ReferenceValueB - ReferenceValueA);
+}
+
+/// <summary>What of one effect follows the camera, and what the device.</summary>
+public struct ParticleSystemLifetimeLerpParams
+{
+    [Authored] public Particles ParticleSystem;
+    [Authored] public bool SetLifeTime, SetGravity, SetShapeScale;
+    [Authored] public LerpParams LifetimeLerpParams;
+    [Authored] public float GravityRefValue;
+    [Authored] public Vector2 PhoneShapeScale, TabletShapeScale;
+}
+
+/// <summary>Makes an effect look the same whatever part of the world the camera shows.</summary>
+public sealed class ParticleSystemScaleSetter : Component
+{
+    [Authored] private Node _rootTransformForScale = null!;
+    [Authored] private LerpParams _scaleParams;
+    [Authored] private ParticleSystemLifetimeLerpParams[] _particleSystems = [];
+
+    public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
+
+    public void Setup(float cameraSize)
+    {
+        var scale = _scaleParams.At(cameraSize);
+        _rootTransformForScale.Scale = new(scale);
+        foreach (var entry in _particleSystems)
+        {
+            if (entry.SetLifeTime) entry.ParticleSystem.Lifetime = entry.LifetimeLerpParams.At(cameraSize);
+            if (entry.SetGravity) entry.ParticleSystem.Gravity = entry.GravityRefValue * scale;
+            if (entry.SetShapeScale) entry.ParticleSystem.Spread = ScreenUtils.IsTablet ? entry.TabletShapeScale : entry.PhoneShapeScale;
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Shows something for a while and then lets it fade.</summary>
+public sealed class RendererMaterialFader : Component
+{
+    /// <summary>The visual beside it unless said.</summary>
+    [Authored] private Visual? _renderer;
+    [Authored] private float _waitBeforeFadeTime = 4.5f, _fadeTime = 1;
+    private Tween? _fadeTween;
+
+    protected override void OnActivated()
+    {
+        if ((_renderer ??= Node.Get<Visual>()) is not { } visual) return;
+        visual.Color = visual.Color.WithAlpha(1);
+        _fadeTween = visual.FadeTo(0, _fadeTime).Delay(_waitBeforeFadeTime);
+    }
+
+    protected override void OnDeactivated() => _fadeTween?.Stop();
+}

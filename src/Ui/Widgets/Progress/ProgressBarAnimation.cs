@@ -1,0 +1,88 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// Counts seconds up to a total on a ring. It rests while it cannot be seen and goes on where it was.
+/// </summary>
+public sealed class ProgressBarAnimation : Component
+{
+    [Authored] private RoundedProgressBar _target = null!;
+    private Tween? _animationSequence, _subAnimationTweener;
+    private int _currentSeconds, _totalSeconds;
+    private float _currentSubAnimationValue;
+
+    /// <summary>Called with every new second.</summary>
+    public Action<int>? OnCurrentSeconds { get; set; }
+    public bool IsPlay { get; private set; }
+
+    /// <summary>While it counts already, only the numbers change.</summary>
+    public void Play(int totalSeconds, int startSeconds)
+    {
+        (_currentSeconds, _totalSeconds) = (startSeconds, totalSeconds);
+        ShowSeconds();
+        _target.SetProgressValue(Part);
+        if (!IsPlay && _target.Node.ActiveInTree) Animate();
+    }
+
+    public void Stop()
+    {
+        IsPlay = false;
+        _animationSequence?.Stop();
+        _subAnimationTweener?.Stop();
+    }
+
+    public void UpdateCurrentValue(int currentSeconds)
+    {
+        _currentSeconds = currentSeconds;
+        if (IsPlay) MoveRing(Part, _totalSeconds);
+    }
+
+    /// <summary>A smaller total is ignored.</summary>
+    public void UpdateMaximumValue(int totalSeconds)
+    {
+        if (totalSeconds <= _totalSeconds) return;
+        var passed = _currentSubAnimationValue * _totalSeconds;
+        _totalSeconds = totalSeconds;
+        if (IsPlay) MoveRing(_currentSubAnimationValue, totalSeconds - passed);
+    }
+
+    protected override void OnActivated()
+    {
+        if (IsPlay) Animate();
+    }
+
+    protected override void OnDeactivated()
+    {
+        _animationSequence?.Stop();
+        _subAnimationTweener?.Stop();
+    }
+
+    private float Part => _totalSeconds > 0 ? Math.Clamp((float)_currentSeconds / _totalSeconds, 0, 1) : 1;
+
+    private void Animate()
+    {
+        Stop();
+        if (_currentSeconds >= _totalSeconds) return;       // there is nothing left to count
+        IsPlay = true;
+        _animationSequence = new Sequence().Idle(1).Do(Tick).Repeat(-1).RealTime();
+        MoveRing(Part, _totalSeconds);
+    }
+
+    private void MoveRing(float from, float seconds)
+    {
+        _subAnimationTweener?.Stop();
+        _subAnimationTweener = Tween.Value(from, 1, seconds, value => _target.SetProgressValue(_currentSubAnimationValue = value)).Ease(Eases.Linear).EndWith(this);
+    }
+
+    private void Tick()
+    {
+        _currentSeconds++;
+        OnCurrentSeconds?.Invoke(_currentSeconds);
+        ShowSeconds();
+        if (_currentSeconds >= _totalSeconds) Stop();
+    }
+
+    private void ShowSeconds() => _target.SetTextValue(_currentSeconds.ToString(CultureInfo.InvariantCulture));
+}

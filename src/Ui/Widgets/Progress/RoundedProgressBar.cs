@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A ring that fills clockwise, with a dot at each end of the arc and a text in the middle.</summary>
+public sealed class RoundedProgressBar : Component
+{
+    private const float DotPart = 1 / 11.33333f;
+
+    [Authored] private Box _back = null!, _progress = null!, _static = null!, _dynamic = null!;
+    [Authored] private Image _progressImage = null!;
+    [Authored] private Label _value = null!;
+    [Authored] private bool _isFontSizeAdjusting;
+    [Authored] private float _fontSizeScale = 0.3f;
+
+    protected override void OnCreated() => SetProgress(0);
+
+    /// <summary>From 0 to 1; the text shows whole percents.</summary>
+    public void SetProgress(float progress)
+    {
+        SetProgressValue(progress);
+        SetTextValue($"{((int)(progress * 100)).ToString(CultureInfo.InvariantCulture)}%");
+    }
+
+    /// <summary>Leaves the text as it is.</summary>
+    public void SetProgressValue(float progress)
+    {
+        _dynamic.WorldTurn = progress * -360;
+        _progressImage.Fill = progress;
+    }
+
+    public void SetTextValue(string text) => _value.Text = text;
+
+    /// <summary>Makes all parts as large as the layout group is told to make the ring.</summary>
+    public void UpdateSize()
+    {
+        var hint = Node.Get<SizeHint>()!;
+        var width = hint.MinHeight = hint.MinWidth;
+        foreach (var part in (Box[])[Box, _back, _progress]) part.ExtraSize = new(width);
+        _static.ExtraSize = _dynamic.ExtraSize = new Vector2(width * DotPart);
+        if (_isFontSizeAdjusting) _value.Size = width * _fontSizeScale;
+    }
+}

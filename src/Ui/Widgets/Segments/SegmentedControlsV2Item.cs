@@ -1,0 +1,60 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>A segment with a title and, where there is news, a badge.</summary>
+public sealed class SegmentedControlsV2Item : Component
+{
+    [Authored] private Label _selectedText = null!, _deselectedText = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private SegmentedControlsV2Badge _badgeTemplate = null!;
+    [Authored] private Box _badgeParent = null!;
+    private SegmentTitle? _title;
+    private SegmentedControlsV2Badge? _badge;
+
+    internal void Init(SegmentedControlsSetupItemV2 segment, bool isOn, SegmentedControlsColorSetup colors, Action onClick)
+    {
+        _title ??= new(_selectedText, _deselectedText);
+        _title.SetText(segment.Title);
+        _title.Show(isOn, seconds: 0);
+        SetBadge(segment.Badge, colors);
+        SetColors(colors);
+        _button.ClearClicked();
+        _button.Clicked += onClick;
+    }
+
+    public void SetSelection(bool isSelected, float seconds) => _title?.Show(isSelected, seconds);
+
+    internal void SetColors(SegmentedControlsColorSetup colors)
+    {
+        _title?.SetColors(colors.TextSelectedColor, colors.TextDeselectedColor);
+        _badge?.Configure(colors);
+    }
+
+    internal void SetBadge(string? text, SegmentedControlsColorSetup colors)
+    {
+        if (text is null && _badge is null) return;
+        if (_badge is null)
+        {
+            _badge = _badgeTemplate.Copy(_badgeParent);
+            _badge.Configure(colors);
+        }
+        _badge.Setup(text);
+    }
+}
+
+/// <summary>A small sign of news.</summary>
+public sealed class SegmentedControlsV2Badge : Component
+{
+    [Authored] private Label _text = null!;
+    [Authored] private Image _background = null!;
+
+    public void Configure(SegmentedControlsColorSetup colors) => (_text.Color, _background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
+
+    /// <param name="text">Null hides it.</param>
+    public void Setup(string? text)
+    {
+        Node.Active = text is not null;
+        if (text is not null) _text.Text = text;
+    }
+}

@@ -1,0 +1,66 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+public enum TabBarButtonType { Empty, Main, DailyChallenge, Statistic, CustomButton1, CustomButton2, CustomButton3, Meta, Me }
+
+/// <summary>One tab of the bar. Its icon and caption have one colour while it is chosen, and another one else.</summary>
+public sealed class TabBarButton : Component
+{
+    [Authored] private Button _button = null!;
+    [Authored] private Visual[] _graphics = [];
+    [Authored] private LocalizedRichTextField? _textField;
+
+    /// <summary>On tablets a tab is this much wider than its caption.</summary>
+    [Authored] private float _extraButtonSpaceTablet = 70;
+    [Authored] private UiElementsThemeColorKey _enabledColorKey = UiElementsThemeColorKey.tab_bar_enable;
+    [Authored] private UiElementsThemeColorKey _disabledColorKey = UiElementsThemeColorKey.tab_bar_disable;
+
+    private Action<TabBarButtonType>? _onClickAction;
+
+    [Authored] public TabBarButtonType Type { get; private set; }
+    [Authored] public Label? Text { get; private set; }
+
+    public bool State { get; set { field = value; ShowColor(); } }
+
+    /// <summary>Gives the caption the active language.</summary>
+    public void Initialize()
+    {
+        _textField ??= Text?.Node.Get<LocalizedRichTextField>();
+        _textField?.StartNow();
+    }
+
+    public void OnSubscribe(Action<TabBarButtonType> onClick)
+    {
+        _onClickAction = onClick;
+        _button.Clicked += Click;
+    }
+
+    public void OnUnsubscribe() => _button.ClearClicked();
+
+    public float GetPreferredWidth() => _extraButtonSpaceTablet + (Text?.PreferredWidth ?? 0);
+
+    /// <summary>The tab fills the height of the bar and stands at a distance from its left edge.</summary>
+    public void SetPlace(float x, float width)
+    {
+        Box.Anchors = new(new(0, 0), new(0, 1));
+        Box.Pivot = new(0, 0.5f);
+        Box.Insets = new(x, 0, -x - width, 0);
+    }
+
+    protected override void OnActivated()
+    {
+        ThemeManager.OnThemeChanged += ShowColor;
+        ShowColor();
+    }
+
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= ShowColor;
+
+    private void ShowColor()
+    {
+        if (!ThemeManager.GetColorStatic(State ? _enabledColorKey : _disabledColorKey, out var color)) return;
+        foreach (var graphic in _graphics) graphic.Color = color;
+    }
+
+    private void Click() => _onClickAction?.Invoke(Type);
+}

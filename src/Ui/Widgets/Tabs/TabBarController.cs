@@ -1,0 +1,171 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// The bar at the bottom that leads from one main screen to another. A screen says which tabs there are and which one is its own.
+/// Phones share the width equally; tablets give each tab what it needs.
+/// </summary>
+public class TabBarController : Component, ISizeHook, ILateHook
+{
+    private const float NoWidth = 0.01f;
+
+    [Authored] private Box _contentParent = null!, _buttonsParent = null!;
+    [Authored] private TabBarButton[] _buttonsTemplatesPhone = [], _buttonsTemplatesTablet = [];
+    [Authored] private float _heightPhones = 56, _heightTablets = 50;
+
+    /// <summary>On tablets the outer margins are this many gaps wide.</summary>
+    [Authored] private float _tabletOffsetsMultiplier = 1.06f;
+
+    private readonly List<TabBarButton> _buttons = [];
+    private TabBarButton? _actualButton;
+    private Action<TabBarButtonType>? _onClick;
+    private Action? _onPlaySound;
+    private bool _isSubscribed, _isLayoutStale;
+
+    /// <summary>As many tabs as before stay as they are, and only the choice changes.</summary>
+    public virtual void SetButtons(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
+    {
+        if (types.Count != _buttons.Count)
+        {
+            Create(types, active);
+            return;
+        }
+        if (_actualButton is not null) _actualButton.State = false;
+        foreach (var button in _buttons) Choose(button, active);
+    }
+
+    /// <param name="onPlaySound">Comes only with clicks that lead to another tab.</param>
+    public virtual void Subscribe(Action<TabBarButtonType>? onClick, Action? onPlaySound = null)
+    {
+        if (_isSubscribed) return;
+        (_isSubscribed, _onClick, _onPlaySound) = (true, onClick, onPlaySound);
+        foreach (var button in _buttons) button.OnSubscribe(OnButtonClick);
+        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange += LayOutSoon;
+    }
+
+    public virtual void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        (_isSubscribed, _onClick, _onPlaySound) = (false, null, null);
+        foreach (var button in _buttons) button.OnUnsubscribe();
+        StopListening();
+    }
+
+    public virtual void Show()
+    {
+        _contentParent.SetSize(Axis.Vertical, GetPreferredHeight());
+        _contentParent.Active = true;
+        foreach (var button in _buttons) button.Initialize();
+        UpdateLayout();
+    }
+
+    public virtual void Hide() => _contentParent.Active = false;
+
+    public float GetPreferredHeight() => ScreenUtils.IsTablet ? _heightTablets : _heightPhones;
+
+    protected virtual void OnButtonClick(TabBarButtonType type)
+    {
+        if (_actualButton?.Type != type) _onPlaySound?.Invoke();
+        if (_actualButton is not null) _actualButton.State = false;
+        if (_buttons.Find(button => button.Type == type) is { } clicked) Choose(clicked, type);
+        _onClick?.Invoke(type);
+    }
+
+    protected override void OnDestroyed() => StopListening();
+
+    void ISizeHook.OnSizeChanged() => UpdateLayout();
+
+    void ILateHook.OnLate()
+    {
+        if (_isLayoutStale) UpdateLayout();
+    }
+
+    /// <summary>The captions hear of a new language too, perhaps after the bar.</summary>
+    private void LayOutSoon() => _isLayoutStale = true;
+
+    private void StopListening()
+    {
+        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutSoon;
+    }
+
+    /// <summary>What the row had as its first child stays before the tabs.</summary>
+    private void Create(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
+    {
+        foreach (var button in _buttons) button.Node.Destroy();
+        _buttons.Clear();
+        _actualButton = null;
+        var templates = ScreenUtils.IsTablet ? _buttonsTemplatesTablet : _buttonsTemplatesPhone;
+        foreach (var type in types)
+        {
+            if (Array.Find(templates, template => template.Type == type) is not { } template)
+            {
+                World.Log.Warn($"{this} has no template for the tab {type}");
+                continue;
+            }
+            var button = template.Copy(_buttonsParent);
+            button.Node.Active = true;
+            button.Node.Index = _buttons.Count + 1;
+            _buttons.Add(button);
+            Choose(button, active);
+            if (_isSubscribed) button.OnSubscribe(OnButtonClick);
+            if (_contentParent.Active) button.Initialize();
+        }
+        UpdateLayout();
+    }
+
+    private void Choose(TabBarButton button, TabBarButtonType active)
+    {
+        button.State = button.Type == active;
+        if (button.State) _actualButton = button;
+    }
+
+    private void UpdateLayout()
+    {
+        _isLayoutStale = false;
+        var width = _buttonsParent.Size.X;
+        if (!Alive || _buttons.Count == 0 || width < NoWidth) return;
+        if (ScreenUtils.IsTablet) LayOutTablet(width);
+        else
+        {
+            LayOut(_ => width / _buttons.Count, margin: 0, gap: 0);
+            ShareFontSize();
+        }
+    }
+
+    private void LayOutTablet(float width)
+    {
+        var preferred = _buttons.Sum(button => button.GetPreferredWidth());
+        var free = width - preferred;
+        if (free >= 0)
+        {
+            var gap = free / (2 * _tabletOffsetsMultiplier + _buttons.Count - 1);
+            LayOut(button => button.GetPreferredWidth(), _tabletOffsetsMultiplier * gap, gap);
+            return;
+        }
+        LayOut(button => button.GetPreferredWidth() * width / preferred, margin: 0, gap: 0);
+        ShareFontSize();
+    }
+
+    private void LayOut(Func<TabBarButton, float> widthOf, float margin, float gap)
+    {
+        var x = margin;
+        foreach (var button in _buttons)
+        {
+            var width = widthOf(button);
+            button.SetPlace(x, width);
+            x += width + gap;
+        }
+    }
+
+    /// <summary>The longest caption decides how large all of them are.</summary>
+    private void ShareFontSize()
+    {
+        Label[] captions = [.. _buttons.Select(button => button.Text).OfType<Label>()];
+        if (captions.Length == 0) return;
+        foreach (var caption in captions) caption.AutoSize = true;
+        var smallest = captions.Min(caption => caption.Size);
+        foreach (var caption in captions) (caption.AutoSize, caption.Size) = (false, smallest);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// A card that slides down from the upper edge with a message, and up again. Its owner copies the template, then calls
+/// <see cref="OnInit"/>, <see cref="OnSubscribe"/> and <see cref="PlayShow"/>. It can be shown again after it was hidden.
+/// </summary>
+public class ToastController : ThemedComponent
+{
+    private const float AnimationOffset = 142, Duration = 0.3f;
+    private const float TabletHeight = 70;      // until the texts say how high it is
+
+    [Authored] private Image _background = null!, _iconOfflineBackground = null!, _buttonCloseBackground = null!, _iconOffline = null!, _iconClose = null!;
+    [Authored] private Label _title = null!, _description = null!;
+    [Authored] private LocalizedRichFont? _titleLocalizedRichFont, _descriptionLocalizedRichFont;
+    [Authored] private Button _closeButton = null!;
+    [Authored] private Box _rectTransform = null!;
+    [Authored] private Group _canvasGroup = null!;
+
+    [Authored] private float _tabletContentWidth = 355;
+    [Authored] private float _titleMinHeight = 22, _minimalHeight = 90;
+    [Authored] private float _spaceBeforeTexts = 12, _spaceBetweenTexts = 4, _spaceAfterTexts = 12;
+
+    private Vector2 _startAnchoredPosition;
+    private Tween? _sequence;       // shows or hides
+    private bool _isShown;
+
+    protected ToastControllerSettings Settings { get; private set; } = new("", "", null, overrideColors: false);
+    protected Ease EaseCurve { get; private set; } = Eases.Linear;
+
+    public virtual void OnInit(ToastControllerSettings settings)
+    {
+        Settings = settings;
+        EaseCurve = Eases.Bezier(0.64f, 0.04f, 0.35f, 1);
+        _startAnchoredPosition = _rectTransform.Offset;
+    }
+
+    public virtual void OnSubscribe() => _closeButton.Clicked += OnCloseClick;
+    public virtual void OnUnsubscribe() => _closeButton.Clicked -= OnCloseClick;
+
+    /// <param name="onComplete">Does not come when the toast is hidden before it has arrived.</param>
+    public virtual void PlayShow(Action? onComplete, bool animate)
+    {
+        _isShown = true;
+        Node.Active = true;
+        ConfigureLayoutWidth();
+        ConfigureText();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+        ConfigureColors();
+        _sequence?.Stop();
+        if (animate)
+        {
+            Move(_rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(AwayPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
+            return;
+        }
+        (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 1);
+        onComplete?.Invoke();
+    }
+
+    public virtual void PlayHide(Action? onComplete, bool animate)
+    {
+        _isShown = false;
+        _sequence?.Stop();
+        if (animate)
+        {
+            Move(_rectTransform.OffsetTo(AwayPosition, Duration), _canvasGroup.FadeTo(0, Duration), Hidden);
+            return;
+        }
+        (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 0);
+        Hidden();
+
+        void Hidden()
+        {
+            onComplete?.Invoke();
+            if (!_isShown) Node.Active = false;     // its owner may have shown it again at once
+        }
+    }
+
+    public virtual void OnUnload() => _sequence?.Stop();
+
+    public virtual void OnOrientationChanged()
+    {
+        ConfigureText();
+        ConfigureLayoutWidth();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+    }
+
+    public virtual void OnLanguageChange(string title, string description)
+    {
+        (Settings.TitleText, Settings.DescriptionText) = (title, description);
+        ConfigureText();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+    }
+
+    /// <summary>The labels take the font of the active language first, because its size decides about the height.</summary>
+    protected virtual void ConfigureText()
+    {
+        _titleLocalizedRichFont?.StartNow();
+        _descriptionLocalizedRichFont?.StartNow();
+        (_title.Text, _description.Text) = (Settings.TitleText, Settings.DescriptionText);
+    }
+
+    protected virtual void ConfigureTextArabic()
+    {
+        if (LocalizationControllerBase.Instance?.Provider.IsArabic() != true) return;
+        foreach (var label in (Label[])[_title, _description])
+            if (label.Text.Length > 0) RichTextExt.FixArabicLines(label, true, null);
+    }
+
+    protected virtual void ConfigureLayoutWidth()
+    {
+        if (!ScreenUtils.IsTablet) return;
+        _rectTransform.Anchors = new(new(0.5f, 1), new(0.5f, 1));
+        _rectTransform.ExtraSize = new(_tabletContentWidth, TabletHeight);
+    }
+
+    protected virtual void ConfigureLayoutHeight()
+    {
+        var titleHeight = MathF.Max(_title.PreferredHeight, _titleMinHeight);
+        var descriptionHeight = _description.PreferredHeight;
+        _title.Box.SetSize(Axis.Vertical, titleHeight);
+        _description.Box.Offset = _description.Box.Offset with { Y = -(_spaceBeforeTexts + titleHeight + _spaceBetweenTexts) };
+        _description.Box.SetSize(Axis.Vertical, descriptionHeight);
+        var height = _spaceBeforeTexts + titleHeight + _spaceBetweenTexts + descriptionHeight + _spaceAfterTexts;
+        _rectTransform.SetSize(Axis.Vertical, MathF.Max(height, _minimalHeight));
+    }
+
+    protected virtual void ConfigureColors()
+    {
+        if (!Settings.OverrideColors) return;
+        _background.Color = Settings.BackgroundColor;
+        _iconOfflineBackground.Color = Settings.BackgroundIconColor;
+        _buttonCloseBackground.Color = Settings.CloseButtonBackgroundColor;
+        _iconOffline.Color = Settings.IconOfflineColor;
+        _iconClose.Color = Settings.CloseButtonCrossIconColor;
+        _title.Color = Settings.TitleColor;
+        _description.Color = Settings.DescriptionColor;
+    }
+
+    protected virtual void OnCloseClick() => Settings.OnClickEvent?.Invoke();
+
+    protected override void OnApply()
+    {
+        Settings.ReadTheme();
+        ConfigureColors();
+    }
+
+    private Vector2 AwayPosition => _startAnchoredPosition + new Vector2(0, AnimationOffset);
+
+    private void Move(Tween way, Tween fade, Action? onComplete) =>
+        _sequence = new Sequence().Then(way.Ease(EaseCurve)).With(fade.Ease(EaseCurve)).OnDone(onComplete);
+}

@@ -1,0 +1,219 @@
+using KivoChess.Chess;
+using static KivoChess.Chess.ChessSquare;
+
+namespace KivoChess.Game.Tests;
+
+public class TurnTests : BoardTest
+{
+    private const string PinnedKnight = "4r2k/8/8/8/8/8/4N3/4K3 w - - 0 1";
+
+    private void Start(string fen, Func<ChessGame, ChessMove?>? answer = null) => Start(new ScriptedOpponent(answer ?? FirstMove, fen));
+
+    private static ChessMove? FirstMove(ChessGame game) => game.AllAvailableMoves()[0];
+
+    [Fact]
+    public void A_selected_piece_shows_where_it_may_go_and_a_second_tap_puts_it_down()
+    {
+        Start("7k/8/8/8/8/8/4P3/K7 w - - 0 1");
+
+        Tap(E2);
+        Assert.Equal("e2", Marks.Shown);
+        Assert.Equal([E3, E4], Marks.Destinations.Order());
+
+        Tap(E2);
+        Assert.Equal(("", GameInputState.Idle), (Marks.Shown, Input.State));
+        Tap(H8);
+        Assert.Equal(GameInputState.Idle, Input.State);
+    }
+
+    [Theory]
+    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // only the king is in its way
+    [InlineData(PinnedKnight, E2, E4, null)]                                         // no knight moves like that
+    [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // in check, and the pawn is no help
+    public void A_move_that_the_king_forbids_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
+    {
+        Start(fen);
+
+        Tap(from, to);
+
+        Assert.Equal(explanation, Calls.SingleOrDefault());
+        Assert.Equal(("", GameInputState.Idle, 0), (Marks.Shown, Input.State, Game.MoveCount));
+    }
+
+    [Fact]
+    public void A_pawn_is_taken_in_passing_by_tapping_it()
+    {
+        Start("7k/8/8/3pP3/8/8/8/K7 w - d6 0 1");
+
+        Tap(E5, D5);
+        Assert.Empty(Calls);        // it leaves when the other has gone past it
+        Settle();
+
+        Assert.True(Game.Board[D6] is { IsPawn: true });
+        Assert.Equal(["captured Black Pawn"], Calls);
+        CheckAgreement();
+    }
+
+    [Fact]
+    public void A_move_counts_when_it_is_confirmed()
+    {
+        Confirming = true;
+        Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
+        Tap(H1, H8);
+        Frames(3);
+        Confirm.ConfirmMove();              // too early: the rook is still on its way
+        Settle();
+        Assert.True(Confirm.IsMoveConfirmRequested);
+        Assert.Equal(["player's check"], Calls);
+        Board.SaveGame();
+        Assert.Empty(Saves.LoadGame()!.Moves);
+
+        Confirm.RejectMove();
+        Confirm.ConfirmMove();
+        CheckAgreement();
+        Assert.Equal((0, GameInputState.Idle), (Game.MoveCount, Input.State));
+
+        Tap(H1, H8);
+        Settle();
+        Assert.Equal(["player's check"], Calls);    // the player has seen it
+        Confirm.ConfirmMove();
+        Settle();
+        Assert.Equal(2, Saves.LoadGame()!.Moves.Count);
+        CheckAgreement();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_setting_may_change_while_a_move_is_shown(bool before)
+    {
+        Confirming = before;
+        Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
+
+        Tap(H1, H7);
+        Frames();
+        Confirming = !before;
+        Settle();
+        if (Confirming) Confirm.ConfirmMove();
+        Settle();
+
+        Assert.Equal(2, Game.MoveCount);
+        CheckAgreement();
+    }
+
+    [Fact]
+    public void A_move_that_waits_counts_when_confirming_is_switched_off()
+    {
+        Confirming = true;
+        Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
+        Tap(H1, H7);
+        Settle();
+
+        Confirming = false;
+        Board.UpdateConfirm();
+        Settle();
+
+        Assert.Equal(2, Game.MoveCount);
+    }
+
+    [Theory]
+    [InlineData("7k/8/6K1/8/8/8/8/R7 w - - 0 1", A1, A8, "player's mate", "win Checkmate")]
+    [InlineData("7k/8/6K1/8/8/8/5Q2/8 w - - 0 1", F2, F7, "draw", "draw Stalemate")]
+    public void A_round_ends_once_and_all_stays_locked_until_someone_shows_the_result(
+        string fen, ChessSquare from, ChessSquare to, string animation, string end)
+    {
+        Start(fen);
+
+        Tap(from, to);
+        Frames(7);
+        Assert.True(Host.IsLocked);
+        Settle();
+        Frames(100);
+
+        Assert.Equal([animation, end], Calls);
+    }
+
+    [Theory]
+    [InlineData("k7/2Q5/1K6/8/8/8/8/8 b - - 0 1", "draw Stalemate")]
+    [InlineData("K7/2q5/1k6/8/8/8/8/8 w - - 0 1", "draw Stalemate")]
+    [InlineData("k7/1Q6/1K6/8/8/8/8/8 b - - 0 1", "win Checkmate")]
+    public void A_position_in_which_nobody_can_move_ends_the_round_at_once(string fen, string end)
+    {
+        Start(fen);
+        Settle();
+        Assert.Equal(end, Calls[^1]);
+    }
+
+    [Theory]
+    [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
+    [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // nothing comes before a capture
+    [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // nor into a check
+    public void An_advertisement_comes_between_the_moves_but_never_spoils_one(
+        string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
+    {
+        (Host.IsAdDue, Host.IsAdAnnounced) = (true, true);
+        Host.Ad = end => { end(); end(); };
+        Start(fen, _ => new(answerFrom, answerTo));
+
+        Tap(from, to);
+        Settle();
+
+        Assert.Equal(calls, string.Join(',', Calls));
+        Assert.Equal(new ChessMove(answerFrom, answerTo), Game.LastMoveHistory!.Value.Move);
+    }
+
+    [Fact]
+    public void A_saved_round_goes_on_where_it_was_and_can_be_taken_back_move_by_move()
+    {
+        var played = ChessGame.FromAlgebraicNotation(PublishedGameTests.AllSpecialMoves).MoveHistory;
+
+        Start(new ChessGameAI(new(8)), played.Select(done => new SerializedMove(done.Move, done.PromotionType)));
+        CheckAgreement();
+        Assert.Equal(played, Game.MoveHistory);
+        Assert.Empty(Calls);
+
+        while (Board.UndoButton() is not null)
+        {
+            Board.SaveGame();
+            CheckAgreement();
+        }
+        Assert.Equal(new ChessPosition().FEN, Game.ChessPosition.FEN);
+        Assert.Equal(7, Calls.Count);       // the pieces that were taken
+    }
+
+    [Fact]
+    public void A_damaged_save_goes_on_from_its_last_sound_move()
+    {
+        Start(new ChessGameAI(new(8)), new(new(E2, E4), 0), new() { StartRawValue = 200 }, new(new(E7, E5), 0));
+
+        Settle();
+
+        CheckAgreement();
+        Assert.Equal(2, Game.MoveCount);
+        Assert.StartsWith("A saved move cannot be played", Problems.Single());
+    }
+
+    [Fact]
+    public void The_opponent_answers_the_first_lesson_as_taught_and_nothing_of_it_is_saved()
+    {
+        Tutorial.TutorialCompleted = false;
+        var opponentMoved = 0;
+        Board.OpponentMoved += () => opponentMoved++;
+        Start(new ChessGameAI(new(6)));
+
+        Tap(E2, E4);
+        Settle();
+
+        Assert.Equal(new ChessMove(D7, D5), Game.LastMoveHistory!.Value.Move);
+        Assert.Equal(1, opponentMoved);
+        Assert.False(Saves.HaveGame);
+    }
+
+    [Fact]
+    public void The_clock_of_the_round_counts_whole_seconds()
+    {
+        Start(new ChessGameAI(new(8)));
+        Frames(956);
+        Assert.Equal(95, Round.TimeInSeconds);
+    }
+}

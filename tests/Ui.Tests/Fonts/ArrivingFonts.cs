@@ -1,0 +1,132 @@
+using System.IO.Compression;
+using KivoChess.Content;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui.Tests;
+
+/// <summary>Arabic has better fonts that are fetched when someone needs them; the built-in ones serve until then.</summary>
+public sealed class ArrivingFonts : IDisposable
+{
+    private const string GoodPackage = """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
+    private const int BuiltIn = 17, Downloaded = 19;
+
+    private readonly TestRun _run = TestRun.Start(static _ => { });
+    private readonly FontService _service = new();
+    private readonly Appearance _appearance;
+    private int _updates;
+
+    public ArrivingFonts()
+    {
+        var settings = new RichFontsControllerSettings
+        {
+            Fonts =
+            [
+                new() { Languages = ["en", "de"], FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/european")) },
+                new() { Languages = ["ar"], FontFileReference = new(_run.World.Assets.Load<RichFontFile>("fonts/styles/arabic")), IsDynamic = false, KamsLink = "fonts_ar" },
+            ],
+        };
+        _appearance = new(_run.World, _service, settings);
+        _appearance.Fonts.FontsUpdated += () => _updates++;
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private int? Size => _appearance.Fonts.GetFont(ProjectFontStyle.BodyDefault)?.FontSize;
+
+    [Fact]
+    public void Fonts_that_arrive_late_take_over_at_once_and_are_there_the_next_time()
+    {
+        Choose("de");
+        Assert.Equal(0, _updates);          // the same fonts as before
+
+        Choose("ar");
+        Assert.Equal((BuiltIn, 1), (Size, _updates));
+        _service.Deliver(Package(GoodPackage));
+        Assert.Equal((Downloaded, 2), (Size, _updates));
+        Assert.Null(_appearance.Fonts.GetFont(ProjectFontStyle.Title3Bold));     // labels of this style keep their font
+
+        Choose("en");
+        Choose("ar");
+        Assert.Equal((Downloaded, 4), (Size, _updates));
+        Assert.Equal(1, _service.Asked);
+    }
+
+    [Fact]
+    public void Fonts_that_arrive_after_the_player_has_gone_on_change_nothing()
+    {
+        Choose("ar");
+        Choose("en");
+        _service.Deliver(Package(GoodPackage));
+        Assert.Equal((BuiltIn, 2), (Size, _updates));
+    }
+
+    [Theory]
+    [InlineData("""<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/none"/></richFonts></Data>""")]
+    [InlineData("""<Data type="ThemesCatalog"/>""")]
+    [InlineData("""<Template><Node/></Template>""")]
+    [InlineData("no data")]
+    [InlineData(null)]
+    public void A_damaged_package_leaves_the_built_in_fonts(string? content)
+    {
+        _run.Expect("AssetException");
+        Choose("ar");
+        _service.Deliver(content is null ? [1, 2, 3] : Package(content));
+        Assert.Equal(BuiltIn, Size);
+        Choose("en");
+        Choose("ar");
+        Assert.Equal(BuiltIn, Size);
+    }
+
+    [Fact]
+    public void A_package_that_disappeared_leaves_the_built_in_fonts()
+    {
+        _run.Expect("AssetException");
+        Choose("ar");
+        _service.Deliver([]);
+        File.Delete(_service.Path);
+        Choose("en");
+        Choose("ar");
+        Assert.Equal(BuiltIn, Size);
+    }
+
+    private void Choose(string language) => _appearance.Localization.SetLanguage(language);
+
+    private static byte[] Package(string fonts)
+    {
+        using var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
+        using (var entry = new StreamWriter(zip.CreateEntry("fonts/arabic.xml").Open())) entry.Write(fonts);
+        return file.ToArray();
+    }
+
+    /// <summary>Stands for the content service: one package, which arrives when the test says so.</summary>
+    private sealed class FontService : IResourceFiles
+    {
+        private Action<string>? _waiting;
+        private bool _isHere;
+
+        public string Path { get; } = System.IO.Path.Combine(World.Current.Files.Home, "fonts_ar");
+        public int Asked { get; private set; }
+
+        public void Deliver(byte[] package)
+        {
+            File.WriteAllBytes(Path, package);
+            _isHere = true;
+            _waiting?.Invoke(Path);
+        }
+
+        public bool IsResourceCached(string resourceId) => _isHere;
+
+        public bool GetResourcePath(string resourceId, out string? resourcePath)
+        {
+            resourcePath = _isHere ? Path : null;
+            return _isHere;
+        }
+
+        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority)
+        {
+            Asked++;
+            _waiting = onSuccess;
+        }
+    }
+}

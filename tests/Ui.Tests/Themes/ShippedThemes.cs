@@ -1,0 +1,47 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui.Tests;
+
+public sealed class ShippedThemes
+{
+    [Fact]
+    public void Every_theme_has_every_colour_and_picture_by_itself()
+    {
+        using var run = TestRun.Start(static _ => { });
+        var themes = run.World.Assets.Load<ThemesCatalog>("themes/themes").Themes;
+        Assert.Equal(["light", "dark"], themes.Select(theme => theme!.ThemeName));
+        var keys = Enum.GetNames<CommonThemeColor>().Where(name => name != nameof(CommonThemeColor.None)).Concat(Enum.GetNames<UiElementsThemeColorKey>()).ToList();
+        foreach (var theme in themes)
+        {
+            Assert.All(keys, key => Assert.True(theme!.GetColor(key, out _), $"{theme.ThemeName} lacks {key}"));
+            foreach (var key in (string[])["Background", "Background2", "ui_elements_kivo_popup_back"]) Assert.True(theme!.GetSprite(key, out var sprite) && sprite is not null);
+            Assert.Equal(themes[0]!.Settings.Select(block => block.SettingName), theme!.Settings.Select(block => block.SettingName));
+        }
+    }
+
+    [Fact]
+    public void Colours_follow_the_system_while_the_game_runs()
+    {
+        using var run = TestRun.Start(static world =>
+        {
+            _ = new Appearance(world);
+            var node = new Box("Card", world.Root);
+            node.Add<Image>().Color = Color.White.WithAlpha(0.5f);
+            var themed = node.Add<ThemedColorCommon>();
+            (themed.Key, themed.UseAlpha) = (nameof(CommonThemeColor.Background2), false);
+        });
+        var card = run.Find<Image>("Card");
+        run.Frames(1);
+        run.Choose(dark: true);
+        Assert.Equal(Color.Parse("#202B3B").WithAlpha(0.5f), card.Color);
+
+        card.Node.Active = false;
+        run.Choose(dark: false);
+        card.Node.Active = true;
+        Assert.Equal(Color.Parse("#FFFFFF").WithAlpha(0.5f), card.Color);
+
+        run.Choose(dark: true);
+        run.Restart();                      // the next start asks the system again
+        Assert.Equal("light", ThemeManager.ThemeName);
+    }
+}

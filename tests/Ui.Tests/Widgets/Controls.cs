@@ -1,0 +1,108 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui.Tests.Gallery;
+
+namespace KivoChess.Ui.Tests.Widgets;
+
+/// <summary>Buttons, switches, segments and tabs under a real finger.</summary>
+public sealed class Controls
+{
+    [Fact]
+    public void A_button_gives_way_under_the_finger_and_comes_back_more_slowly()
+    {
+        using var run = GalleryRun.Start();
+        run.Seconds(0.5);
+        var face = run.Find<Node>("Buttons/Loading/Face");
+        var edge = run.Find<Box>("Buttons/Loading");
+        run.Press(new Vector3(Vector2.Transform(new Vector2(edge.Rect.Left + 1, 0), edge.ToWorld), 0));
+        run.Seconds(0.05);
+        Assert.InRange(face.Scale.X, 0.981f, 0.999f);
+        run.Seconds(0.05);
+        for (var i = 0; i < 30; i++)        // at its edge too, where the shrunken face no longer is
+        {
+            run.Frames(1);
+            Assert.Equal((0.98f, 0.92f), (face.Scale.X, face.Get<Group>()!.Opacity));
+        }
+        run.World.Input.Leave();
+        run.Seconds(0.1);
+        Assert.InRange(face.Scale.X, 0.981f, 0.9999f);
+        run.Seconds(0.1);
+        Assert.Equal((1, 1), (face.Scale.X, face.Get<Group>()!.Opacity));
+    }
+
+    [Fact]
+    public void Segments_tabs_and_switches_tell_what_was_touched()
+    {
+        using var run = GalleryRun.Start();
+        var told = run.Find<GalleryWindow>("Gallery").Told;
+        run.Tap(run.World.All<SegmentedControlsV2Item>().Last());
+        run.Tap("Switch");
+        run.World.First<KivoToggle>()!.Press();         // still sliding
+        run.Seconds(0.3);
+        run.Tap("Switch");
+        run.Tap(run.World.All<TabBarButton>().Last());
+        run.Tap(run.World.All<TabBarButton>().Last());
+        Assert.Equal(["segment 2", "switch False", "switch True", "tab sound", "tab DailyChallenge", "tab DailyChallenge"], told);
+
+        run.World.First<SegmentedControlsV2>()!.Unsubscribe();
+        run.Tap(run.World.All<SegmentedControlsV2Item>().First());
+        Assert.Equal(6, told.Count);
+    }
+
+    [Fact]
+    public void The_highlight_of_a_strip_slides_under_the_chosen_segment_and_hides_the_lines_beside_it()
+    {
+        using var run = GalleryRun.Start(DeviceProfile.Tablet);
+        run.Seconds(0.5);
+        var strip = run.World.First<SegmentedControlsV2>()!;
+        var (highlight, lines) = (run.Find<Box>("Strip/Selection"), run.Find<Node>("Separators"));
+        strip.SelectControl(2, animated: true);
+        run.Seconds(0.1);
+        strip.SelectControl(1, animated: true);         // in the middle of the first way
+        run.Turn();
+        run.Seconds(0.5);
+        Assert.Equal(run.World.All<SegmentedControlsV2Item>().ElementAt(1).Node.WorldPosition.X, highlight.WorldPosition.X, 0.001f);
+        Assert.All(lines.AllBelow<Image>().Where(line => line.On), line => Assert.Equal(0, line.Color.A));
+        strip.SelectControl(0, animated: false);
+        Assert.Equal([0, 1], lines.AllBelow<Image>().Where(line => line.On).Select(line => MathF.Ceiling(line.Color.A)));
+
+        strip.Init(new(["One", "Two"], null));
+        Assert.DoesNotContain(lines.AllBelow<Image>(), line => line.On);
+        Assert.Equal(2, run.World.All<SegmentedControlsV2Item>().Count());
+    }
+
+    [Fact]
+    public void Tabs_made_while_the_bar_is_in_use_can_be_tapped_too()
+    {
+        using var run = GalleryRun.Start();
+        run.Seconds(0.5);
+        var bar = run.World.First<TabBarController>()!;
+        bar.SetButtons([TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
+        bar.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
+        run.Tap(run.World.All<TabBarButton>().First());
+        Assert.Equal(["tab sound", "tab Main"], run.Find<GalleryWindow>("Gallery").Told);
+    }
+
+    [Theory]
+    [InlineData("phone", "en")]
+    [InlineData("phone", "ru")]
+    [InlineData("tablet", "de")]
+    public void Tabs_share_the_bar_and_one_size_of_letters_also_after_a_change_of_language(string device, string language)
+    {
+        using var run = GalleryRun.Start(DeviceProfile.Named(device));
+        run.Seconds(0.5);
+        LocalizationControllerBase.Instance!.SetLanguage(language);
+        run.Frames(1);
+        TabBarButton[] tabs = [.. run.World.All<TabBarButton>()];
+        var row = run.Find<Box>("TabBar/Content/Tabs").Size.X;
+        if (device == "phone") Assert.All(tabs, tab => Assert.Equal(row / 2, tab.Box.Size.X, 0.01f));
+        else
+        {
+            Assert.All(tabs, tab => Assert.Equal(70 + tab.Text!.PreferredWidth, tab.Box.Size.X, 0.01f));
+            var gap = tabs[1].Box.Insets.Left - tabs[0].Box.Insets.Left - tabs[0].Box.Size.X;
+            Assert.Equal(1.06f * gap, tabs[0].Box.Insets.Left, 0.01f);
+            Assert.Equal(row, tabs[1].Box.Insets.Left + tabs[1].Box.Size.X + 1.06f * gap, 0.01f);
+        }
+        Assert.Single(tabs.Select(tab => tab.Text!.Size).Distinct());
+    }
+}

@@ -1,0 +1,130 @@
+using KivoChess.Engine;
+using KivoChess.Ui.Tests.Gallery;
+
+namespace KivoChess.Ui.Tests.Widgets;
+
+/// <summary>What moves by itself.</summary>
+public sealed class Motions : IDisposable
+{
+    private readonly TestRun _run = GalleryRun.Start();
+
+    public void Dispose() => _run.Dispose();
+
+    private T Widget<T>(string name) where T : Component => _run.World.Assets.Load<T>($"widgets/{name}").Copy();
+
+    [Fact]
+    public void A_countdown_counts_every_second_rests_while_hidden_and_ends()
+    {
+        List<int> seconds = [];
+        var countdown = Widget<ProgressBarAnimation>("progress-ring");
+        countdown.OnCurrentSeconds = seconds.Add;
+        countdown.Play(totalSeconds: 4, startSeconds: 1);
+        _run.Seconds(1.5);
+        countdown.Node.Active = false;
+        _run.Seconds(5);
+        Assert.Equal([2], seconds);
+        Assert.True(countdown.IsPlay);
+        countdown.Node.Active = true;
+        _run.Seconds(5);
+        Assert.Equal([2, 3, 4], seconds);
+        Assert.False(countdown.IsPlay);
+
+        countdown.Play(totalSeconds: 3, startSeconds: 5);       // over before it began
+        countdown.Play(totalSeconds: 0, startSeconds: 0);
+        _run.Seconds(3);
+        Assert.Equal(3, seconds.Count);
+        Assert.False(countdown.IsPlay);
+    }
+
+    [Fact]
+    public void Banners_come_and_go_and_call_only_the_last_who_asked()
+    {
+        var banner = _run.World.Assets.Load<Node>("widgets/banner").Copy();
+        var group = banner.Get<Group>()!;
+        banner.Active = false;
+        List<string> calls = [];
+        var animation = new DefaultBannerAnimation(banner, null);
+        animation.Show(animated: true, () => calls.Add("shown"));
+        _run.Seconds(0.2);
+        Assert.InRange(banner.Scale.X, 1.1f, 1.3f);
+        Assert.False(group.TakesTouches);
+        animation.Hide(animated: true, () => calls.Add("hidden"));
+        Assert.Equal(["shown"], calls);
+        _run.Seconds(1);
+        Assert.Equal(["shown", "hidden"], calls);
+        Assert.False(banner.Active);
+
+        animation.Show(animated: true, () => calls.Add("shown again"));
+        _run.Seconds(0.2);
+        animation.Hide(animated: false, null);
+        _run.Seconds(1);
+        Assert.False(banner.Active);            // the movement in does not bring it back
+        animation.Show(animated: false, null);
+        Assert.Equal((1, 1, true), (banner.Scale.X, group.Opacity, group.TakesTouches));
+    }
+
+    [Fact]
+    public void A_loading_sign_turns_clockwise_and_begins_anew_each_time_it_is_shown()
+    {
+        var arc = Widget<SizeHint>("progress-ring").Node;
+        arc.Add<LoaderRotationAnimation>();
+        _run.Seconds(0.3 + 1 / 60.0);
+        Assert.Equal(-90, arc.Turn, 0.1f);
+        _run.Seconds(1.2);
+        Assert.Equal(-90, MathF.IEEERemainder(arc.Turn, 360), 0.1f);
+        arc.Active = false;
+        arc.Active = true;
+        Assert.Equal(0, arc.Turn);
+    }
+
+    [Fact]
+    public void A_clocks_hand_goes_a_quarter_a_second_and_what_fades_waits_first()
+    {
+        var clock = _run.World.Assets.Load<DynamicTimer>("gallery/clock").Copy();
+        var fading = clock.Node.Find("Fading")!.Get<Image>()!;
+        _run.Seconds(1.02);
+        Assert.Equal(-90, clock.Node.Find("Hand")!.Turn, 0.1f);
+        _run.Seconds(3);
+        Assert.Equal(0, MathF.IEEERemainder(clock.Node.Find("Hand")!.Turn, 360), 0.1f);
+        Assert.Equal(1, fading.Color.A);
+        _run.Seconds(2);
+        Assert.Equal(0, fading.Color.A);
+        clock.Node.Active = false;
+        clock.Node.Active = true;
+        Assert.Equal(1, fading.Color.A);
+    }
+
+    [Fact]
+    public void A_banner_shows_and_hides_by_its_state_and_hears_of_the_app_only_while_it_listens()
+    {
+        var banner = _run.World.Assets.Load<SampleBanner>("gallery/sample-banner").Copy();
+        var arrived = 0;
+        banner.Initialize();
+        banner.Subscribe();
+        banner.Subscribe();
+        banner.Show();
+        Assert.True(banner.Node.Find("View")!.Active);
+        banner.SetBannerState(BannerState.Active, animated: false, () => arrived++);        // it is there already
+        banner.SetBannerState(BannerState.Loading, animated: false, () => arrived++);
+        banner.SetBannerState(BannerState.ActiveStub, animated: false, () => arrived++);
+        Assert.Throws<ArgumentOutOfRangeException>(() => banner.SetBannerState(BannerState.None));
+        banner.Hide();
+        banner.Unsubscribe();
+        Assert.Equal(1, arrived);
+        Assert.False(banner.Node.Find("View")!.Active);
+        Assert.Equal(["made", "on", "Active", "Loading", "ActiveStub", "Hidden", "off"], banner.Told);
+    }
+}
+
+/// <summary>A feature's banner that is always ready.</summary>
+public sealed class SampleBanner : BaseBanner<Image>
+{
+    public List<string> Told { get; } = [];
+    protected override void OnInitialize() => Told.Add("made");
+    protected override void OnBecomeVisible() { }
+    protected override void OnSubscribe() => Told.Add("on");
+    protected override void OnUnsubscribe() => Told.Add("off");
+    protected override void OnFocused() => Told.Add("focus");
+    protected override void OnStateUpdated() => Told.Add($"{_state}");
+    protected override void UpdateBannerState() => SetBannerState(BannerState.Active, animated: false);
+}

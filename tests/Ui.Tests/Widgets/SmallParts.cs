@@ -1,0 +1,119 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui.Tests.Gallery;
+
+namespace KivoChess.Ui.Tests.Widgets;
+
+/// <summary>Parts that work by themselves once a template carries them.</summary>
+public sealed class SmallParts : IDisposable
+{
+    private readonly TestRun _run = GalleryRun.Start(DeviceProfile.Phone.WithInsets("10 44 0 34"));
+
+    public void Dispose() => _run.Dispose();
+
+    [Fact]
+    public void Every_widget_can_be_made()
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "assets/templates/widgets");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.xml"))
+            _run.World.Assets.Load<Node>($"widgets/{Path.GetFileNameWithoutExtension(file)}").Copy().Active = true;
+        _run.Frames(2);         // a mistake in a template or in a first step is an error in the log, and fails
+    }
+
+    [Fact]
+    public void Content_keeps_clear_of_notch_and_bar_and_what_stands_between_them_follows()
+    {
+        var screen = _run.World.Assets.Load<Node>("gallery/safe-areas").Copy(_run.Find<Node>("Windows"));
+        _run.Frames(2);
+        var height = _run.Find<Box>("Windows").Size.Y;
+        var (content, top, bottom) = (Part("Content"), Part("Top"), Part("Bottom"));
+        Assert.Equal((44, 16, height - 60), (top.Size.Y, bottom.Size.Y, content.Size.Y), Close);
+        Assert.Equal(16 - height / 2, content.Position.Y + content.Rect.Bottom, 0.5f);
+        Assert.Equal(height / 4 + 16, Part("Quarter").Offset.Y, 0.5f);
+        Assert.Equal((16 - 44) / 2f, Part("Middle").Position.Y, 0.5f);
+
+        Box Part(string name) => (Box)screen.Find(name)!;
+        static bool Close((float, float, float) a, (float, float, float) b) =>
+            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 1;      // whole pixels
+    }
+
+    [Fact]
+    public void Counters_stand_on_their_segments_and_separators_give_way_to_the_chosen_one()
+    {
+        List<int> clicked = [];
+        var strip = _run.World.Assets.Load<SegmentedControls>("gallery/segments-with-counters").Copy(_run.Find<Node>("Windows"));
+        SegmentedControlsSetup setup = new() { OnClick = clicked.Add, Segments = { ("Week", 0), ("Month", 12), ("Year", -1) } };
+        strip.Init(setup);
+        strip.Init(setup);
+        strip.SelectControl(0, animated: false);
+        strip.SelectControl(2, animated: true);
+        strip.SetControlsItemCount(0, 7);
+        strip.SetControlsItemCount(9, 7);
+        _run.Seconds(0.5);
+        SegmentedControlsItem[] items = [.. strip.Node.AllBelow<SegmentedControlsItem>().Where(item => item.Node.Active)];
+        Assert.Equal(["7", "12", "-1"], items.Select(item => item.Node.Find("Count")!.Get<Label>()!.Text));
+        Assert.Equal([false, false, true], items.Select(item => item.Node.Find("Selected")!.Active));
+        Assert.Equal([1, 0], strip.Node.Find("Separators")!.AllBelow<Image>().Where(line => line.On).Select(line => line.Color.A));
+        Assert.Equal(items[2].Node.WorldPosition.X, strip.Node.Find("Highlight")!.WorldPosition.X, 0.001f);
+        _run.Tap(items[1]);
+        Assert.Equal([1], clicked);
+    }
+
+    [Fact]
+    public void A_still_picture_is_taken_of_something_that_is_gone_again_afterwards()
+    {
+        var still = _run.World.Assets.Load<RawImageUtils>("gallery/still").Copy();
+        var (image, scene) = (still.Node.Find("Still")!.Get<Image>()!, still.Node.Find("Scene")!);
+        var shared = image.Picture!;
+        still.RenderForSeconds(0.5f, isRealTime: true);
+        Assert.Equal(new Vector2(40, 20), image.Picture!.Size);
+        Assert.True(Brightness(image.Picture, new(0.5f)) < 20 && image.Node.Active && scene.Active);
+        _run.Seconds(0.6);
+        Assert.False(image.Node.Active || scene.Active);
+        still.RenderOneFrame();
+        Assert.True(shared.Alive);
+    }
+
+    [Fact]
+    public void Graphics_of_a_pair_take_turns_when_the_button_is_tinted()
+    {
+        var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
+        var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
+        foreach (var (alpha, flipped) in ((float, float)[])[(0, 1), (0.995f, 0), (0.5f, 0.5f)])
+        {
+            parts.CrossFadeTint(Color.White.WithAlpha(alpha), seconds: 0.1f);
+            _run.Seconds(0.2);
+            Assert.Equal((alpha, flipped), (shown.Tint.A, hidden.Tint.A));
+        }
+        hidden.Node.Destroy();
+        parts.CrossFadeTint(Color.White, seconds: 0);
+        Assert.Equal(1, shown.Tint.A);
+    }
+
+    [Fact]
+    public void An_effect_follows_the_camera_along_the_line_through_its_two_reference_sizes()
+    {
+        LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
+        Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.At));
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 1f)]          // the first colour at the top
+    [InlineData(90, 1f, 0.5f)]         // and at the right
+    public void A_tint_runs_in_the_direction_of_its_angle(float angle, float x, float y)
+    {
+        var box = new Box("Tinted") { ExtraSize = new(40, 20) };
+        box.Add<Image>();
+        var tint = box.Add<UIGradient>();
+        (tint.Color1, tint.Color2, tint.Angle) = (Color.Black, Color.White, angle);
+        tint.ManualUpdate();
+        using var picture = _run.World.Renderer.Shoot(box, 40, 20);
+        Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
+    }
+
+    private static int Brightness(Picture picture, Vector2 at)
+    {
+        using var bitmap = SkiaSharp.SKBitmap.Decode(picture.ToPng());
+        return bitmap.GetPixel((int)(at.X * 39), (int)((1 - at.Y) * 19)).Red;
+    }
+}
