@@ -195,8 +195,11 @@ public readonly ref partial struct Pen
 
     private static float Fitting(float radius, Rect rect) => MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2);
 
-    /// <summary>Halves always go the same way, or neighbours would drift apart and together while a board moves.</summary>
-    private static float Round(float pixels) => MathF.Floor(pixels + 0.5f);
+    /// <summary>
+    /// Halves always go the same way, or neighbours would drift apart and together while a board moves. Two tiles reach their
+    /// common edge by different sums, so a hair less than a half is a half too.
+    /// </summary>
+    private static float Round(float pixels) => MathF.Floor(pixels + 0.505f);
 
     internal static SKRect ToSkia(Rect rect) => new(rect.Left, rect.Bottom, rect.Right, rect.Top);
 

@@ -80,15 +80,21 @@ public sealed class EmojiAnimator : Component
             .Then(_emojiRoot.ScaleTo(StartEmojiScale, 0.3f).Ease(_curve)).With(_canvasGroup.FadeTo(0, 0.3f).Ease(_curve))
             .EndWith(Node)
             .OnDone(Hide)
-            .OnEnd(() => inputLock?.Unlock());      // also when the scene ends in the middle
+            .OnEnd(Unlock);     // also when the scene ends in the middle
 
         void Hide()
         {
             face.Node.Destroy();
             _boom.Active = false;
             Node.Active = false;
-            inputLock?.Unlock();
+            Unlock();
             onComplete?.Invoke();
+        }
+
+        void Unlock()
+        {
+            inputLock?.Unlock();
+            inputLock = null;
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class Comments : MessagesTest
             _heard.Add(Locker.IsLocked ? "locked" : "free");
         });
         Run.Seconds(1);
-        Assert.Equal(text, Run.Find<Label>("Message/Comment/Pill/Card/Text").Text);
+        Assert.Equal(text, Run.Find<Label>("Message/Comment/Pill/Text").Text);
         Assert.Contains(Face, faces, StringComparison.Ordinal);
         Assert.Equal(confetti, Run.Find<Node>("Message/Confetti").Active);
         Assert.True(Locker.IsLocked);
@@ -44,7 +44,7 @@ public sealed class Comments : MessagesTest
             Messages.ShowGsInter(null);
             Run.Seconds(0.5);
             seen.Add(Face);
-            Assert.NotEqual("", Run.Find<Label>("Message/Comment/Pill/Card/Text").Text);
+            Assert.NotEqual("", Run.Find<Label>("Message/Comment/Pill/Text").Text);
             Run.Seconds(3);
         }
         Assert.Equal(["Glasses", "Stars", "Hat"], seen);
@@ -112,15 +112,15 @@ public sealed class Comments : MessagesTest
         Run.Picture("message");
     }
 
-    private World World => Run.World;
     private string Face => Assert.Single(Run.Find<Node>("Message/Comment/Face").Children).Name;
 }
 
-public sealed class ArabicComments() : MessagesTest("ar", dark: true)
+public sealed class ArabicComments() : MessagesTest(dark: true)
 {
     [Fact]
     public void Words_can_be_read_in_a_mirrored_screen()
     {
+        Run.Choose(language: "ar");
         Messages.ShowPlayerCheckmate(null);
         Run.Seconds(1.3);
         Run.Picture("message-mirrored");
