@@ -14,6 +14,6 @@ public sealed class ChessApp : IApp
     public void Begin(World world)
     {
         LocalPlugins.Register(world, Ads, Link);
-        world.Scenes.Load("Menu");
+        world.Scenes.Load(0);
     }
 }

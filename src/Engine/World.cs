@@ -9,6 +9,9 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class World : IDisposable
 {
+    /// <summary>What the log says once the player sees something: where start-up ends.</summary>
+    public const string FirstPicture = "The first picture is shown";
+
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly List<Task> _awaited = [];
@@ -162,9 +165,13 @@ public sealed class World : IDisposable
     {
         var window = Window;
         var next = Stopwatch.GetTimestamp();
+        var shown = false;
         while (!_quitting)
         {
-            var most = Frame() && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
+            var drew = Frame();
+            if (drew && !shown) Log.Info(FirstPicture);
+            shown |= drew;
+            var most = drew && window.Paced ? 250 : 60;         // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));

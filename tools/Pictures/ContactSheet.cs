@@ -6,7 +6,7 @@ namespace KivoChess.Pictures;
 /// <summary>All pictures side by side in rows, each with its name. The engine lays it out and draws it.</summary>
 internal static class ContactSheet
 {
-    private const float Width = 4800, Gap = 24, CaptionHeight = 22, LeastWidth = 150;
+    private const float Width = 4000, Gap = 24, CaptionHeight = 22, LeastWidth = 150;
 
     public static byte[] Of(IReadOnlyList<Shot> shots)
     {

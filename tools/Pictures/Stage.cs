@@ -1,6 +1,7 @@
 using System.Numerics;
 using KivoChess.Desktop;
 using KivoChess.Engine;
+using KivoChess.Ui.Tests;
 
 namespace KivoChess.Pictures;
 
@@ -10,7 +11,7 @@ internal sealed record Shot(string Template, string Device, byte[] Png, byte[] S
 /// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
 internal sealed class Stage : IDisposable
 {
-    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f;
+    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f, MostSmallPixels = 480;
     private const int SettlingFrames = 60;
     private const float Margin = 16;
     /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
@@ -29,7 +30,7 @@ internal sealed class Stage : IDisposable
         _world = new(new()
         {
             Profile = profile, Home = _home.FullName, Window = new("Pictures", Offscreen: true),
-            Language = "en", Dark = false, Reachability = Reachability.None, Seed = 1,
+            Language = mirrored ? "ar" : "en", Dark = false, Reachability = Reachability.None, Seed = 1,
         });
         _world.Clock.StepBy(1 / 60.0);
         _world.Log.Written += line =>
@@ -38,13 +39,14 @@ internal sealed class Stage : IDisposable
         };
         _world.Screen.Hold(held);
         new ChessApp().Begin(_world);
+        _ = new Appearance(_world);
         Settle();
     }
 
     /// <summary>Those that are made for this device, or for all.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
-        where head.For is null || typeof(Component).IsAssignableFrom(head.For)
+        where head.IsTree
         where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
         where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
@@ -68,12 +70,15 @@ internal sealed class Stage : IDisposable
         else if (original.Get<Canvas>() is not null) box.Fill();
         else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
         Settle();
+        foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // code fills it in the game
+        Settle();
         if (_mirrored) KeepTextsReadable(shown);
         if (shown is not Box { Anchors: { Span: { X: > 0, Y: > 0 } } }) Wrap(frame, mirror, shown);
 
         // A canvas of fewer units than the screen has shows everything larger.
         var zoom = _world.Screen.Pixels.Y / _world.Screen.Scale / page.Size.Y;
-        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, zoom * SmallPixelsPerUnit));
+        var small = Math.Min(zoom * SmallPixelsPerUnit, MostSmallPixels / frame.Size.Y);
+        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, small));
         page.Destroy();
         return shot;
     }
@@ -92,7 +97,7 @@ internal sealed class Stage : IDisposable
     private byte[] Take(Box frame, float pixelsPerUnit)
     {
         var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
-        using var picture = _world.Renderer.Shoot(frame, (int)pixels.X, (int)pixels.Y, PageColor);
+        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), PageColor);
         return picture.ToPng();
     }
 

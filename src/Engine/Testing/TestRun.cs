@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 using System.Runtime.InteropServices;
 
 namespace KivoChess.Engine;
@@ -14,10 +15,13 @@ public sealed partial class TestRun : IDisposable
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
     private static readonly TimeSpan WorkTime = TimeSpan.FromSeconds(1);
+    /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
+    private const string AssertionMark = "IAssertionException";
 
     private readonly Action<World> _begin;
     private readonly WorldOptions _options;
     private readonly string _test;
+    private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
     private readonly Dictionary<string, bool> _expected = [];       // by text: whether it came
     private bool _ended;
@@ -34,21 +38,22 @@ public sealed partial class TestRun : IDisposable
             Reachability = options.Reachability ?? Reachability.None,
             Seed = options.Seed ?? 1,
         };
+        AppDomain.CurrentDomain.FirstChanceException += Watch;
     }
 
     /// <param name="now">Date and time of day where the player is.</param>
     /// <param name="options">All else that can be said; what it leaves open is the same in every run: English, light, offline.</param>
     public static TestRun Start<TApp>(DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
-        [CallerMemberName] string test = "") where TApp : IApp, new() =>
-        Start(world => new TApp().Begin(world), profile, now, options, test);
+        [CallerMemberName] string test = "", [CallerFilePath] string file = "") where TApp : IApp, new() =>
+        Start(world => new TApp().Begin(world), profile, now, options, test, file);
 
     /// <inheritdoc cref="Start{TApp}"/>
     /// <param name="begin">Does what an app's <see cref="IApp.Begin"/> does.</param>
     public static TestRun Start(Action<World> begin, DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
-        [CallerMemberName] string test = "")
+        [CallerMemberName] string test = "", [CallerFilePath] string file = "")
     {
         options ??= new();
-        var run = new TestRun(begin, options with { Profile = profile ?? options.Profile }, test);
+        var run = new TestRun(begin, options with { Profile = profile ?? options.Profile }, $"{Path.GetFileNameWithoutExtension(file)}.{test.TrimStart('.')}");
         try
         {
             run.Begin(DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture));
@@ -170,6 +175,12 @@ public sealed partial class TestRun : IDisposable
         return expected.Count > 0;
     }
 
+    /// <summary>A failed assertion ends the test, and what it saw would be gone.</summary>
+    private void Watch(object? sender, FirstChanceExceptionEventArgs thrown)
+    {
+        if (Environment.CurrentManagedThreadId == _thread && thrown.Exception.GetType().GetInterface(AssertionMark) is not null) Console.Error.WriteLine(SaveMoment());
+    }
+
     private TestFailure Fail(string problem) => new($"{problem}\n{SaveMoment()}");
 
     private string SaveMoment()
@@ -188,6 +199,7 @@ public sealed partial class TestRun : IDisposable
     {
         if (_ended) return;
         _ended = true;
+        AppDomain.CurrentDomain.FirstChanceException -= Watch;
         // A test that is failing already has said what is wrong.
         var failing = Marshal.GetExceptionPointers() != 0;
         try

@@ -16,7 +16,7 @@ public sealed class ViewData<T>(Asset<T> reference) where T : class
     }
 
     /// <summary>The template answers for its own type and for those derived from it.</summary>
-    public bool IsSuitable(Type type) => _object.IsSet && _type!.IsAssignableFrom(type);
+    public bool IsSuitable(Type type) => _object.IsSet && _type?.IsAssignableFrom(type) == true;
 }
 
 /// <summary>The templates of one device class, by reference.</summary>

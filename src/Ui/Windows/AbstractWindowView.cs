@@ -17,7 +17,7 @@ public abstract class AbstractWindowView : Component, IWindowView
     [Authored] private SafeAreaBase? _safeArea;
 
     private Group? _canvasGroup;
-    private TouchGate? _receiver;
+    private TouchGate _receiver = null!;
     private Action? _finalizeCallback;
     private bool _isWanted;
 
@@ -35,8 +35,8 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Init()
     {
         _canvasGroup = Node.Get<Group>();
-        _receiver = Node.Get<TouchGate>();
-        if (_receiver is not null) _receiver.Enabled = false;
+        _receiver = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _receiver.Enabled = false;
         ShowAnimation = Node.Get<IShowAnimation>();
         HideAnimation = Node.Get<IHideAnimation>();
         HideLogic(null);
@@ -62,12 +62,12 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     public virtual void Subscribe()
     {
-        if (_receiver is not null) _receiver.Enabled = true;
+        _receiver.Enabled = true;
     }
 
     public virtual void Unsubscribe()
     {
-        if (_receiver is not null) _receiver.Enabled = false;
+        _receiver.Enabled = false;
         OnUnsubscribe();
     }
 

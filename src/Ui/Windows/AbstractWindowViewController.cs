@@ -13,7 +13,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     [Authored] private SafeAreaBase? _safeArea;
     [Authored] private KivoUiMultiTouch _multiTouch;
 
-    private TouchGate? _receiver;
+    private TouchGate _receiver = null!;
     private MultiTouchPolicy _touch;
     private bool _unloaded, _isLocalizationSubscribed;
     private KivoScreenOrientation _orientation;
@@ -43,8 +43,8 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         (_manager, _localization) = (manager, localization);
         InitShowHideAnimations();
-        _receiver = Node.Get<TouchGate>();
-        if (_receiver is not null) _receiver.Enabled = false;
+        _receiver = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _receiver.Enabled = false;
         Node.Active = false;
         _orientation = manager.Orientation;
         OnInit();
@@ -55,7 +55,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     public virtual void Subscribe()
     {
         if (IsSubscribed) return;
-        if (_receiver is not null) _receiver.Enabled = true;
+        _receiver.Enabled = true;
         try { OnSubscribe(); }
         finally
         {
@@ -68,7 +68,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         if (!IsSubscribed) return;
         IsSubscribed = false;       // first, because a window may close itself in here
-        if (_receiver is not null) _receiver.Enabled = false;
+        _receiver.Enabled = false;
         try { OnUnsubscribe(); }
         finally { _touch.Restore(MultiTouch); }
     }

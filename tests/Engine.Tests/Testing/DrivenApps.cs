@@ -85,6 +85,16 @@ public sealed class DrivenApps
     }
 
     [Fact]
+    public void A_failed_assertion_leaves_the_tree_of_that_moment()
+    {
+        using var run = TestRun.Start(_ => { });
+        var saved = Assert.Throws<TestFailure>(() => run.Find<Node>("Moon")).Message.Split(", ")[^1];
+        _ = new Node("Sun");
+        Assert.ThrowsAny<Exception>(() => Assert.Fail("on purpose"));
+        Assert.Contains("Sun", File.ReadAllText(saved));
+    }
+
+    [Fact]
     public void An_app_that_cannot_begin_leaves_the_way_free_for_the_next()
     {
         Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));

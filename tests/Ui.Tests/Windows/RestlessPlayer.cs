@@ -19,7 +19,7 @@ public sealed class RestlessPlayer
     [InlineData(4)]
     public void Nothing_done_quickly_leaves_a_window_half_shown_or_the_back_key_dead(int seed)
     {
-        using var run = TestRun.Start<Stage>(DeviceProfile.Tablet);
+        using var run = TestRun.Start<Stage>(seed % 2 == 0 ? DeviceProfile.Phone : DeviceProfile.Tablet);
         var random = new Random(seed);
         var manager = Stage.Manager;
         for (var round = 0; round < Rounds; round++)
@@ -59,6 +59,7 @@ public sealed class RestlessPlayer
             Assert.True(others.Any(other => other.Window.IsShown) || run.Shown<OneOffView>(), "The popup lies over nothing");
         var content = top.GetView()!.Find("Content") as Box ?? (Box)top.GetView()!.Find("Frame/Content")!;
         Assert.Equal((Vector2.Zero, Vector2.One), (content.Offset, content.Scale));
+        Assert.Equal(Stage.Reader.IsArabic() ? -1 : 1, top.GetView()!.Scale.X);
     }
 
     private static IEnumerable<(IWindowController Window, bool IsOpen)> Others(WindowsManager manager)
@@ -72,7 +73,7 @@ public sealed class RestlessPlayer
 
     private void Act(TestRun run, WindowsManager manager, Random random)
     {
-        switch (random.Next(24))
+        switch (random.Next(25))
         {
             case < 12: Tap(run, random); break;
             case < 15: Do("Escape", run.Back); break;
@@ -86,7 +87,8 @@ public sealed class RestlessPlayer
                 Do("the event ends", () => manager.RemoveSceneSettings(Stage.Feature));
                 manager.AddUiSceneSettings(Stage.Feature);
                 break;
-            case 23: Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy()); break;
+            case 23: Do("another language", () => Stage.Reader.Reads(Stage.Reader.IsArabic() ? "en" : "ar")); break;
+            case 24: Do($"{manager.GetTop()?.ScreenId} is destroyed", () => manager.GetTop()?.GetView()?.Destroy()); break;
         }
     }
 

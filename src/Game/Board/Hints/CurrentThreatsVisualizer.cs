@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using KivoChess.Chess;
 
 namespace KivoChess.Game;
@@ -40,7 +41,8 @@ public sealed class CurrentThreatsVisualizer(
         if (_warnings.TryGetValue(square, out var warning)) warning.SetSortingOrder(order);
     }
 
-    public bool TryGetHintBubbleWarningForTile(ChessSquare square, out HintBubbleWarning? warning) => _warnings.TryGetValue(square, out warning);
+    public bool TryGetHintBubbleWarningForTile(ChessSquare square, [NotNullWhen(true)] out HintBubbleWarning? warning) =>
+        _warnings.TryGetValue(square, out warning);
 
     /// <summary>Also after the player's switches or the theme have changed.</summary>
     public void Draw()
@@ -56,7 +58,8 @@ public sealed class CurrentThreatsVisualizer(
             warning.Show(MarkPlace.On(square) with { Order = pieces.GetValueOrDefault(square)?.SortingOrder ?? 0 }, color);
         }
         if (!aids.CurrentThreatDirectionsEnabled) return;
-        foreach (var attack in _attacks) _warnings[attack.End].Add(marks.WarningDirections.Next(), MarkPlace.Angle(attack.End, attack.Start));
+        foreach (var attack in _attacks)
+            _warnings[attack.End].Add(marks.WarningDirections.Next(), MarkPlace.Angle(attack.End, attack.Start));
     }
 
     private static ChessBitBoard Targets(IReadOnlyList<ChessMove> attacks)

@@ -2,38 +2,37 @@ using System.Numerics;
 
 namespace KivoChess.Game;
 
-/// <summary>Sizes and places of the marks, in world units and as parts of the pictures' sizes.</summary>
+/// <summary>How large a mark is, as a part of its picture's size, and where its arrows lie.</summary>
+/// <param name="ArrowDistance">From the middle of the mark, in world units.</param>
+/// <param name="IconScale">For marks with small pieces in them.</param>
+/// <param name="IconSpread">How far two of them are apart, as a part of the usual way.</param>
+public readonly record struct MarkStyle(float Scale, float ArrowDistance, float ArrowScale, float IconScale = 0, float IconSpread = 1);
+
+/// <summary>Sizes and places of the marks; places are in world units.</summary>
 public static class HintConstants
 {
     public const float SafeMoveCircleScale = 0.149f;
     public const float CaptureTargetScale = 0.53932f;
-    public const float EnemyCaptureScale = 0.57f;
-    public const float NextMoveTargetScale = 0.57f;
 
-    /// <summary>Two marks share the tile: what could be taken from there lies to the lower right, the danger to the upper left.</summary>
-    public const float PlayerMoveToCaptureNextMoveUnderThreatScale = 0.35f;
-    public const float EnemyCaptureNextMoveToCaptureUnderThreatScale = 0.49f;
-    public static readonly Vector2 PlayerMoveToCaptureNextMoveUnderThreatTargetOffset = new(0.0542f, -0.05414f);
+    public static readonly MarkStyle EnemyCapture = new(0.57f, 0.072f, 0.55f);
+    public static readonly MarkStyle NextMoveTarget = new(0.57f, 0.091f, 0.55f, IconScale: 0.39f);
 
-    // A small mark in the corner above a piece.
-    public const float EnemyCaptureNextMoveWithPieceCircleOffset = 0.085f;
-    public const float EnemyCaptureNextMoveWithPieceCircleScale = 0.26f;
-    public const float EnemyCaptureNextMoveWithPieceCaptureScale = 0.42f;
-    public const float CurrentThreateningWhiteCircleScale = 0.22f;
+    // Two marks share the tile: what could be taken from there lies to the lower right, the danger to the upper left.
+    public static readonly MarkStyle SharedNextMoveTarget = new(0.35f, 0.055f, 0.35f, IconScale: 0.23244f, IconSpread: 0.596f);
+    public static readonly MarkStyle SharedEnemyCapture = new(0.49f, 0.055f, 0.35f);
+    public static readonly Vector2 SharedTileOffset = new(0.0542f, -0.05414f);
 
-    public const int EnemyPiecesMoveToCaptureNextMoveCount = 2;
-    public const float EnemyPieceNextMoveScale = 0.39f;
-    public const float EnemyPieceNextMoveUnderThreatScale = 0.23244f;
-    public const float EnemyPieceMoveToCaptureNextMoveUnderThreatOffsetMultiplier = 0.596f;
+    /// <summary>The arrows stand on the rim of the bubble.</summary>
+    public static readonly MarkStyle Bubble = new(1, 0.0455f + 0.0125f, 0.3f);
+
+    // A small mark in the corner above a piece, parted from it by a ring in the tile's colour.
+    public const float CornerMarkOffset = 0.085f;
+    public const float CornerMarkScale = 0.42f;
+    public const float CornerMarkRingScale = 0.26f;
+    public const float CornerMarkWhiteRingScale = 0.22f;
+
+    public const int MostIcons = 2;
 
     public const float CastlingPieceScale = 0.55f;
     public const float CastlingPiecePosXOffset = 0.0695f;
-
-    public const float ArrowPositionYEnemyCaptureNew = 0.072f;
-    public const float ArrowPositionYPlayerCaptureNextMove = 0.091f;
-    public const float ArrowPositionYPlayerCaptureNextMoveUnderThreat = 0.055f;
-    public const float ArrowPositionYBubble = 0.0455f;
-    public const float ArrowScaleDefault = 0.55f;
-    public const float ArrowScaleNextMoveUnderThreat = 0.35f;
-    public const float ArrowScaleBubble = 0.3f;
 }

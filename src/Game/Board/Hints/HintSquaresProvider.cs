@@ -12,7 +12,10 @@ public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquares
     private ChessGame _trial = null!;
     private ChessSquare _piece;
 
-    /// <summary>In the order in which they are drawn: the piece, its destinations with those who threaten them, later captures, present threats.</summary>
+    /// <summary>
+    /// In the order in which they are drawn: the piece, its destinations with those who threaten them, later captures,
+    /// present threats.
+    /// </summary>
     public IReadOnlyList<HintSquare> GetSquares(ChessSquare[] availableSquares, ChessSquare piece)
     {
         _piece = piece;

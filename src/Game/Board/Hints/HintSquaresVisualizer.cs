@@ -35,104 +35,105 @@ public sealed class HintSquaresVisualizer(
         notation.ShowAll();
     }
 
-    private void Target(ChessSquare square, Color color) =>
-        (MarkPlace.On(square) with { Order = BoardOrders.LiftedTile }).Put(marks.CaptureTargets.Next(), HintConstants.CaptureTargetScale, color);
+    private void Target(ChessSquare square, Color color)
+    {
+        var ground = MarkPlace.On(square) with { Order = BoardOrders.LiftedTile };
+        ground.Put(marks.CaptureTargets.Next(), HintConstants.CaptureTargetScale, color);
+    }
 
     private void Draw(in HintSquare entry, HintType shown)
     {
-        var square = entry.ChessSquare;
-        var place = MarkPlace.On(square);
+        var place = MarkPlace.On(entry.ChessSquare);
         switch (shown)
         {
             case HintType.SafeNowAndNextMove:
                 place.Put(marks.Circles.Next(), HintConstants.SafeMoveCircleScale, Colors.HintCircleSafeColor);
                 break;
             case HintType.EnemyCapture:
-                place.Put(marks.EnemyCaptures.Next(), HintConstants.EnemyCaptureScale, Colors.HintThreateningCaptureColor);
-                Threats(entry, place, HintConstants.ArrowPositionYEnemyCaptureNew, HintConstants.ArrowScaleDefault);
+                Threat(entry, place, HintConstants.EnemyCapture);
                 break;
             case HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant:
-                place.Put(marks.NextMoveTargets.Next(), HintConstants.NextMoveTargetScale, Colors.HintTargetCaptureNextMoveColor);
-                NextCaptures(entry, place, HintConstants.EnemyPieceNextMoveScale, 1,
-                    HintConstants.ArrowPositionYPlayerCaptureNextMove, HintConstants.ArrowScaleDefault);
+                NextCaptures(entry, place, HintConstants.NextMoveTarget);
                 break;
             case HintType.PlayerMoveToCaptureNextMoveUnderThreat or HintType.EnPassantUnderThreat:
-                DrawUnderThreat(entry, place);
+                NextCaptures(entry, place + HintConstants.SharedTileOffset, HintConstants.SharedNextMoveTarget);
+                Threat(entry, place + -HintConstants.SharedTileOffset, HintConstants.SharedEnemyCapture);
+                notation.HideAtTile(entry.ChessSquare);
                 break;
-            case HintType.CastlingQueen: Castling(square, ChessPieceType.King, ChessPieceType.Rook); break;
-            case HintType.CastlingKing: Castling(square, ChessPieceType.Rook, ChessPieceType.King); break;
-            case HintType.EnemyCaptureNextMoveWithPiece: Danger(square, isPresent: false); break;
-            case HintType.CurrentThreatening: Danger(square, isPresent: true); break;
-            case HintType.PlayerCaptureNowUnderThreat when aids.MovesUnderThreatEnabled: Defended(entry); break;
+            case HintType.CastlingQueen:
+                Castling(entry.ChessSquare, ChessPieceType.King, ChessPieceType.Rook);
+                break;
+            case HintType.CastlingKing:
+                Castling(entry.ChessSquare, ChessPieceType.Rook, ChessPieceType.King);
+                break;
+            case HintType.EnemyCaptureNextMoveWithPiece or HintType.CurrentThreatening:
+                Danger(entry.ChessSquare, isPresent: shown == HintType.CurrentThreatening);
+                break;
+            case HintType.PlayerCaptureNowUnderThreat when aids.MovesUnderThreatEnabled:
+                Defended(entry);
+                break;
         }
     }
 
-    private void DrawUnderThreat(in HintSquare entry, MarkPlace place)
+    /// <summary>The piece could be taken here, and by whom.</summary>
+    private void Threat(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
-        var offset = HintConstants.PlayerMoveToCaptureNextMoveUnderThreatTargetOffset;
-        var (target, danger) = (place + offset, place + -offset);
-        target.Put(marks.NextMoveTargets.Next(), HintConstants.PlayerMoveToCaptureNextMoveUnderThreatScale, Colors.HintTargetCaptureNextMoveColor);
-        NextCaptures(entry, target, HintConstants.EnemyPieceNextMoveUnderThreatScale,
-            HintConstants.EnemyPieceMoveToCaptureNextMoveUnderThreatOffsetMultiplier,
-            HintConstants.ArrowPositionYPlayerCaptureNextMoveUnderThreat, HintConstants.ArrowScaleNextMoveUnderThreat);
-        danger.Put(marks.EnemyCaptures.Next(), HintConstants.EnemyCaptureNextMoveToCaptureUnderThreatScale, Colors.HintThreateningCaptureColor);
-        Threats(entry, danger, HintConstants.ArrowPositionYPlayerCaptureNextMoveUnderThreat, HintConstants.ArrowScaleNextMoveUnderThreat);
-        notation.HideAtTile(entry.ChessSquare);
-    }
-
-    private void Threats(in HintSquare entry, MarkPlace place, float distance, float scale)
-    {
+        var color = Colors.HintThreateningCaptureColor;
+        place.Put(marks.EnemyCaptures.Next(), style.Scale, color);
         if (!aids.ThreatDirectionsEnabled) return;
         foreach (var attacker in entry.Attackers)
-            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, attacker), distance, scale, isThreat: true, Colors.HintThreateningCaptureColor);
+            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, attacker), style, isThreat: true, color);
     }
 
     /// <summary>The most valuable pieces that could be taken from here, and where they stand.</summary>
-    private void NextCaptures(in HintSquare entry, MarkPlace place, float iconScale, float spread, float distance, float arrowScale)
+    private void NextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
-        if (aids.MovesWithAttackCapabilityEnabled)
-        {
-            var kinds = entry.CaptureNextMoveTargets.Select(target => target.Piece!.Value.Type).OrderDescending()
-                .Take(HintConstants.EnemyPiecesMoveToCaptureNextMoveCount).ToArray();
-            var tile = tiles[(int)entry.ChessSquare].Color;
-            if (kinds is [var first, var second])
-            {
-                Icon(second, place + new Vector2(RightOffset(second) * spread, 0), iconScale, tile, tile, level: 3);
-                Icon(first, place - LeftOffset(first, second) * spread, iconScale, tile, Color.Clear, level: 1);
-            }
-            else Icon(kinds[0], place, iconScale, tile, Color.Clear, level: 1);
-        }
+        var color = Colors.HintTargetCaptureNextMoveColor;
+        place.Put(marks.NextMoveTargets.Next(), style.Scale, color);
+        if (aids.MovesWithAttackCapabilityEnabled) Icons(entry, place, style);
         if (!aids.AttackCapabilityDirectionsEnabled) return;
         foreach (var target in entry.CaptureNextMoveTargets)
-            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, target.Square), distance, arrowScale, isThreat: false, Colors.HintTargetCaptureNextMoveColor);
+            marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, target.Square), style, isThreat: false, color);
     }
 
-    private void Castling(ChessSquare square, ChessPieceType left, ChessPieceType right)
+    private void Icons(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
-        var (place, tile, offset) = (MarkPlace.On(square), tiles[(int)square].Color, HintConstants.CastlingPiecePosXOffset);
-        Icon(left, place - offset, HintConstants.CastlingPieceScale, tile, tile, level: 0);
-        Icon(right, place + new Vector2(offset, 0), HintConstants.CastlingPieceScale, tile, tile, level: 0);
-        place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
-        notation.HideAtTile(square);
+        var tile = tiles[(int)entry.ChessSquare].Color;
+        var kinds = entry.CaptureNextMoveTargets.Select(target => target.Piece!.Value.Type)
+            .OrderDescending().Take(HintConstants.MostIcons).ToArray();
+        if (kinds is [var first, var second])
+        {
+            Icon(second, place.Right(RightOffset(second) * style.IconSpread), style.IconScale, tile, tile, level: 3);
+            Icon(first, place.Right(-LeftOffset(first, second) * style.IconSpread), style.IconScale, tile, Color.Clear, level: 1);
+        }
+        else Icon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
     }
 
     private void Icon(ChessPieceType type, MarkPlace place, float scale, Color tile, Color background, int level) =>
         marks.EnemyPieces.Next().Show(type, place, scale, background, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level);
 
+    private void Castling(ChessSquare square, ChessPieceType left, ChessPieceType right)
+    {
+        var (place, tile) = (MarkPlace.On(square), tiles[(int)square].Color);
+        Icon(left, place.Right(-HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        Icon(right, place.Right(HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
+        notation.HideAtTile(square);
+    }
+
     /// <summary>A piece that attacks the selected one, or would after one of its moves.</summary>
     private void Danger(ChessSquare square, bool isPresent)
     {
-        const float offset = HintConstants.EnemyCaptureNextMoveWithPieceCircleOffset;
-        var place = PlaceOfPiece(square) + new Vector2(offset, offset);
-        place.Put(marks.Circles.Next(), HintConstants.EnemyCaptureNextMoveWithPieceCircleScale, tiles[(int)square].Color, level: 1);
-        if (isPresent) place.Put(marks.Circles.Next(), HintConstants.CurrentThreateningWhiteCircleScale, Colors.HintTargetCaptureColor, level: 2);
-        place.Put(marks.EnemyCaptures.Next(), HintConstants.EnemyCaptureNextMoveWithPieceCaptureScale,
-            isPresent ? Colors.HintCurrentThreateningCaptureColor : Colors.HintThreateningCaptureColor, level: 3);
+        var place = PlaceOfPiece(square) + new Vector2(HintConstants.CornerMarkOffset);
+        var color = isPresent ? Colors.HintCurrentThreateningCaptureColor : Colors.HintThreateningCaptureColor;
+        place.Put(marks.Circles.Next(), HintConstants.CornerMarkRingScale, tiles[(int)square].Color, level: 1);
+        if (isPresent) place.Put(marks.Circles.Next(), HintConstants.CornerMarkWhiteRingScale, Colors.HintTargetCaptureColor, level: 2);
+        place.Put(marks.EnemyCaptures.Next(), HintConstants.CornerMarkScale, color, level: 3);
     }
 
+    /// <summary>The piece there can be taken, but not for free.</summary>
     private void Defended(in HintSquare entry)
     {
-        if (entry.Attackers.Length == 0) return;
         var bubble = marks.Bubbles.Next();
         bubble.Show(PlaceOfPiece(entry.ChessSquare), Colors.HintBubbleEnemyCaptureColor);
         if (!aids.ThreatDirectionsEnabled) return;

@@ -19,7 +19,8 @@ public sealed class HintThinking : Component
     public void Show(bool playOnShow)
     {
         var sequence = Begin(SmallScale, 1);
-        foreach (var (sprite, color) in _spriteColors) sequence.With(sprite.FadeTo(color.A, ShowDuration).From(0).Ease(AnimationConstants.DefaultCurve));
+        foreach (var (sprite, color) in _spriteColors)
+            sequence.With(sprite.FadeTo(color.A, ShowDuration).From(0).Ease(AnimationConstants.DefaultCurve));
         if (playOnShow) sequence.OnDone(Play);
     }
 

@@ -13,7 +13,9 @@ public interface IBoardLesson
     void ProcessTileClick();
 }
 
-/// <summary>Decides what a finger on a tile means: nothing before the board is ready, and in the first game only what the lesson asks for.</summary>
+/// <summary>
+/// Decides what a finger on a tile means: nothing before the board is ready, and in the first game only what the lesson asks for.
+/// </summary>
 public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 {
     private readonly GameInputManager _input = ProjectContext.GetInstance<GameInputManager>()!;

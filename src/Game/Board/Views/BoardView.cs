@@ -11,6 +11,11 @@ public sealed class BoardView : Component
 {
     private const float PhoneCorner = 8, TabletCorner = 14;
 
+    /// <summary>Keeps the pieces of a copy above the window that shows it.</summary>
+    private const int PieceWinScreenAddedOrder = 4;
+
+    private KivoChessGameGUI _board = null!;
+
     [Authored] private KivoInitializeChessTile _maker = null!;
 
     [Authored] public CameraController Camera { get; private set; } = null!;
@@ -35,6 +40,7 @@ public sealed class BoardView : Component
     /// <summary>Builds the board. Once for each game scene, before the round is set up.</summary>
     public void Init(KivoChessGameGUI board)
     {
+        _board = board;
         var aids = ProjectContext.GetInstance<HintVisualDataProvider>()!;
         var configs = ProjectContext.GetInstance<ConfigsHolder>()!;
         Tiles = _maker.InitTiles();
@@ -49,6 +55,23 @@ public sealed class BoardView : Component
         foreach (var tile in Tiles) tile.Touched += touch.Touch;
         Camera.Fitted += OnFitted;
         if (ProjectContext.TryGetInstance<HintsReminder>(out var reminder)) board.OpponentMoved += reminder.TryShowTooltipOnCapture;
+    }
+
+    /// <summary>
+    /// The tiles and pieces once more, as they look now, for a window that shows a result. They lie where the originals do,
+    /// below one node that can be placed and scaled.
+    /// </summary>
+    public Node CopyBoard()
+    {
+        var root = new Node("PiecesCopyRoot");
+        foreach (var tile in Tiles) tile.Copy(root).TakesTouches = false;
+        foreach (var piece in _board.Pieces.Values)
+        {
+            var copy = piece.Copy(root);
+            copy.SetSortingLayer(DrawLayer.UI);
+            copy.SetSortingOrder(copy.SortingOrder + PieceWinScreenAddedOrder);
+        }
+        return root;
     }
 
     /// <summary>What has a size of its own on the screen keeps it, however large the board is.</summary>

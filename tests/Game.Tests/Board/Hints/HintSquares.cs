@@ -29,8 +29,9 @@ public sealed class HintSquares
 
     private static string Text(HintSquare hint)
     {
+        var text = $"{hint.ChessSquare.Name}={(int)hint.HintType}";
         var (attackers, targets) = (Names(hint.Attackers), Names(hint.CaptureNextMoveTargets.Select(target => target.Square)));
-        return $"{hint.ChessSquare.Name}={(int)hint.HintType}" + (attackers + targets == "" ? "" : targets == "" ? $"[{attackers}]" : $"[{attackers}>{targets}]");
+        return targets.Length > 0 ? $"{text}[{attackers}>{targets}]" : attackers.Length > 0 ? $"{text}[{attackers}]" : text;
     }
 
     private static string Names(IEnumerable<ChessSquare> squares) => string.Join(',', squares.Select(square => square.Name));

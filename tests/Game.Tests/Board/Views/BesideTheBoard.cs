@@ -55,14 +55,15 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
     public void Captured_pieces_stand_in_groups_and_go_back()
     {
         var row = World.Assets.Load<DestroyedPiecesView>("board/destroyed-pieces").Copy(Field.Parent);
-        foreach (var type in (ChessPieceType[])[ChessPieceType.Queen, ChessPieceType.Pawn, ChessPieceType.Pawn, ChessPieceType.Queen]) row.Capture(type, ChessColor.Black);
+        foreach (var piece in "qppq") row.Capture(ChessPiece.Parse(piece).Type, ChessColor.Black);
         Assert.Equal("Pawns 2, Queens 2", Shown());
         row.UndoCapture(ChessPieceType.Queen);
         row.UndoCapture(ChessPieceType.Pawn);
         row.UndoCapture(ChessPieceType.Pawn);
         Assert.Equal("Queens 1", Shown());
 
-        string Shown() => string.Join(", ", row.Node.Children.Where(group => group.Active).Select(group => $"{group.Name} {group.Children.Count(piece => piece.Active)}"));
+        string Shown() => string.Join(", ", row.Node.Children.Where(group => group.Active)
+            .Select(group => $"{group.Name} {group.Children.Count(piece => piece.Active)}"));
     }
 
     [Fact]
@@ -75,8 +76,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Remind(NewModesType.Off);
         Assert.Equal(0, shown);                                             // the first match teaches by itself
         profile.TotalFinishedLevels = 1;
-        foreach (var type in (ChessPieceType[])[ChessPieceType.Rook, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight])
-            Round.CapturedPieces.Add((type, ChessColor.Black));
+        foreach (var piece in "rrbn") Round.CapturedPieces.Add((ChessPiece.Parse(piece).Type, ChessColor.Black));
         Remind(NewModesType.NoHints);
         Assert.Equal(0, shown);
         Remind(NewModesType.Off);

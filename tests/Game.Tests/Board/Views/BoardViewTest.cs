@@ -23,7 +23,8 @@ public abstract class BoardViewTest : BoardTest
 
     private protected override void BindViews(ProjectContext services)
     {
-        Aids = new(new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer()), new(new(NewModesType.Off)));
+        var records = new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
+        Aids = new(records, new(new(NewModesType.Off)));
         services.Bind(Aids);
         services.Bind(World.Assets.Load<ConfigsHolder>("data/configs"));
         View = World.Assets.Load<BoardView>("board/board").Copy();

@@ -13,11 +13,12 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
 
     private void Touch(ChessSquare square) => Run.Tap(Tile(square));
 
-    private string Marked => string.Join(' ', View.Tiles.Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor)
-        .Select(tile => tile.Node.Name));
+    private string Marked => string.Join(' ', View.Tiles
+        .Where(tile => tile.Color != Colors.WhiteTileColor && tile.Color != Colors.BlackTileColor).Select(tile => tile.Node.Name));
 
     /// <summary>How many pictures of this mark can be seen.</summary>
-    private int Count(string mark) => World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
+    private int Count(string mark) =>
+        World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
 
     [Fact]
     public void A_finger_moves_a_piece()
@@ -92,26 +93,32 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Tap(ChessSquare.A3);
         Assert.Equal((20, 18, 15, 16), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E1)));
         Tap(ChessSquare.A3);
-        Assert.Equal((16, 14, 12, 16), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), View.Marks.Sorting.MaxPieceSortingOrder));
+        Assert.Equal((16, 14, 12), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3)));
+        Assert.Equal(16, View.Marks.Sorting.MaxPieceSortingOrder);
 
         int Order(ChessSquare square) => Board.Pieces[square].SortingOrder;
     }
 
     [Fact]
-    public void Copies_for_the_result_look_like_the_board_and_hear_no_touches()
+    public void A_copy_for_the_result_looks_like_the_board_and_stays_as_it_is()
     {
-        Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
+        Start("r3k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Tap(ChessSquare.E2);
-        var (tile, pawn) = (Tile(ChessSquare.E2), Board.Pieces[ChessSquare.E2]);
-        pawn.SetAlpha(0.5f);
-        var (tileCopy, pawnCopy) = (tile.Copy(), pawn.Copy());
-        Assert.Equal((tile.Color, tile.BorderColor, tile.Order, tile.Index), (tileCopy.Color, tileCopy.BorderColor, tileCopy.Order, tileCopy.Index));
-        Assert.Equal((pawn.Picture, pawn.Color, pawn.SortingOrder), (pawnCopy.Picture, pawnCopy.Color, pawnCopy.SortingOrder));
-        pawnCopy.SetSortingLayer(DrawLayer.UI);
-        pawnCopy.SetSortingOrder(pawnCopy.SortingOrder + 4);
-        Assert.Equal((new DrawOrder(DrawLayer.UI, 21), 17), (pawnCopy.Order, pawn.SortingOrder));
-        tileCopy.OnPress(World.Input.Pointer);
-        Assert.Equal(GameInputState.PieceSelection, Input.State);
+        var (copy, pawn) = (View.CopyBoard(), Board.Pieces[ChessSquare.E2]);
+        var (tiles, pieces) = (copy.AllBelow<KivoChessTile>().ToList(), copy.AllBelow<KivoChessPiece>().ToList());
+        Assert.Equal(View.Tiles.Select(Look), tiles.Select(Look));
+        Assert.Equal(Board.Pieces.Values.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
+            pieces.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder)));
+        Assert.All(pieces, piece => Assert.Equal(DrawLayer.UI, piece.Order!.Value.Layer));
+
+        var before = tiles.Select(Look).ToList();
+        Touch(ChessSquare.E4);
+        Run.Seconds(0.5);
+        Assert.Equal(before, tiles.Select(Look));
+        Assert.Equal(BoardPlaces.ForPiece(ChessSquare.E4, ChessPieceType.Pawn), pawn.Node.WorldPosition);
+
+        static (Color, Color, DrawOrder?, int, Vector3) Look(KivoChessTile tile) =>
+            (tile.Color, tile.BorderColor, tile.Order, tile.Index, tile.Node.WorldPosition);
     }
 
     [Fact]

@@ -8,9 +8,6 @@ public sealed class HintBubbleWarning : Component
 {
     private static readonly Vector2 _offset = new(-0.105f, 0.135f);
 
-    /// <summary>Puts arrows that are as far from the middle as those of other marks outside the bubble.</summary>
-    private const float Rim = 0.0125f;
-
     /// <summary>From back to front.</summary>
     [Authored] private Sprite[] _sprites = [];
     [Authored] private Sprite _icon = null!;
@@ -33,7 +30,7 @@ public sealed class HintBubbleWarning : Component
     public void Add(HintNextMoveDirection direction, float angle)
     {
         _directions.Add(direction);
-        direction.Show(_place, angle, HintConstants.ArrowPositionYBubble + Rim, HintConstants.ArrowScaleBubble, isThreat: true, _color);
+        direction.Show(_place, angle, HintConstants.Bubble, isThreat: true, _color);
         SetSortingOrder(_place.Order);
     }
 

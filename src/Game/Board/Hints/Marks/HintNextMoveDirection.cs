@@ -9,15 +9,14 @@ public sealed class HintNextMoveDirection : Component
     [Authored] private Sprite _arrow = null!;
 
     /// <param name="angle">Where the other square lies; see <see cref="MarkPlace.Angle"/>.</param>
-    /// <param name="distance">From the mark's middle.</param>
     /// <param name="isThreat">The arrow comes from there instead of pointing there.</param>
-    public void Show(MarkPlace place, float angle, float distance, float scale, bool isThreat, Color color)
+    public void Show(MarkPlace place, float angle, in MarkStyle style, bool isThreat, Color color)
     {
         Node.WorldPosition = place.At(0);
         Node.Turn = angle;
-        _arrow.Node.Position = new Vector3(0, distance, 0);
+        _arrow.Node.Position = new Vector3(0, style.ArrowDistance, 0);
         _arrow.Node.Turn = isThreat ? 180 : 0;
-        _arrow.Node.Scale = new(scale);
+        _arrow.Node.Scale = new(style.ArrowScale);
         _arrow.Color = color;
         Order = new(place.Order);
     }

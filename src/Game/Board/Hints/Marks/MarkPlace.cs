@@ -12,8 +12,8 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
 
     public static MarkPlace On(ChessSquare square) => new(BoardPlaces.Centre(square), BoardOrders.OfPieceOn((int)square / 8));
 
-    /// <summary>To the left.</summary>
-    public static MarkPlace operator -(MarkPlace place, float way) => place + new Vector2(-way, 0);
+    public MarkPlace Right(float way) => this + new Vector2(way, 0);
+
     public static MarkPlace operator +(MarkPlace place, Vector2 way) => place with { Position = place.Position + new Vector3(way, 0) };
 
     /// <summary>Shows a picture there; those with a higher level lie over others on the same tile.</summary>
@@ -27,9 +27,7 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
 
     public Vector3 At(int level) => Position with { Z = -Nearer * (level + 1) };
 
-    /// <summary>
-    /// The turn, in degrees, by which something that points up points from one square to another.
-    /// </summary>
+    /// <summary>The turn, in degrees, by which something that points up points from one square to another.</summary>
     public static float Angle(ChessSquare from, ChessSquare to)
     {
         var way = BoardPlaces.Centre(to) - BoardPlaces.Centre(from);

@@ -5,7 +5,9 @@ namespace KivoChess.Game;
 /// <summary>How long the pieces take.</summary>
 public static class AnimationConstants
 {
-    /// <summary>A slide takes this long up to the reference distance, and in proportion beyond it, up to the longest one that counts.</summary>
+    /// <summary>
+    /// A slide takes this long up to the reference distance, and in proportion beyond it, up to the longest one that counts.
+    /// </summary>
     public const float ReferenceMoveDuration = 0.35f, ReferenceMoveDistance = 1, ReferenceMaxDistance = 1.414214f;
 
     public const float MoveStartFadeInDuration = 0.05f;

@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>A piece as the player sees it. Its place is a point inside the tile; the pivot sees to it that all pieces stand on one line.</summary>
+/// <summary>
+/// A piece as the player sees it. Its place is a point inside the tile; the pivot sees to it that all pieces stand on one line.
+/// </summary>
 public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;

@@ -7,7 +7,8 @@ namespace KivoChess.Game;
 public sealed class KivoChessTile : Visual, IPress
 {
     private const float BorderSize = 0.01f;
-    private static readonly Rect _area = new(-BoardPlaces.TileSize / 2, -BoardPlaces.TileSize / 2, BoardPlaces.TileSize, BoardPlaces.TileSize);
+    private const float Size = BoardPlaces.TileSize;
+    private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>The square's number; -1 for one that is no corner of a board.</summary>
     [Authored] public int Index { get; set => Set(ref field, value); } = -1;

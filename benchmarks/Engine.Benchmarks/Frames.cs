@@ -1,0 +1,28 @@
+using BenchmarkDotNet.Attributes;
+
+namespace KivoChess.Engine.Benchmarks;
+
+/// <summary>One frame of a full screen on which two things move, so that all of it is drawn anew.</summary>
+[MemoryDiagnoser]
+public class Frames : IDisposable
+{
+    private FullScreen _screen = null!;
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        _screen = new();
+        _screen.World.Clock.StepBy(1 / 60.0);
+        _screen.Move();
+    }
+
+    [GlobalCleanup]
+    public void Dispose()
+    {
+        _screen.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [Benchmark]
+    public bool Frame() => _screen.World.Frame();
+}

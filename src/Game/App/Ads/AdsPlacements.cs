@@ -1,0 +1,16 @@
+namespace KivoChess.Game;
+
+public enum AdPlacement { None = 0, LevelStart = 1, GameOver = 2, GameProgress = 3, LevelContinue = 4 }
+
+/// <summary>What the native ads module calls the places where ads show.</summary>
+public static class AdsPlacements
+{
+    public const string GameStartInterstitial = "game_start";
+    public const string GameContinueInterstitial = "game_continue";
+    public const string GameOverInterstitial = "game_over";
+    public const string GameScreenProgress = "gamescreen_progress";
+    public const string GameScreenProgressIsReadyFalse = "gamescreen_progress_is_ready_false";
+    public const string GameScreenBannerBottom = "bottom";
+    public const string GameHintRewarded = "game_hint";
+    public const string GameOverRewarded = "game_more_moves";
+}

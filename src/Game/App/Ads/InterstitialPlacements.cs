@@ -1,0 +1,86 @@
+using KivoChess.Core;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>One occasion for an interstitial. Whatever becomes of it, the caller goes on, exactly once.</summary>
+public abstract class InterstitialPlacementBase
+{
+    private readonly KivoChessAdsManager _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>()!;
+    private readonly InputLocker _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+
+    protected GsInterDataProvider GsInterDataProvider { get; } = ProjectContext.GetInstance<GsInterDataProvider>()!;
+    protected TutorialDataProvider TutorialDataProvider { get; } = ProjectContext.GetInstance<TutorialDataProvider>()!;
+
+    public abstract AdPlacement Placement { get; }
+    public virtual bool ShouldShowInterstitial => true;
+    public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
+
+    /// <summary>One that is missing when it is wanted is reported to the ads module.</summary>
+    public bool IsInterstitialCached
+    {
+        get
+        {
+            if (_adsManager.IsInterstitialReady(KivoChessAdsManager.GetPlacementStringByPlacement(Placement))) return true;
+            if (Placement == AdPlacement.GameProgress) _adsManager.ShowInProgressInterstitialReadyFalse();
+            else _adsManager.ShowInterstitial(Placement);
+            return false;
+        }
+    }
+
+    public void ShowInterstitial(Action? onFinished, Action<AdState>? onAdsStateChanged = null)
+    {
+        if (!CanShowPlacement)
+        {
+            onFinished?.Invoke();
+            OnAdFailedToShow();
+            return;
+        }
+        InputLocker.InputLock? inputLock = _inputLocker.LockInput(LockType.All);
+        _adsManager.ShowInterstitial(KivoChessAdsManager.GetPlacementStringByPlacement(Placement), state =>
+        {
+            if (state == AdState.showing) OnAdStartedToShow();
+            onAdsStateChanged?.Invoke(state);
+            if (state is not (AdState.closed or AdState.noads) || inputLock is null) return;
+            inputLock.Unlock();
+            inputLock = null;
+            onFinished?.Invoke();
+            _adsManager.ShowGameScreenBanner();
+        });
+    }
+
+    protected virtual void OnAdStartedToShow() => _adsManager.HideBanner();
+    protected virtual void OnAdFailedToShow() { }
+}
+
+public sealed class InterstitialPlacementStartGame : InterstitialPlacementBase
+{
+    public override AdPlacement Placement => AdPlacement.LevelStart;
+}
+
+public sealed class InterstitialPlacementContinueGame : InterstitialPlacementBase
+{
+    public override AdPlacement Placement => AdPlacement.LevelContinue;
+}
+
+/// <summary>In the middle of a game, before the computer moves.</summary>
+public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBase
+{
+    public override AdPlacement Placement => AdPlacement.GameProgress;
+
+    public override bool ShouldShowInterstitial =>
+        GsInterDataProvider.GsInterEnabled && TutorialDataProvider.TutorialCompleted && GsInterDataProvider.IsGsInterReady;
+
+    protected override void OnAdStartedToShow()
+    {
+        base.OnAdStartedToShow();
+        GsInterDataProvider.SetGsInterTimestamp();
+    }
+
+    /// <summary>After the first failure the next move tries again; later ones begin the wait anew.</summary>
+    protected override void OnAdFailedToShow()
+    {
+        if (GsInterDataProvider.GsInterShowAttempts == 0) GsInterDataProvider.GsInterShowAttempts = 1;
+        else GsInterDataProvider.SetGsInterTimestamp();
+    }
+}

@@ -1,0 +1,81 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>The app's own ads manager: one switch for all formats, and a banner only where the guided first game is over.</summary>
+public sealed class KivoChessAdsManager(
+    IDataProvider settings, TutorialDataProvider tutorialDataProvider, IKivoUtils kivoUtils, WindowsManagersResolver windowsManagersResolver) : AdsManager
+{
+    private const string IsAdsEnabledKey = "AdsManagerBg.IsAdsEnabled";
+
+    public bool IsAdsEnabled
+    {
+        get => settings.GetValue(IsAdsEnabledKey, true);
+        set
+        {
+            settings.SetValue(IsAdsEnabledKey, value);
+            UpdateAdsState(value);
+        }
+    }
+
+    public bool ShowInterstitial(AdPlacement placement) => IsAdsEnabled && ShowInterstitial(GetPlacementStringByPlacement(placement));
+
+    /// <summary>An ad was due during the game and none was ready: the ads module is told so.</summary>
+    public void ShowInProgressInterstitialReadyFalse() => ShowInterstitial(AdsPlacements.GameScreenProgressIsReadyFalse);
+
+    public void ShowGameScreenBanner()
+    {
+        if (tutorialDataProvider.TutorialCompleted) ShowBanner(KivoBannerPosition.bottom, AdsPlacements.GameScreenBannerBottom);
+    }
+
+    /// <summary>In units of layout.</summary>
+    public float GetBannerHeight(out float density)
+    {
+        density = World.Current.Native.Call<float>("com.kivolane.engine.EngineUtils", "GetDensity");
+        if (!(density > 0)) density = 1;
+        return base.GetBannerHeight() / density;
+    }
+
+    public static string GetPlacementStringByPlacement(AdPlacement placement) => placement switch
+    {
+        AdPlacement.LevelStart => AdsPlacements.GameStartInterstitial,
+        AdPlacement.LevelContinue => AdsPlacements.GameContinueInterstitial,
+        AdPlacement.GameOver => AdsPlacements.GameOverInterstitial,
+        AdPlacement.GameProgress => AdsPlacements.GameScreenProgress,
+        _ => throw new ArgumentOutOfRangeException(nameof(placement), $"No implementation for {placement}"),
+    };
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        SetSafeAreaBannerEnabled(true);
+        UpdateAdsState(IsAdsEnabled);
+    }
+
+    protected override void OnInterstitialStateChanged(AdState state)
+    {
+        base.OnInterstitialStateChanged(state);
+        OnFullScreenStateChanged(state);
+    }
+
+    protected override void OnRewardedStateChanged(AdState state)
+    {
+        base.OnRewardedStateChanged(state);
+        OnFullScreenStateChanged(state);
+    }
+
+    private void OnFullScreenStateChanged(AdState state)
+    {
+        if (state == AdState.showing) kivoUtils.HideStatusBar();
+        if (state != AdState.closed) return;
+        kivoUtils.ShowStatusBar();
+        windowsManagersResolver.SetActiveScreenToModule(windowsManagersResolver.LastRegisteredScreenId);
+    }
+
+    private void UpdateAdsState(bool isEnabled)
+    {
+        if (IsInitialized) IsBannerEnable = IsInterstitialEnable = IsRewardedEnable = IsCrossPromoEnable = isEnabled;
+    }
+}

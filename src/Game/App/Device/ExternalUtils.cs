@@ -1,0 +1,21 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+public interface IExternalUtils
+{
+    /// <summary>The link with which the game was opened; empty if there was none.</summary>
+    string GetDeepLink();
+}
+
+public sealed class ExternalUtilsController : IExternalUtils
+{
+    public string GetDeepLink() => World.Current.Native.Call<string>("com.kivolane.engine.EngineUtils", "GetDeepLink") ?? "";
+}
+
+public sealed class TemplateStorageInfoProvider(IKivoUtils kivoUtils) : IStorageInfoProvider
+{
+    public ulong GetAvailableSpace() => (ulong)Math.Max(0, kivoUtils.GetAvailableDiskMemoryBytes());
+}

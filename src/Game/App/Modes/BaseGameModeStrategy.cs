@@ -1,0 +1,34 @@
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>What one way of playing does with results, and which screens it opens.</summary>
+public abstract class BaseGameModeStrategy(GameProfileManager gameProfileManager, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
+{
+    protected GameProfileManager GameProfileManager => gameProfileManager;
+    protected Action? LevelCompleted => levelCompleted;
+
+    public virtual void OnLevelStarted(IGameData gameData) { }
+    public virtual void OnLevelCompleted(IGameData gameData) => gameProfileManager.TotalFinishedLevels++;
+    public virtual void OnLevelFailed(IGameData gameData) => gameProfileManager.TotalFinishedLevels++;
+    public virtual void OpenMainScreen(WindowsManager windowsManager) => windowsManager.Open<MainMenuWindowController>();
+    public virtual void OnGameScreenBackClick(IGameData gameData) { }
+    public virtual string GetLevelTitle() => "";
+    public virtual List<AbstractWidgetController> GetWidgetList() => widgetControllers;
+
+    public void OnGameSuccess(IGameData gameData) => gameProfileManager.OnGameSuccess();
+    public void OnGameFailed(IGameData gameData) => gameProfileManager.OnGameFailed();
+}
+
+public sealed class DefaultGameModeStrategy(
+    GameProfileManager gameProfileManager, Action? levelCompleted, List<AbstractWidgetController> widgetControllers, Func<NewModesType> newModesType)
+    : BaseGameModeStrategy(gameProfileManager, levelCompleted, widgetControllers)
+{
+    /// <summary>The lesson is no success where it ends in a challenge.</summary>
+    public override void OnLevelCompleted(IGameData gameData)
+    {
+        LevelCompleted?.Invoke();
+        if (gameData.GameMode != GameMode.Tutorial || newModesType() != NewModesType.Challenges) GameProfileManager.TotalSuccessLevels++;
+        base.OnLevelCompleted(gameData);
+    }
+}

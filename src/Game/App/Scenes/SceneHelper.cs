@@ -1,0 +1,78 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The app's scenes; the number is the scene's own, the name that of its template.</summary>
+public enum ProjectScenes { Gdpr = 0, Bootstrap = 1, Menu = 2, Game = 3 }
+
+/// <summary>Leaves one scene and asks for the next. The old one runs on, without its windows, until the new one has come.</summary>
+public static class SceneHelper
+{
+    private sealed class State
+    {
+        public ProjectScenes Current, Previous;
+        public Action? OnLoaded;
+        public Action<ProjectScenes>? Loaded;
+        public bool IsLoading, IsListening;
+    }
+
+    public static ProjectScenes CurrentScene => Now.Current;
+    public static ProjectScenes PreviousScene => Now.Previous;
+
+    /// <summary>True from a request until the next scene has arrived.</summary>
+    public static bool IsSceneLoading => Now.IsLoading;
+
+    public static event Action<ProjectScenes>? OnSceneLoadedEvent
+    {
+        add => Now.Loaded += value;
+        remove => Now.Loaded -= value;
+    }
+
+    private static State Now
+    {
+        get
+        {
+            var state = World.Current.Shared<State>();
+            if (state.IsListening) return state;
+            state.IsListening = true;
+            state.Current = GetScene(World.Current.Scenes.Current);
+            World.Current.Scenes.Loaded += OnLoaded;
+            return state;
+        }
+    }
+
+    /// <param name="scene">Of several requests in one frame the last one counts.</param>
+    /// <param name="onComplete">Called once, when the scene has arrived.</param>
+    public static void LoadScene(ProjectScenes scene, Action? onComplete = null)
+    {
+        var state = Now;
+        state.OnLoaded = onComplete;
+        if (!state.IsLoading)
+        {
+            if (ProjectContext.TryGetInstance<DisposableSceneContext>(out var context)) context.Dispose();
+            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
+        }
+        state.IsLoading = true;
+        World.Current.Scenes.Load((int)scene);
+    }
+
+    /// <summary>The same: every scene arrives in the next frame.</summary>
+    public static void LoadSceneAsync(ProjectScenes scene, Action? onComplete = null) => LoadScene(scene, onComplete);
+
+    /// <summary>Gdpr for every name that is none of ours.</summary>
+    public static ProjectScenes GetScene(string name) =>
+        Enum.TryParse<ProjectScenes>(name, out var scene) && Enum.IsDefined(scene) ? scene : ProjectScenes.Gdpr;
+
+    private static void OnLoaded(string name)
+    {
+        var state = Now;
+        state.IsLoading = false;
+        (state.Previous, state.Current) = (state.Current, GetScene(name));
+        var onLoaded = state.OnLoaded;
+        state.OnLoaded = null;
+        onLoaded?.Invoke();
+        state.Loaded?.Invoke(state.Current);
+    }
+}

@@ -1,0 +1,95 @@
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The second wave: what may run once the player has been asked about consent.</summary>
+public sealed partial class KivoChessProjectContext
+{
+    [Authored] private Asset<LocalizationRichFiles> _texts;
+    [Authored] private Asset<CultureInfoConfig> _numbers;
+    [Authored] private Asset<ThemesCatalog> _themes;
+    [Authored] private Asset<RichFontsControllerSettings> _fonts;
+
+    private PrefsDataProvider _settings = null!;
+    private UserProfileManager _userProfile = null!;
+    private GameProfileManager _gameProfile = null!;
+    private WindowsManagersResolver _windows = null!;
+    private LocalizationListener _localizationListener = null!;
+    private GameModeController _gameModes = null!;
+
+    /// <summary>Runs once. Whether the player agreed matters only to those who keep records.</summary>
+    private void OnGdprAccepted(bool accepted)
+    {
+        _appController.ConsentAccepted -= OnGdprAccepted;
+        KivoCrashlytics.Implementation = new KivoExceptionLoggerAndroid();
+        Node.Add<KivoCrashlytics>();
+        Deferred.SetOwner(this);
+        Bind(new GameStartPlacementResolver());
+        _ = MainThreadDispatcher.Instance;
+        Bind<IStorageInfoProvider>(new TemplateStorageInfoProvider(_kivoUtils));
+
+        var texts = new LocalizationTextFileProvider(new LanguageDetector(_kivoUtils), _texts.Value, _numbers.Value);
+        texts.Initialize();
+        var localization = new LocalizationController(texts);
+        localization.Initialize();
+        Bind<ILocalizationController>(localization);
+        Bind<ILocalizationListener>(_localizationListener = new(localization));
+
+        _kivoUtils.RequestPermissionForNotifications();
+        _kivoUtils.RegisterForRemoteNotifications();
+
+        // Not bound: the registry's own data provider is the store of the save files.
+        _settings = new(new GeneralJsonProvider());
+        Bind(_userProfile = new(_settings, _appController));
+        Bind(_gameProfile = new(_saves));
+        var autoLock = new ScreenAutoLockAdapter();
+        Bind<IScreenAutoLockAdapter>(autoLock);
+        Bind<IScreenAutoLockStateProvider>(autoLock);
+        var configuration = new KivoConfig();
+        Bind<IConfigController>(configuration);
+        Bind(new ConfigWrapper(configuration));
+        _windows = Node.Add<WindowsManagersResolver>();
+        _windows.Initialize(_kivoUtils, _appController);
+        Bind(_windows);
+        var tutorial = new TutorialDataProvider(_saves);
+        Bind(tutorial);
+        var ads = new KivoChessAdsManager(_settings, tutorial, _kivoUtils, _windows);
+        Bind(ads);
+        var themes = new ThemeManager();
+        themes.Init(_settings, _themes.Value);
+        _ = new SystemPreferences(texts, localization, themes);
+        Bind<IDeviceTypeProvider>(new DeviceTypeProvider());
+        Bind<IExternalUtils>(new ExternalUtilsController());
+        Bind(new PlayerCheckAnimationCountProvider());
+        Bind(new OpponentCheckAnimationCountProvider());
+        Bind(new AvatarsProvider(_settings));
+        Bind(new GameSaveProvider(_saves));
+        Bind(new MatchSaveProvider(_saves));
+        Bind(new AppStateObserver(_appController));
+        Bind(new GameOptionsProvider(_saves));
+        _appController.RemoveUserData += OnRemoveUserData;
+        _appController.ContactSupport += () => _zendesk.ShowHelpCenter(0);
+        if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
+        Bind(_gameModes = new());
+
+        new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = new NoResourceFiles() }).Initialize();
+    }
+
+    private void OnRemoveUserData(Action done)
+    {
+        _userProfile.ClearAllUserData();
+        done();
+    }
+
+    /// <summary>There is no content service yet, so fonts come from the game itself.</summary>
+    private sealed class NoResourceFiles : IResourceFiles
+    {
+        public bool IsResourceCached(string resourceId) => false;
+        public bool GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = null) is not null;
+        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) => onFailed();
+    }
+}

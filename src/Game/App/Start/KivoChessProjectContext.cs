@@ -1,0 +1,53 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Makes every service that the whole app shares, in three waves: at once, after the player's answer about consent, and when the
+/// configuration has said to which test groups the player belongs. The order matters: a constructor finds what came before it.
+/// </summary>
+public sealed partial class KivoChessProjectContext : ProjectContext
+{
+    [Authored] private Asset<SceneFade> _sceneFade;
+    [Authored] private Asset<ConfigsHolder> _configs;
+
+    private KivoAppController _appController = null!;
+    private SceneFade _fade = null!;
+    private KivoUtils _kivoUtils = null!;
+    private KivoZendesk _zendesk = null!;
+    private InputLocker _inputLocker = null!;
+    private DifficultyProvider _difficultyProvider = null!;
+    private KivoChessBinaryFileDataProvider _saves = null!;
+
+    protected override void InitContainer()
+    {
+        KivoLaneAnalytics.OnBeforeSplashScreen();
+        KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;
+        World.Screen.TurnAllowed = ScreenUtils.IsTablet;
+        Bind<IKivoAppController>(_appController = new());
+        _fade = _sceneFade.Value.Copy();
+        _fade.Init();
+        Bind(_fade);
+        Bind(_kivoUtils = new());
+        Bind<IKivoUtils>(_kivoUtils);
+        AddCallback<IKivoUtils>(static utils =>
+        {
+            utils.StatusBar = StatusBarStyle.Dark;
+            utils.ShowStatusBar();
+        });
+        Bind(_zendesk = new());
+        Bind<IKivoAbController>(new TemplateAbController());
+        AddCallback<IKivoAbController>(OnAllAbTestsStarted);
+        _appController.ConsentAccepted += OnGdprAccepted;
+        Bind(new CompositeDisposable());
+        Bind(_inputLocker = new());
+        Bind(_configs.Value);
+        Bind(_difficultyProvider = new());
+        Bind<IDataProvider>(_saves = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer()));
+        Bind(this);
+    }
+}

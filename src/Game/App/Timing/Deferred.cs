@@ -1,0 +1,56 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Does things later. What is not given a host runs on the app's own, and so survives scenes.</summary>
+public static class Deferred
+{
+    private sealed class Shared
+    {
+        public Component? Owner;
+    }
+
+    public static void SetOwner(Component owner) => World.Current.Shared<Shared>().Owner = owner;
+
+    public static void DoNextFrame(Action? action, Component? host = null) => Start(After(1, action), host);
+
+    /// <summary>With no frames to wait, inside the call.</summary>
+    public static void DoInFrames(int count, Action? action, Component? host = null) => Start(After(count, action), host);
+
+    public static Routine? WaitFrames(int count, Action? action, Component? host = null) => Start(After(count, action), host);
+
+    public static void DoInSeconds(float seconds, Action? callback, Component? host = null)
+    {
+        if (seconds == 0) callback?.Invoke();
+        else Start(Steps(), host);
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Seconds(seconds);
+            callback?.Invoke();
+        }
+    }
+
+    /// <summary>Tests at once, then every frame.</summary>
+    public static void WaitFor(Func<bool> condition, Action? callback, Component? host = null)
+    {
+        Start(Steps(), host);
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Until(condition);
+            callback?.Invoke();
+        }
+    }
+
+    public static Routine? StartRoutine(IEnumerator<Wait> routine) => Start(routine, null);
+
+    private static IEnumerator<Wait> After(int frames, Action? action)
+    {
+        for (var i = 0; i < frames; i++) yield return Wait.NextFrame;
+        action?.Invoke();
+    }
+
+    private static Routine? Start(IEnumerator<Wait> steps, Component? host) =>
+        (host.OrNull() ?? World.Current.Shared<Shared>().Owner.OrNull()) is { } owner ? owner.Start(steps) : World.Current.Start(steps);
+}

@@ -1,0 +1,75 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The first thing that the player sees: the logo, for as long as it takes to start everything.</summary>
+public sealed class SplashWindowController : AbstractWindowController<SplashWindowView>
+{
+    private readonly IKivoAbController _abController = ProjectContext.GetInstance<IKivoAbController>()!;
+    private readonly IKivoUtils _kivoUtils = ProjectContext.GetInstance<IKivoUtils>()!;
+
+    public override string ScreenId => Constants.ScreenId.Splash;
+
+    protected override void OnInit()
+    {
+        if (IsStatusBar) _kivoUtils.ShowStatusBar();
+        else _kivoUtils.HideStatusBar();
+        _view.StartAnimation(LoadLogic);
+    }
+
+    protected override void OnSubscribe() { }
+
+    private void LoadLogic()
+    {
+        if (_abController.IsInitialized) LoadScene(_abController);
+        else _abController.Initialized += LoadScene;
+    }
+
+    /// <summary>A new player begins with the guided game, everyone else in the menu.</summary>
+    private void LoadScene(IEInitialize started)
+    {
+        _abController.Initialized -= LoadScene;
+        if (ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted)
+            SceneHelper.LoadSceneAsync(ProjectScenes.Menu, _view.EnabledDeeplink ? DeepLinkHelper.ProcessDeepLink : null);
+        else ProjectContext.GetInstance<GameModeController>()!.RequestGameStart(new DefaultGameData(GameMode.Tutorial));
+    }
+}
+
+public sealed class SplashWindowView : AbstractWindowView
+{
+    private const float StartScale = 1.35f;
+    private const float IconStartDuration = 0.6f;
+    private const float IconFadeOutDuration = 0.3f;
+
+    [Authored] private Group _iconParent = null!;
+    [Authored] private bool _enableAnimation = true;
+    private Tween? _animation;
+
+    [Authored] public bool EnabledDeeplink { get; private set; } = true;
+
+    public void StartAnimation(Action onComplete)
+    {
+        if (!_enableAnimation)
+        {
+            onComplete();
+            return;
+        }
+        _animation = new Sequence()
+            .Then(_iconParent.FadeTo(1, IconStartDuration).From(0).Ease(AnimationUtils.HouseCurve))
+            .With(_iconParent.Node.ScaleTo(1, IconStartDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
+            .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
+            .OnDone(onComplete)
+            .EndWith(Node);
+    }
+
+    protected override void OnUnsubscribe() { }
+
+    protected override void OnDestroyed()
+    {
+        _animation?.Stop();
+        base.OnDestroyed();
+    }
+}

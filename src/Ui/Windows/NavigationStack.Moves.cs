@@ -1,0 +1,143 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>How windows come and go, and who waits for whom.</summary>
+public sealed partial class NavigationStack
+{
+    /// <summary>One window goes and another comes: together if there is a transition, else one after the other.</summary>
+    private void Exchange(NavigationObject old, NavigationObject next, IWindowTransition? transition)
+    {
+        var returns = !_list.Contains(old);
+        if (transition is not null && old.View is { } oldView && next.GetCurrentOrNew().GetView() is { } nextView)
+        {
+            Try(old.Controller!, old.Controller!.Unsubscribe);
+            Show(next, playAnimation: false, null);
+            Await(next.Controller!, done => transition.Transition(oldView, nextView, done), () =>
+            {
+                var stays = IsVisible(old);
+                if (old.Controller != GetTop()) Leave(old, playAnimation: false, null, beforePopup: stays);
+                if (!stays) OnWindowClosed(old);
+                Arrive(next);
+            });
+        }
+        else
+        {
+            Leave(old, playAnimation: true, () =>
+            {
+                OnWindowClosed(old);
+                ShowBelowPopups();
+                if (_top != next) return;
+                Appear(next, playAnimation: true);
+                if (returns) LightUp(next);
+            });
+        }
+    }
+
+    private void CloseTop()
+    {
+        if (_top is not { } old) return;
+        if (_list.Count > 0 && _list[^1] == old) _list.RemoveAt(_list.Count - 1);
+        _top = null;
+        Leave(old, playAnimation: true, () =>
+        {
+            if (_top is null) _isTransition = false;
+            OnWindowClosed(old);
+        });
+    }
+
+    private void Appear(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => Arrive(entry));
+
+    /// <summary>The window has finished appearing. If another one has taken its place meanwhile, that one will arrive itself.</summary>
+    private void Arrive(NavigationObject entry)
+    {
+        if (_top != entry) return;
+        _isTransition = false;
+        ShowBelowPopups();
+        if (entry.Controller is not { } controller) return;
+        controller.GetView()?.Get<ModalWindowBehaviour>()?.Rest();
+        Try(controller, controller.Subscribe);
+        // It may have closed itself, or opened another window, while it connected its buttons.
+        if (GetTop() != controller) Try(controller, controller.Unsubscribe);
+    }
+
+    private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
+    {
+        var controller = entry.GetCurrentOrNew();
+        if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
+        Await(controller, done => controller.Show(playAnimation, done), onComplete);
+    }
+
+    private static void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
+    {
+        if (entry.Controller is not { } controller)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        Try(controller, controller.Unsubscribe);
+        Await(controller, done => controller.Hide(beforePopup, playAnimation, done), onComplete);
+    }
+
+    /// <summary>Whether the window is on top, or below nothing but popups.</summary>
+    private bool IsVisible(NavigationObject entry) => _list.FindIndex(FirstVisible, other => other.Controller == entry.Controller) >= 0;
+
+    private int FirstVisible => Math.Max(_list.FindLastIndex(entry => !entry.IsPopup), 0);
+
+    /// <summary>
+    /// Whatever happened in between, a popup lies over the window below it: one that it overtook on the way, or one that was
+    /// covered itself until now.
+    /// </summary>
+    internal void ShowBelowPopups()
+    {
+        if (_top is null || FirstVisible == _list.Count - 1) return;
+        foreach (var entry in _list[FirstVisible..])
+        {
+            if (entry != _top && entry.CanReturn() && !entry.Controller!.IsShown) Show(entry, playAnimation: false, null);
+            if (entry.View is { } view) view.Index = int.MaxValue;
+        }
+    }
+
+    /// <summary>The dimming behind a sheet goes along with a transition. Without one, the sheet that returns takes it back.</summary>
+    private static void LightUp(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
+
+    private void OnWindowClosed(NavigationObject entry)
+    {
+        if (entry.Controller is not { } controller) return;
+        Try(controller, () => WindowClosed?.Invoke(controller));
+        if (!controller.IsOneOff || controller == GetTop()) return;
+        foreach (var each in _list)
+            if (each.Controller == controller) each.Controller = null;
+        entry.Controller = null;
+        controllersFactory.UnloadController(controller);
+    }
+
+    private void UnloadWindow(IWindowController controller)
+    {
+        Try(controller, controller.Unsubscribe);
+        Try(controller, () => controller.Hide(beforePopup: false, playAnimation: false));
+        Try(controller, controller.Unload);
+        Try(controller, () => WindowClosed?.Invoke(controller));
+    }
+
+    private static void Try(IWindowController window, Action step) => Await(window, _ => step(), null);
+
+    /// <summary>What waits for a window goes on exactly once, also if the window's own code fails.</summary>
+    private static void Await(IWindowController window, Action<Action> step, Action? then)
+    {
+        var waits = true;
+        try { step(Continue); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error(problem, window);
+            Continue();
+        }
+
+        void Continue()
+        {
+            if (!waits) return;
+            waits = false;
+            then?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using KivoChess.Engine.Tests.Assets;
+
+namespace KivoChess.Engine.Tests.Drawing;
+
+/// <summary>Everything that can be drawn, in one picture: what no single assertion says, someone sees here.</summary>
+public sealed class Gallery
+{
+    private const string Page = """
+        <Template>
+          <Box name="Gallery"><Canvas/> <Image color="#F3F6FA"/>
+            <Box name="Texts" anchors="fill top" pivot="0.5 1" inset="16 16 16 0" size="-32 300">
+              <Stack axis="down" gap="6" spreadWidth="true"/>
+              <Box name="Title"><Label text="Queen takes f7" font="fonts/bold" size="34" letterSpacing="-0.015" color="#344861"/></Box>
+              <Box name="Long"><Label text="A knight on the rim is dim: the nearer a piece stands to the middle of the board, the more squares it reaches." font="fonts/regular" size="15" color="#64748B"/></Box>
+              <Box name="Middle"><Label text="centred&#10;in two lines" font="fonts/semibold-italic" size="15" align="center top" color="#344861"/></Box>
+              <Box name="Right"><Label text="to the right" font="fonts/thin" size="20" align="right top" color="#344861"/></Box>
+              <Box name="Tags"><Label text="Check in &lt;color=#FF3B30&gt;three&lt;/color&gt; &lt;size=24&gt;moves&lt;/size&gt; &lt;alpha=#60&gt;or four&lt;/alpha&gt;" font="fonts/medium" size="17" color="#344861"/></Box>
+              <Box name="Short" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/><Label text="This line is far too long for the room that there is for it" overflow="dots" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
+              <Box name="Small" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/><Label text="This line is smaller, so that all of it fits into the room that there is" autoSize="true" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
+            </Box>
+            <Box name="Shapes" at="0 60" size="343 60">
+              <Stack axis="right" gap="11" align="0 0.5"/>
+              <Box name="Card" size="60 60"><Shadow drop="6" blur="20" color="#1C335440"/><Image radius="16"/></Box>
+              <Box name="Pill" size="60 28"><Image color="#2E86ED" radius="100"/></Box>
+              <Box name="Tab" size="40 40"><Image radius="16" rounded="top"/><Gradient from="#459AF5" to="#2A7FE6"/></Box>
+              <Box name="Outline" size="40 40"><Image color="#344861" radius="12" line="1"/></Box>
+              <Box name="Ring" size="40 40"><Image kind="ring" line="4" fill="0.7" color="#34B27B"/></Box>
+              <Box name="Bar" size="48 8"><Image kind="bar" fill="0.6" radius="4" color="#F0933A"/></Box>
+            </Box>
+            <Box name="Line" at="0 12" size="343 1"><Image color="#344861"/></Box>
+            <Box name="Board" at="-120 -60" size="88 88">
+              <Box name="A" at="-22 -22" size="44 44"><Image color="#9CAEC6"/></Box> <Box name="B" at="22 -22" size="44 44"><Image color="#EEF2F7"/></Box>
+              <Box name="C" at="-22 22" size="44 44"><Image color="#EEF2F7"/></Box> <Box name="D" at="22 22" size="44 44"><Image color="#9CAEC6"/></Box>
+              <Node name="Queen" at="-22 22"><Sprite picture="art/pieces/wQ" size="48 48"/></Node>
+              <Node name="Pawn" at="22 -22"><Sprite picture="art/pieces/bP" size="48 48"/></Node>
+            </Box>
+            <Box name="Turned" at="-20 -60" size="60 60" turn="20"><Image picture="art/logo"/></Box>
+            <Box name="Faded" at="50 -60" size="48 48"><Group opacity="0.4"/><Image picture="icons/settings" color="#FF3B30"/></Box>
+            <Box name="View" at="130 -60" size="70 88"><Clip radius="20"/><Image radius="20"/>
+              <Box name="Corner" anchors="left bottom" size="40 40"><Image color="#C3CBD5"/></Box>
+              <Box name="Rows" at="0 10" size="70 140"><Label text="What lies outside of the round window is cut off at its edge" font="fonts/semibold" size="17" align="center top" color="#344861"/></Box>
+            </Box>
+            <Box name="Mirrored" at="0 -160" size="343 52" scale="-1 1"><Image radius="16"/>
+              <Box name="Icon" anchors="left middle" at="30 0" size="24 24"><Image picture="icons/back" color="#2E86ED"/></Box>
+              <Box name="Readable" anchors="left middle" at="110 0" size="100 24" scale="-1 1"><Label text="readable" font="fonts/regular" size="17" align="right middle" color="#344861"/></Box>
+              <Box name="Turned round" anchors="right middle" pivot="1 0.5" at="-16 0" size="120 24"><Label text="turned round" font="fonts/regular" size="17" align="right middle" color="#ADB6C2"/></Box>
+            </Box>
+          </Box>
+        </Template>
+        """;
+
+    [Fact]
+    public void Texts_shapes_pictures_clips_and_mirrored_things_look_as_they_did()
+    {
+        using var run = TestRun.Start(profile: DeviceProfile.PhoneShort, begin: world =>
+            new Bundle(world, new Draft(("templates/gallery.xml", Page)), app: world.Assets.Shipped).Load<Node>("gallery").Copy());
+        run.Picture("gallery");
+    }
+}
