@@ -14,7 +14,7 @@ public sealed class Looks
     [InlineData("tablet", "ar", false)]
     public void The_first_game(string device, string language, bool dark)
     {
-        using var run = TestRun.Start(world => world.Scenes.Load("Menu"), DeviceProfile.Named(device), options: new() { Language = language, Dark = dark });
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);
         player.StartFromMenu();
         for (var i = 0; i < 12; i++) player.Move();
