@@ -1,13 +1,11 @@
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
 /// <summary>Puts a game scene together: its windows, the board, and the match that is played on it.</summary>
-public sealed class GameSceneContext : SceneContext
+public sealed class GameSceneContext : DisposableSceneContext
 {
-    [Authored] private WindowsManager _windowsManager = null!;
     [Authored] private KivoChessGameGUI _kivoChessGameGUI = null!;
     [Authored] private BoardView _boardView = null!;
     [Authored] private FadeAnimation _fadeAnimation = null!;
@@ -15,17 +13,43 @@ public sealed class GameSceneContext : SceneContext
 
     protected override void InitContainer()
     {
-        _windowsManager.Initialize(Service<ILocalizationListener>());
-        Bind(_windowsManager);
+        base.InitContainer();
+        Windows.WindowClosed += OnWindowClosed;
+        BindBoard();
+        var gameController = new GameController(_kivoChessGameGUI, Windows);
+        Composite.Add(gameController);
+        Bind(gameController);
+        Bind<IRoundHost>(gameController);
+        gameController.StartGame();
+        Service<GsInterDataProvider>().SetGsInterTimestamp();
+
+        Composite.Add(_fadeAnimation);
+        _fadeAnimation.Init(Windows);
+        _tooltipsManager.Init(_kivoChessGameGUI, Windows);
+        Windows.Open<GameScreenVc>();
+        Service<IScreenAutoLockAdapter>().SetAutoLockOptional(true);
+    }
+
+    protected override void DisposeAction()
+    {
+        Windows.WindowClosed -= OnWindowClosed;
+        Service<IScreenAutoLockAdapter>().SetAutoLockOptional(false);
+        base.DisposeAction();
+    }
+
+    private void BindBoard()
+    {
         Bind(_kivoChessGameGUI);
         Bind(_boardView);
         Bind(_boardView.Camera);
         Bind(_fadeAnimation);
         Bind(_tooltipsManager);
 
-        var confirm = new MoveConfirmProvider(() => Service<UserProfileManager>().IsMoveConfirmActive || !Service<TutorialDataProvider>().TutorialCompleted);
-        Bind(confirm);
+        // The lesson is about confirming moves too, whatever the settings say.
+        var (profile, tutorial) = (Service<UserProfileManager>(), Service<TutorialDataProvider>());
+        var confirm = new MoveConfirmProvider(() => profile.IsMoveConfirmActive || !tutorial.TutorialCompleted);
         var input = new GameInputManager(_kivoChessGameGUI, confirm);
+        Bind(confirm);
         Bind(input);
         Bind<IGameInputState>(input);
         Service<InputLocker>().InitGame(input);
@@ -33,23 +57,14 @@ public sealed class GameSceneContext : SceneContext
         _boardView.Init(_kivoChessGameGUI);
         Bind<IBoardMarks>(_boardView.Marks);
         Bind(_boardView.Maker);
-        BindLazy<IBoardAnimations>(() => _windowsManager.GetController<GameScreenVc>()!.Animations);
-        var gameController = new GameController(_kivoChessGameGUI, _windowsManager);
-        Bind(gameController);
-        Bind<IRoundHost>(gameController);
-
-        gameController.StartGame();
-        _fadeAnimation.Init(_windowsManager);
-        _tooltipsManager.Init(_kivoChessGameGUI, _windowsManager);
-        _windowsManager.Open<GameScreenVc>();
+        BindLazy<IBoardAnimations>(() => Windows.GetController<GameScreenVc>()!.Animations);
     }
 
-    protected override void OnDestroyed()
+    /// <summary>These two lie over a screen without taking its place.</summary>
+    private void OnWindowClosed(IWindowController window)
     {
-        if (ProjectContext.TryGetInstance<GameController>(out var gameController)) gameController.Dispose();
-        _fadeAnimation.Dispose();
-        base.OnDestroyed();
+        if (window.ScreenId is not ("rewarded_popup" or "rate_us")) return;
+        var resolver = Service<WindowsManagersResolver>();
+        resolver.SetActiveScreenToModule(resolver.PreviousRegisteredScreenId);
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

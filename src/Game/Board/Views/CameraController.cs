@@ -53,7 +53,7 @@ public sealed class CameraController : Component
         if (!_field.IsAlive() || !_topEdge.IsAlive() || _field.Size.X <= 0) return;
         var width = _field.Size.X;
         TileScreenSize = width * TilesArea / 8;
-        World.Camera.Size *= BoardSize / (width * _field.WorldScale.X * TilesArea);
+        World.Camera.Size *= BoardSize / (width * MathF.Abs(_field.WorldScale.X) * TilesArea);
         // Read anew: the screen has followed the camera's new size, and will follow its move.
         var margin = width * (1 - TilesArea) / 2 * _field.WorldScale.Y;
         var middle = Vector2.Transform(_field.Rect.Center, _field.ToWorld).X;

@@ -1,5 +1,7 @@
+using System.Runtime.CompilerServices;
 using KivoChess.Chess;
 using KivoChess.Core;
+using KivoChess.Desktop;
 using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
@@ -22,6 +24,14 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public bool IsAsked => Run.Shown<PromotionPopup>();
     public bool IsOver => Run.Shown<RoundEndWindowView>();
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
+
+    /// <summary>The first start of the app, up to its menu.</summary>
+    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
+    {
+        var run = TestRun.Start<ChessApp>(profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        run.Tap("Consent/Safe/Page/Answers/No");
+        return run;
+    }
 
     public void StartFromMenu(string button = "NewGame")
     {

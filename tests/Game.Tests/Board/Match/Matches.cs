@@ -7,7 +7,7 @@ public sealed class Matches
     [Fact]
     public void A_match_goes_on_until_somebody_has_won_it()
     {
-        using var run = TestRun.Start(world => world.Scenes.Load("Menu"), DeviceProfile.PhoneShort);
+        using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
         player.StartFromMenu();
         player.PlayRound();
