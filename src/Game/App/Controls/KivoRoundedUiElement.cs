@@ -1,0 +1,39 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Which corners of a row are round: it depends on its place in the group.</summary>
+public enum ButtonRounding { None = 0, Top = 1, Bottom = 2, Around = 3 }
+
+/// <summary>A row of a list. The last one of a group has no line below it.</summary>
+public sealed class KivoRoundedUiElement : Component
+{
+    [Authored] private Image _background = null!;
+    [Authored] private Node? _separator;
+
+    [Authored]
+    public ButtonRounding Rounding
+    {
+        get;
+        set
+        {
+            if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "No such rounding");
+            field = value;
+            if (_background is not null) Apply();       // a template may set this first
+        }
+    }
+
+    protected override void OnCreated() => Apply();
+
+    private void Apply()
+    {
+        _background.Rounded = Rounding switch
+        {
+            ButtonRounding.Top => Corners.Top,
+            ButtonRounding.Bottom => Corners.Bottom,
+            ButtonRounding.Around => Corners.All,
+            _ => Corners.None,
+        };
+        if (_separator is not null) _separator.Active = Rounding is ButtonRounding.None or ButtonRounding.Top;
+    }
+}

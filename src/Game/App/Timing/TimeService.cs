@@ -1,0 +1,16 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Drives the counters of the game scene, frame by frame.</summary>
+public sealed class TimeService : Component, IFrameHook
+{
+    private readonly List<TimeCounter> _counters = [];
+
+    public void Add(TimeCounter counter) => _counters.Add(counter);
+
+    void IFrameHook.OnFrame()
+    {
+        for (var i = 0; i < _counters.Count; i++) _counters[i].Update((float)World.Clock.Delta);
+    }
+}

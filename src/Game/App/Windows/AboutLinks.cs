@@ -1,0 +1,14 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Where the pages are that the About window leads to.</summary>
+public sealed class AboutLinks
+{
+    [Authored] public string MoreGames { get; private set; } = "";
+    [Authored] public string Website { get; private set; } = "";
+    [Authored] public string Community { get; private set; } = "";
+    [Authored] public string Terms { get; private set; } = "";
+    [Authored] public string PrivacyPolicy { get; private set; } = "";
+    [Authored] public string Licences { get; private set; } = "";
+}

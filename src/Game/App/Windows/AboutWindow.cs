@@ -1,0 +1,49 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Name, version, and the maker's pages. It lies over the settings.</summary>
+public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>
+{
+    /// <summary>Done closes the settings too.</summary>
+    private const int WindowsUntilDone = 2;
+
+    public override string ScreenId => Constants.ScreenId.About;
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        _view.SetVersionText(World.Current.Options.AppVersion);
+        base.OnShow(playAnimation, onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = OnBackButton;
+        _view.Subscribe(this);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        base.OnUnsubscribe();
+    }
+
+    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
+        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+
+    internal void OnBackButton() => _manager.Back(ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.Change)
+        : new KivoTransitionWithFading(KivoTransitionType.Back, KivoTransitionDirection.FromLeftToRight));
+}
+
+public sealed class AboutWindowView : AbstractWindowView
+{
+    [Authored] private AboutContent _aboutContent = null!;
+
+    public void Subscribe(AboutWindowController controller) => _aboutContent.OnSubscribe(controller);
+    public void SetVersionText(string version) => _aboutContent.SetText(version);
+    protected override void OnUnsubscribe() => _aboutContent.OnUnsubscribe();
+}

@@ -1,0 +1,41 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>What an alert says, and what its button does; without an action it goes back.</summary>
+public sealed record AlertSettings(string TitleKey, string DescriptionKey, string ButtonKey, string ScreenId, Action? OnClick)
+{
+    public AlertSettings() : this("tutorial_popup_title", "tutorial_popup_description", "tutorial_popup_button", Constants.ScreenId.SkipTutorial, null) { }
+}
+
+public sealed class AlertController : AbstractWindowController<AlertView>, IOpen<AlertSettings>
+{
+    private AlertSettings _settings = new();
+
+    public override string ScreenId => _settings.ScreenId;
+
+    public void Open(AlertSettings settings) => _settings = settings;
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        _view.SetText(_settings.TitleKey, _settings.DescriptionKey, _settings.ButtonKey);
+        base.OnShow(playAnimation, onComplete);
+    }
+
+    protected override void OnSubscribe() => _view.Subscribe(_settings.OnClick ?? (() => _manager.Back()));
+}
+
+public sealed class AlertView : AbstractWindowView
+{
+    [Authored] private KivoButton _onOk = null!;
+    [Authored] private LocalizedRichTextField _title = null!, _description = null!, _buttonText = null!;
+
+    public void Subscribe(Action onOk) => _onOk.Subscribe(onOk);
+
+    /// <summary>All are keys, so that an open alert follows the language.</summary>
+    public void SetText(string title, string description, string button) =>
+        (_title.KeyProperty, _description.KeyProperty, _buttonText.KeyProperty) = (title, description, button);
+
+    protected override void OnUnsubscribe() => _onOk.UnsubscribeAll();
+}
