@@ -11,14 +11,17 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     protected override void OnInit() => _view.SetSaved(ProjectContext.GetInstance<MatchSaveProvider>()!.LoadMatch() is not null);
 
+    /// <summary>There is nothing behind the menu: back leaves the app, which stays open.</summary>
     protected override void OnSubscribe()
     {
+        _manager.OnEscape = static () => World.Current.Window.Minimise();
         _view.NewGame.Clicked += StartNewGame;
         _view.Continue.Clicked += Continue;
     }
 
     protected override void OnUnsubscribe()
     {
+        _manager.OnEscape = null;
         _view.NewGame.Clicked -= StartNewGame;
         _view.Continue.Clicked -= Continue;
     }
