@@ -14,9 +14,9 @@ public sealed class BoardPreview : Component, ISizeHook
     private static readonly ChessMove _lastMove = new(ChessSquare.H3, ChessSquare.G4);
     private const ChessSquare Selected = ChessSquare.E2;
 
-    // What can be seen of the board: A2 to G5.
+    // What can be seen of the board: B2 to H5.
     private const int Columns = 7;
-    private static readonly Vector3 _middle = (BoardPlaces.Centre(ChessSquare.A2) + BoardPlaces.Centre(ChessSquare.G5)) / 2;
+    private static readonly Vector3 _middle = (BoardPlaces.Centre(ChessSquare.B2) + BoardPlaces.Centre(ChessSquare.H5)) / 2;
 
     [Authored] private Node _board = null!;
     [Authored] private KivoInitializeChessTile _maker = null!;
