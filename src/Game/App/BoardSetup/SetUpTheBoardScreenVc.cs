@@ -118,7 +118,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     private bool IsOn(HintVisualState flag) => (_hintVisualDataProvider.HintVisualState & flag) != 0;
 
     private void OnBackButton() => _manager.Back(ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.Change)
+        ? new ModalWindowTransition(KivoTransitionType.Back, _hideBackButton ? ModalOpenType.New : ModalOpenType.Change)
         : new KivoTransitionWithFading(KivoTransitionType.Back, _hideBackButton ? KivoTransitionDirection.UpToDown : KivoTransitionDirection.FromLeftToRight));
 
     private void OnDoneButton() => _manager.Back(WindowsUntilDone, ScreenUtils.IsTablet
