@@ -1,6 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 
@@ -32,7 +33,7 @@ public sealed class Starting
             "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
             "GameModeController"], bound.TakeWhile(name => name != "WindowsManager"));
 
-        run.Until(() => run.Scene == "Menu");
+        run.Until(() => run.Scene == "Game");
         Assert.Equal(["GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
             "NewModeRemoteBalanceProvider", "GameManager", "UndoCountProvider", "HintsReminder", "StartNewGameCommand", "StartNewModeGameCommand"],
             bound.SkipWhile(name => name != "GsInterDataProvider").TakeWhile(name => name != "WindowsManager"));
@@ -50,6 +51,7 @@ public sealed class Starting
             world.Native.Register(silent, new Silence());
         });
         run.Tap(No);
+        MatchPlayer.SkipLesson(run);
         run.Until(() => run.Scene == "Menu");
         run.Tap("NewGame");
         run.Until(() => run.Scene == "Game");

@@ -10,6 +10,7 @@ public sealed class GameSceneContext : DisposableSceneContext
     [Authored] private BoardView _boardView = null!;
     [Authored] private FadeAnimation _fadeAnimation = null!;
     [Authored] private GameScreenTooltipsManager _tooltipsManager = null!;
+    [Authored] private Asset<TutorialController> _tutorial;
 
     protected override void InitContainer()
     {
@@ -27,6 +28,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         _fadeAnimation.Init(Windows);
         _tooltipsManager.Init(_kivoChessGameGUI, Windows);
         Windows.Open<GameScreenVc>();
+        if (Service<GameManager>().Game is { IsTutorial: true }) _boardView.Camera.CameraPositionSet += BeginLesson;
         Service<IScreenAutoLockAdapter>().SetAutoLockOptional(true);
     }
 
@@ -35,6 +37,14 @@ public sealed class GameSceneContext : DisposableSceneContext
         Windows.WindowClosed -= OnWindowClosed;
         Service<IScreenAutoLockAdapter>().SetAutoLockOptional(false);
         base.DisposeAction();
+    }
+
+    /// <summary>The board has its place on the screen.</summary>
+    private void BeginLesson()
+    {
+        var lesson = _tutorial.Value.Copy(Windows.Node);
+        lesson.Init(Windows);
+        Bind<IBoardLesson>(lesson);
     }
 
     private void BindBoard()

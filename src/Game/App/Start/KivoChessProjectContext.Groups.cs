@@ -31,8 +31,5 @@ public sealed partial class KivoChessProjectContext
         }
         Bind(new HintsReminder(_gameProfile, _saves, newModes, () => gameManager.Game));
         BindWithImplementation<StartNewGameCommand>(new StartNewModeGameCommand());
-
-        // There is no guided first game yet. Earlier, the progress would take a new player for an old one, with everything open.
-        if (GetInstance<TutorialDataProvider>() is { TutorialCompleted: false } tutorial) tutorial.TutorialCompleted = true;
     }
 }

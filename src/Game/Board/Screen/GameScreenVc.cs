@@ -20,6 +20,11 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     /// <inheritdoc cref="HintsReminderTooltipStart"/>
     [Authored] public Node HintsReminderTooltipEnd { get; private set; } = null!;
 
+    /// <summary>Where lessons say what to do: above the board, and below the button of which they speak.</summary>
+    [Authored] public Box ToastPlace { get; private set; } = null!;
+    /// <inheritdoc cref="ToastPlace"/>
+    [Authored] public Box SetUpToastPlace { get; private set; } = null!;
+
     [Authored] private Group _navBarCanvasGroup = null!;
     [Authored] private Button _backButton = null!, _settingsButton = null!, _setUpTheBoardButton = null!;
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
@@ -47,6 +52,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
     public Box ConfirmButtonRect => _submitButton.Box;
     public Box CancelButtonRect => _cancelButton.Box;
+    public Box ButtonsRect => _buttonsCanvasGroup.Box;
     public bool IsButtonAnimating => _sequence is { Playing: true };
 
     public void OnCapture(ChessPieceType type, ChessColor color) => RowOf(color).Capture(type, color);
@@ -208,10 +214,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         _boardView.TakesTouches = false;
     }
 
-    private void OnSetUpTheBoard()
+    private void OnSetUpTheBoard() => OpenSetUpTheBoard();
+
+    /// <summary>False while another window is on its way.</summary>
+    public bool OpenSetUpTheBoard()
     {
-        _manager.Open<SetUpTheBoardScreenVc, bool>(true, RiseOfSheet, isPopup: ScreenUtils.IsTablet);
+        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, RiseOfSheet, isPopup: ScreenUtils.IsTablet) is null) return false;
         _boardView.TakesTouches = false;
+        return true;
     }
 
     /// <summary>On tablets the game stays in sight around it.</summary>

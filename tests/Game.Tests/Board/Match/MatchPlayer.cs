@@ -25,12 +25,21 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public bool IsOver => Run.Shown<RoundEndWindowView>();
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
-    /// <summary>The first start of the app, up to its menu.</summary>
+    /// <summary>The app for a player who has learned to play, up to its menu.</summary>
     public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start<ChessApp>(profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         run.Tap("Consent/Safe/Page/Answers/No");
+        SkipLesson(run);
         return run;
+    }
+
+    /// <summary>Only a player's first start leads into the lesson. Call it after the answer about consent.</summary>
+    public static void SkipLesson(TestRun run)
+    {
+        // Earlier, the progress would take the player for one of the first version's, and open every difficulty.
+        run.Until(() => ProjectContext.TryGetInstance<ProgressProvider>(out _));
+        Service<TutorialDataProvider>().TutorialCompleted = true;
     }
 
     public void StartFromMenu(string button = "NewGame")

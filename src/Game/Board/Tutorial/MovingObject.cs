@@ -1,0 +1,16 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Slides down to its place when it is first seen, whatever the game's speed.</summary>
+public sealed class MovingObject : Component
+{
+    [Authored] private float _delay = 0.3f, _time = 1, _offset = 300;
+    [Authored] private Ease _curve = AnimationConstants.DefaultCurve;
+
+    protected override void OnStarted()
+    {
+        var place = Node.Position.Y;
+        Node.MoveYTo(place, _time).From(place + _offset).Ease(_curve).Delay(_delay).RealTime();
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Darkens the screen, except for holes over what the player should look at. Whatever lies below can be seen and not touched;
+/// the board takes touches all the same, because the lesson watches those itself.
+/// </summary>
+public sealed class OverlayCutout : Component
+{
+    private const float CornerRadius = 6;
+
+    /// <summary>Just above the invisible sheet that keeps fingers off the game screen.</summary>
+    private static readonly DrawOrder _touchable = new(0);
+    private static readonly DrawOrder _aboveOverlay = new(DrawLayer.UI, 3);
+
+    [Authored] private Group _overlay = null!;
+    [Authored] private Node _cutoutsHolder = null!, _cutoutsOverlayHolder = null!;
+    [Authored] private Image _cutoutTemplate = null!, _dimSquareTemplate = null!;
+
+    private readonly List<OverlayCutoutInstance> _cutouts = [];
+    private readonly List<OverlayCutoutInstance> _cutoutOverlays = [];
+    private Tween? _sequence;
+
+    /// <summary>A hole, a dark square or a lifted button, until it is disposed of. Doing so twice does no harm.</summary>
+    public sealed class OverlayCutoutInstance(Image? image, Canvas? canvas, Action<OverlayCutoutInstance> dispose) : IDisposable
+    {
+        public void Dispose()
+        {
+            dispose(this);
+            if (image.IsAlive()) image.Node.Destroy();
+            if (canvas.IsAlive()) canvas.Destroy();
+        }
+    }
+
+    /// <summary>A hole for each of the squares.</summary>
+    public IDisposable ShowCutoutAtTiles(params IEnumerable<ChessSquare> tiles)
+    {
+        var holes = new CompositeDisposable();
+        foreach (var tile in tiles)
+        {
+            var hole = Copy(_cutoutTemplate, _cutoutsHolder);
+            hole.Node.Get<LessonPlace>()!.Follow(tile);
+            holes.Add(Keep(_cutouts, hole, null));
+        }
+        return holes;
+    }
+
+    /// <summary>Darkens one square, also inside a hole. What was lifted above the overlay stays bright there.</summary>
+    public IDisposable ShowCutoutOverlayAtTile(ChessSquare tile)
+    {
+        var square = Copy(_dimSquareTemplate, _cutoutsOverlayHolder);
+        square.Node.Get<LessonPlace>()!.Follow(tile);
+        return Keep(_cutoutOverlays, square, null);
+    }
+
+    /// <summary>A hole over something on the game screen, which can be touched through it.</summary>
+    public IDisposable ShowCutoutOnRect(Box target, Vector2 extraSize = default, float radius = CornerRadius)
+    {
+        var hole = Copy(_cutoutTemplate, _cutoutsHolder);
+        hole.Radius = radius;
+        hole.Node.Get<LessonPlace>()!.Follow(target, extraSize);
+        return Keep(_cutouts, hole, Lift(target, _touchable));
+    }
+
+    /// <summary>Lifts something above the overlay, where it can be touched.</summary>
+    public IDisposable ShowCanvasCutoutOnRect(Box target) =>
+        Keep(_cutouts, null, Lift(target.Get<OverlayCanvasTarget>()?.Target ?? target, _aboveOverlay));
+
+    /// <summary>Nothing changes if it is there already.</summary>
+    public void ShowAnimated()
+    {
+        _sequence?.Finish();
+        if (Node.Active) return;
+        Node.Active = true;
+        _sequence = Fade(1).From(0f);
+    }
+
+    public void HideAnimated(Action? onComplete = null)
+    {
+        _sequence?.Finish();
+        _sequence = Fade(0).OnDone(() =>
+        {
+            Hide();
+            onComplete?.Invoke();
+        });
+    }
+
+    public void Show()
+    {
+        _sequence?.Finish();
+        _overlay.Opacity = 1;
+        Node.Active = true;
+    }
+
+    public void Hide() => Node.Active = false;
+
+    /// <summary>Closes every hole.</summary>
+    public void FillScreen()
+    {
+        while (_cutouts.Count > 0) _cutouts[^1].Dispose();
+        while (_cutoutOverlays.Count > 0) _cutoutOverlays[^1].Dispose();
+        Show();
+    }
+
+    private Tween Fade(float opacity) => _overlay.FadeTo(opacity, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
+
+    private static Image Copy(Image template, Node holder)
+    {
+        var copy = template.Copy(holder);
+        copy.Node.Active = true;
+        return copy;
+    }
+
+    private static Canvas Lift(Box target, DrawOrder order)
+    {
+        var canvas = target.Add<Canvas>();
+        canvas.Order = order;
+        return canvas;
+    }
+
+    private static OverlayCutoutInstance Keep(List<OverlayCutoutInstance> list, Image? image, Canvas? canvas)
+    {
+        var kept = new OverlayCutoutInstance(image, canvas, gone => list.Remove(gone));
+        list.Add(kept);
+        return kept;
+    }
+}

@@ -1,0 +1,203 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The lesson that goes with a player's first game. It is played on the real board: the lesson darkens what does not matter,
+/// says what to do, and lets only that through. Each step waits for one thing, and whatever else happens does not move it on.
+/// </summary>
+public sealed partial class TutorialController : Component, IBoardLesson, IDisposable
+{
+    /// <summary>What a step waits for.</summary>
+    private enum Ending { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
+
+    /// <param name="Show">Puts on the screen what belongs to the step.</param>
+    /// <param name="Ending">What ends it.</param>
+    /// <param name="Tile">The only square that may be touched.</param>
+    /// <param name="ShowsMove">Touching it clears the view for the move that follows.</param>
+    private sealed record Step(Action Show, Ending Ending, ChessSquare? Tile = null, bool ShowsMove = false);
+
+    [Authored] private OverlayCutout _overlayCutout = null!;
+    [Authored] private TutorialToastRoot _tutorialToastRoot = null!;
+    [Authored] private TutorialFinger _tutorialFinger = null!;
+    [Authored] private TutorialContinueButton _tutorialContinueButton = null!;
+
+    private TutorialDataProvider _tutorialDataProvider = null!;
+    private InputLocker _inputLocker = null!;
+    private KivoChessAnalytics _analytics = null!;
+    private WindowsManagersResolver _windowsManagersResolver = null!;
+    private GameManager _gameManager = null!;
+    private GameInputManager _gameInputManager = null!;
+    private HintVisualDataProvider _hintDataProvider = null!;
+    private MoveConfirmProvider _moveConfirm = null!;
+    private KivoChessGameGUI _board = null!;
+    private IWindowsManager _windowsManager = null!;
+    private GameScreenVc _gameScreenVc = null!;
+
+    private Step[] _steps = [];
+    private byte _tutorialStep;
+    private bool _isTutorialStarted, _isTileTouched;
+    private InputLocker.InputLock? _uiLock;
+
+    /// <summary>The number of the step that the player sees, until it is told that it was followed.</summary>
+    private int? _analyticsStepAction;
+
+    private Step Current => _steps[_tutorialStep];
+
+    /// <summary>None while the board could not follow: a touch that only the lesson heard would leave the two apart.</summary>
+    public ChessSquare? ClickableSquare => _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
+
+    public void Init(IWindowsManager windowsManager)
+    {
+        _tutorialDataProvider = Service<TutorialDataProvider>();
+        _inputLocker = Service<InputLocker>();
+        _analytics = Service<KivoChessAnalytics>();
+        _windowsManagersResolver = Service<WindowsManagersResolver>();
+        _gameManager = Service<GameManager>();
+        _gameInputManager = Service<GameInputManager>();
+        _hintDataProvider = Service<HintVisualDataProvider>();
+        _moveConfirm = Service<MoveConfirmProvider>();
+        _board = Service<KivoChessGameGUI>();
+        _windowsManager = windowsManager;
+        _gameScreenVc = ((IControllersFactory)windowsManager).GetController<GameScreenVc>()!;
+        _windowsManager.OpenWindow += OnWindowOpened;
+        _windowsManager.WindowClosed += OnWindowClosed;
+        _board.ConfirmationAsked += ProcessFinishCheckAnimation;
+        _board.OpponentMoved += OnOpponentMoved;
+        _moveConfirm.MoveConfirmed += OnMoveConfirmed;
+        _uiLock = _inputLocker.LockInput(LockType.UI);
+
+        var type = Service<NewModesLevelsProvider>().CurrentNewModesType;
+        _steps = type switch
+        {
+            NewModesType.Challenges => ChallengeSteps(),
+            NewModesType.NoHints => StepsWithoutHints(),
+            _ => RegularSteps(),
+        };
+        if (type == NewModesType.Challenges) SwitchAids(on: false);
+
+        _overlayCutout.Hide();
+        _tutorialFinger.Hide();
+        _tutorialContinueButton.Hide();
+        _tutorialContinueButton.Init(this, _gameScreenVc);
+        _tutorialToastRoot.Init(_gameScreenVc);
+        _tutorialToastRoot.SetUpTheBoardAction += SetUpTheBoardAction;
+        _windowsManagersResolver.SetActiveScreenToModule(TutorialConstants.ActiveScreen);
+        Deferred.DoInSeconds(TutorialConstants.StartDelay, StartTutorial, this);
+    }
+
+    /// <summary>The square that may be touched was touched. The board hears of it afterwards.</summary>
+    public void ProcessTileClick()
+    {
+        _isTileTouched = true;
+        if (Current.ShowsMove)
+        {
+            _tutorialFinger.Hide();
+            _tutorialToastRoot.Hide();
+            _overlayCutout.HideAnimated();
+        }
+        End(Ending.TileTouched);
+    }
+
+    public void ProcessContinueButtonClick() => End(Ending.ContinuePressed);
+
+    /// <summary>The player's move has been shown, with the check that it gave.</summary>
+    public void ProcessFinishCheckAnimation() => End(Ending.MoveShown);
+
+    /// <param name="dontSendAnalytics">The player's answer has been told already, or was none.</param>
+    public void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
+    {
+        if (!_isTutorialStarted || _tutorialDataProvider.TutorialCompleted) return;
+        if (_analyticsStepAction is { } shown && !dontSendAnalytics) _analytics.SendGTutorialAction(shown, "continue");
+        _analyticsStepAction = null;
+        _tutorialStep++;
+        Show();
+    }
+
+    public void Dispose()
+    {
+        if (_windowsManager is null) return;
+        _windowsManager.OpenWindow -= OnWindowOpened;
+        _windowsManager.WindowClosed -= OnWindowClosed;
+        _board.ConfirmationAsked -= ProcessFinishCheckAnimation;
+        _board.OpponentMoved -= OnOpponentMoved;
+        _moveConfirm.MoveConfirmed -= OnMoveConfirmed;
+        _tutorialToastRoot.Dispose();
+        _tutorialContinueButton.Dispose();
+        ReleaseUIInput();
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void StartTutorial()
+    {
+        _isTutorialStarted = true;
+        Show();
+    }
+
+    private void Show()
+    {
+        _isTileTouched = false;
+        // Where the board has to be touched, nothing else can be.
+        if (Current.Tile is null) ReleaseUIInput();
+        else _uiLock ??= _inputLocker.LockInput(LockType.UI);
+        if (Current.Ending == Ending.ContinuePressed) _tutorialContinueButton.Show();
+        else _tutorialContinueButton.Hide();
+        Current.Show();
+        if (_tutorialDataProvider.TutorialCompleted)
+        {
+            _analytics.SendGTutorialFinish();
+            return;
+        }
+        _analyticsStepAction = _tutorialStep + 1;
+        _analytics.SendGTutorialDisplay(_tutorialStep + 1);
+    }
+
+    private void End(Ending ending, bool dontSendAnalytics = false)
+    {
+        if (_isTutorialStarted && Current.Ending == ending) ContinueToNextTutorialStep(dontSendAnalytics);
+    }
+
+    private void OnOpponentMoved() => End(Ending.OpponentMoved);
+
+    private void SetUpTheBoardAction(ToastSetUpTheBoardAction action)
+    {
+        _tutorialToastRoot.SetUpTheBoardAction -= SetUpTheBoardAction;
+        _rectCutoutDisposable?.Dispose();       // the button itself would open the same window once more
+        _analytics.SendGTutorialAction(_tutorialStep + 1, action == ToastSetUpTheBoardAction.SetUpTheBoard ? "set_up_the_board" : "continue");
+        if (action == ToastSetUpTheBoardAction.SetUpTheBoard)
+        {
+            _tutorialToastRoot.Hide();
+            _overlayCutout.HideAnimated(() =>
+            {
+                if (!_gameScreenVc.OpenSetUpTheBoard()) End(Ending.BoardSetUp, dontSendAnalytics: true);
+            });
+        }
+        else _tutorialToastRoot.Hide(() => End(Ending.BoardSetUp, dontSendAnalytics: true));
+    }
+
+    private void OnWindowOpened(IWindowController window)
+    {
+        if (window is not SetUpTheBoardScreenVc) return;
+        _overlayCutout.Hide();
+        _tutorialToastRoot.Hide();
+    }
+
+    private void OnWindowClosed(IWindowController window)
+    {
+        if (window is not SetUpTheBoardScreenVc) return;
+        _overlayCutout.FillScreen();
+        End(Ending.BoardSetUp, dontSendAnalytics: true);
+    }
+
+    private void ReleaseUIInput()
+    {
+        _uiLock?.Unlock();
+        _uiLock = null;
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Shows again and again where to tap.</summary>
+public sealed class TutorialFinger : Component
+{
+    /// <summary>The finger rests beside the middle of its target, which so stays in sight.</summary>
+    private static readonly Vector2 _rest = new(7, -9);
+
+    [Authored] private Image _finger = null!;
+    private Tween? _sequence;
+
+    public void ShowFingerAtStep(ChessSquare square, float travelMult = 1)
+    {
+        Node.Get<LessonPlace>()!.Follow(square);
+        Show(travelMult);
+    }
+
+    public void ShowFingerAtStep(Box target, float travelMult = 1)
+    {
+        Node.Get<LessonPlace>()!.Follow(target);
+        Show(travelMult);
+    }
+
+    public void Hide()
+    {
+        _sequence?.Stop();
+        Node.Active = false;
+    }
+
+    private void Show(float travelMult)
+    {
+        _sequence?.Stop();
+        Node.Active = true;
+        var travel = ProjectContext.GetInstance<CameraController>()!.TileScreenSize * travelMult;
+        _sequence = new Sequence()
+            .Then(_finger.Box.OffsetTo(_rest, TutorialConstants.FingerMoveDuration).From(_rest + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
+            .With(_finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve))
+            .Then(Press(1).From(TutorialConstants.FingerScale))
+            .Then(Press(TutorialConstants.FingerScale))
+            .Then(_finger.FadeTo(0, TutorialConstants.FingerScaleDuration).Ease(AnimationConstants.DefaultCurve))
+            .Repeat(-1)
+            .Delay(TutorialConstants.FingerShowDelay)
+            .EndWith(this);
+
+        Tween Press(float scale) => _finger.Node.ScaleTo(scale, TutorialConstants.FingerScaleDuration).Ease(AnimationConstants.DefaultCurve);
+    }
+}

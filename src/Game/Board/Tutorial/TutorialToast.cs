@@ -1,0 +1,42 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>A card with one sentence of the lesson, which comes from below and leaves upwards.</summary>
+public class TutorialToast : Component
+{
+    private static readonly Ease _showCurve = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
+
+    [Authored] private Box _card = null!;
+    [Authored] private Group _canvasGroup = null!;
+    [Authored] private ParametrizedLocalizedRichTextField _text = null!;
+    private Tween? _sequence;
+
+    /// <param name="key">Of the text.</param>
+    /// <param name="parameter">Takes the place of {0} in it.</param>
+    public void ShowWithText(string key, string parameter)
+    {
+        _sequence?.Stop();
+        Node.Active = true;
+        _text.SetKeyAndParameters(key, parameter);
+        _canvasGroup.Interactable = true;
+        _sequence = Move(-TutorialConstants.ToastPosOffset, 0, 0, 1, _showCurve);
+    }
+
+    /// <summary>Nothing on it can be touched from now on.</summary>
+    public void HideAnimated(Action? onComplete = null)
+    {
+        _sequence?.Stop();
+        _canvasGroup.Interactable = false;
+        _sequence = Move(0, TutorialConstants.ToastPosOffset, 1, 0, AnimationConstants.DefaultCurve).OnDone(() =>
+        {
+            Node.Active = false;
+            onComplete?.Invoke();
+        });
+    }
+
+    private Tween Move(float from, float to, float opacityBefore, float opacity, Ease curve) => new Sequence()
+        .Then(_card.OffsetYTo(to, TutorialConstants.ToastMoveDuration).From(from).Ease(curve))
+        .With(_canvasGroup.FadeTo(opacity, TutorialConstants.ToastMoveDuration).From(opacityBefore).Ease(curve))
+        .EndWith(this);
+}

@@ -1,0 +1,61 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+public enum ToastSetUpTheBoardAction { None, SetUpTheBoard, Later }
+
+/// <summary>The lesson's texts. One card is to be seen at a time: the next one comes when the last has left.</summary>
+public sealed class TutorialToastRoot : Component, IDisposable
+{
+    /// <summary>The number of the text that offers to set up the board.</summary>
+    public const byte SetUpTheBoardToast = 5;
+
+    [Authored] private TutorialToast _tutorialToastText = null!;
+    [Authored] private TutorialToastSetUpTheBoard _tutorialToastSetUpTheBoard = null!;
+    private TutorialToast? _shown;
+    private bool _isLeaving;
+    private Action? _next;
+
+    /// <summary>What the player answers to the offer.</summary>
+    public event Action<ToastSetUpTheBoardAction>? SetUpTheBoardAction;
+
+    public void Init(GameScreenVc screen)
+    {
+        _tutorialToastText.Node.Get<LessonPlace>()!.Follow(screen.ToastPlace);
+        _tutorialToastSetUpTheBoard.Node.Get<LessonPlace>()!.Follow(screen.SetUpToastPlace);
+        _tutorialToastSetUpTheBoard.Subscribe(() => Answer(ToastSetUpTheBoardAction.SetUpTheBoard), () => Answer(ToastSetUpTheBoardAction.Later));
+    }
+
+    /// <param name="toast">As the texts are numbered; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
+    /// <param name="parameter">Such as the square to touch.</param>
+    public void ShowTutorialToast(byte toast, string parameter = "") => Hide(() =>
+    {
+        _shown = toast == SetUpTheBoardToast ? _tutorialToastSetUpTheBoard : _tutorialToastText;
+        _shown.ShowWithText(KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep(toast), parameter);
+    });
+
+    /// <param name="then">Comes when no card is to be seen, unless something else is asked for before.</param>
+    public void Hide(Action? then = null)
+    {
+        _next = then;
+        if (_isLeaving) return;
+        if (_shown is null) GoOn();
+        else
+        {
+            _isLeaving = true;
+            _shown.HideAnimated(GoOn);
+        }
+    }
+
+    private void GoOn()
+    {
+        (_shown, _isLeaving) = (null, false);
+        var next = _next;
+        _next = null;
+        next?.Invoke();
+    }
+
+    public void Dispose() => _tutorialToastSetUpTheBoard.Unsubscribe();
+
+    private void Answer(ToastSetUpTheBoardAction answer) => SetUpTheBoardAction?.Invoke(answer);
+}

@@ -1,0 +1,21 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The card that offers to choose the board aids.</summary>
+public sealed class TutorialToastSetUpTheBoard : TutorialToast
+{
+    [Authored] private Button _setUpTheBoardButton = null!, _laterButton = null!;
+
+    public void Subscribe(Action setUpTheBoard, Action later)
+    {
+        _setUpTheBoardButton.Clicked += setUpTheBoard;
+        _laterButton.Clicked += later;
+    }
+
+    public void Unsubscribe()
+    {
+        _setUpTheBoardButton.ClearClicked();
+        _laterButton.ClearClicked();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using KivoChess.Chess;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests.Lessons;
+
+/// <summary>Somebody who starts the game for the first time, agrees to records, and follows the lesson with a finger.</summary>
+internal sealed class Learner : IDisposable
+{
+    private readonly string? _pictures;
+    private int _picture;
+
+    public Learner(NewModesType type, string device = "phone-short", string language = "en", bool dark = false, string? pictures = null, [CallerMemberName] string test = "")
+    {
+        _pictures = pictures;
+        Run = TestRun.Start(world =>
+        {
+            world.Files.Write(Path.Combine(world.Files.Data, "device", "config.json"), JsonSerializer.SerializeToUtf8Bytes(new { ab_newmodes_enabled = (int)type }));
+            new ChessApp().Begin(world);
+        }, DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
+        Run.Tap("Consent/Safe/Page/Answers/Yes");
+        Run.Until(() => Run.Scene == "Game");
+    }
+
+    public TestRun Run { get; }
+    public TutorialDataProvider Record => MatchPlayer.Service<TutorialDataProvider>();
+    public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
+    public IBoardLesson Lesson => MatchPlayer.Service<IBoardLesson>();
+
+    /// <summary>What the lesson told of itself, such as "display 1" and "action 1 continue".</summary>
+    public IEnumerable<string> Told =>
+        from line in Run.Lines("analytics")
+        let json = JsonDocument.Parse(line).RootElement
+        let name = json.GetProperty("event").GetString()!
+        where name.StartsWith("g_tutorial_", StringComparison.Ordinal)
+        let values = json.GetProperty("parameters").EnumerateObject().Select(value => value.Value.ToString())
+        select string.Join(' ', [name["g_tutorial_".Length..], .. values]);
+
+    public void Touch(ChessSquare square)
+    {
+        Run.Until(() => Lesson.ClickableSquare == square);
+        Look();
+        Run.Tap(BoardPlaces.Centre(square));
+    }
+
+    public void Press(string button)
+    {
+        Run.Until(() => Run.Find<Node>(button).ActiveInTree);
+        Look();
+        Run.Tap(button);
+    }
+
+    /// <summary>Keeps a picture of the screen as it is when everything has arrived, before the player goes on.</summary>
+    public void Look(double after = 2)
+    {
+        if (_pictures is null) return;
+        Run.Seconds(after);
+        Run.Picture($"lesson-{_pictures}-{++_picture}");
+    }
+
+    public void Dispose() => Run.Dispose();
+}
