@@ -55,6 +55,9 @@ public sealed class Label : Visual, ISized
     /// <summary>Breaks lines that are wider than the box; otherwise only line feeds do.</summary>
     [Authored] public bool Wrap { get; set => SetText(ref field, value); } = true;
 
+    /// <summary>Makes the lines of a wrapped text about equally long, in place of a last one with a single word.</summary>
+    [Authored] public bool EvenLines { get; set => SetText(ref field, value); }
+
     [Authored] public Overflow Overflow { get; set => SetText(ref field, value); }
 
     /// <summary>Room to keep free inside the edges of the box.</summary>
@@ -137,6 +140,7 @@ public sealed class Label : Visual, ISized
         if (AutoSize) setting = setting with { Size = TextLayout.FittingSize(_shaped, setting, room, Wrap, _lines) };
         _shownSize = setting.Size;
         LineBreaker.Break(_shaped, setting, Wrap ? room.X : float.PositiveInfinity, _lines);
+        if (EvenLines && Wrap) TextLayout.EvenOut(_shaped, setting, _lines);
         if (Overflow != Overflow.Show) TextLayout.Cut(_shaped, setting, room, Overflow == Overflow.Dots, _lines);
     }
 

@@ -27,6 +27,21 @@ internal static class TextLayout
         && Height(lines) <= room.Y + setting.Slack
         && (wrap || Width(lines) <= room.X + setting.Slack);
 
+    /// <summary>Breaks the lines anew, in the narrowest room in which they do not become more.</summary>
+    public static void EvenOut(ShapedText text, in Setting setting, List<TextLine> lines)
+    {
+        var count = lines.Count;
+        if (count < 2) return;
+        var (low, high) = (0f, Width(lines));
+        while (high - low > setting.Size / 4)
+        {
+            var middle = (low + high) / 2;
+            if (LineBreaker.Break(text, setting, middle, lines) && lines.Count == count) high = middle;
+            else low = middle;
+        }
+        LineBreaker.Break(text, setting, high, lines);
+    }
+
     /// <summary>Takes away the lines below the room and what sticks out at the end. At least one line stays.</summary>
     public static void Cut(ShapedText text, in Setting setting, Vector2 room, bool dots, List<TextLine> lines)
     {

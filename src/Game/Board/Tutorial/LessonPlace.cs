@@ -13,11 +13,11 @@ public sealed class LessonPlace : Component
     private static CameraController Camera => ProjectContext.GetInstance<CameraController>()!;
     private Action? _cover;
 
-    public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(0.5f), new(Camera.TileScreenSize)));
+    public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera.TileScreenSize)));
 
-    public void Follow(Box target, Vector2 extraSize = default) => Follow(() =>
+    public void Follow(Box target) => Follow(() =>
     {
-        if (target.Alive) Cover(target.WorldPosition, target.Pivot, target.Size + extraSize);
+        if (target.Alive) Cover(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0), target.Size);
     });
 
     protected override void OnActivated()
@@ -36,10 +36,9 @@ public sealed class LessonPlace : Component
 
     private void CoverAgain() => _cover?.Invoke();
 
-    private void Cover(Vector3 place, Vector2 pivot, Vector2 size)
+    private void Cover(Vector3 middle, Vector2 size)
     {
-        Box.Pivot = pivot;
         Box.ExtraSize = size;
-        Box.WorldPosition = place;
+        Box.WorldPosition = middle;
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
@@ -57,11 +56,11 @@ public sealed class OverlayCutout : Component
     }
 
     /// <summary>A hole over something on the game screen, which can be touched through it.</summary>
-    public IDisposable ShowCutoutOnRect(Box target, Vector2 extraSize = default, float radius = CornerRadius)
+    public IDisposable ShowCutoutOnRect(Box target)
     {
         var hole = Copy(_cutoutTemplate, _cutoutsHolder);
-        hole.Radius = radius;
-        hole.Node.Get<LessonPlace>()!.Follow(target, extraSize);
+        hole.Radius = CornerRadius;
+        hole.Node.Get<LessonPlace>()!.Follow(target);
         return Keep(_cutouts, hole, Lift(target, _touchable));
     }
 

@@ -24,10 +24,53 @@ public sealed class FirstGames
         learner.Press(Continue);
         learner.Press(Later);
         learner.Press(Continue);
-        Assert.Equal(["display 1", "action 1 continue", "display 2", "action 2 continue", "display 3", "action 3 continue", "display 4", "action 4 continue",
-            "display 5", "action 5 continue", "display 6", "action 6 continue", "display 7", "action 7 continue", "finish"], learner.Told);
+        Assert.Equal([.. Followed(1, 7), "finish"], learner.Told);
+        AssertOrdinaryGame(learner, "e2e4 d7d5");
+        Assert.Equal(type == NewModesType.Off ? DifficultyType.Easy : DifficultyType.Expert, HighestDifficultyAfterRestart(learner.Run));
+    }
+
+    [Fact]
+    public void Without_board_aids_the_lesson_is_shorter()
+    {
+        using var learner = new Learner(NewModesType.NoHints, "tablet", pictures: "short");
+        learner.Touch(ChessSquare.E2);
+        learner.Run.Turn();
+        learner.Touch(ChessSquare.E4);
+        learner.Press(Confirm);
+        learner.Press(SetUp);
+        learner.Run.Seconds(1);
+        Assert.True(learner.Run.Shown<SetUpTheBoardScreenVc>());
+        learner.Run.Back();
+        learner.Press(Continue);
+        Assert.Equal([.. Followed(1, 3), "display 4", "action 4 set_up_the_board", .. Followed(5, 5), "finish"], learner.Told);
         AssertOrdinaryGame(learner, "e2e4 d7d5");
     }
+
+    [Fact]
+    public void A_player_of_challenges_begins_with_a_checkmate()
+    {
+        using var learner = new Learner(NewModesType.Challenges, pictures: "challenge");
+        var aids = MatchPlayer.Service<HintVisualDataProvider>();
+        learner.Touch(ChessSquare.B2);
+        Assert.Equal(HintVisualState.PossibleMoves | HintVisualState.LastMove | HintVisualState.CurrentAttacks, aids.HintVisualState);
+        learner.Press(Continue);
+        learner.Touch(ChessSquare.B3);
+        learner.Press(Confirm);
+        learner.Press("NavBar/SetUp");
+        learner.Run.Seconds(1);
+        learner.Run.Tap("BoardSetup/Frame/Sheet/Safe/NavBar/Done");
+        learner.Touch(ChessSquare.F5);
+        learner.Touch(ChessSquare.A5);
+        Assert.Equal([.. Followed(1, 4), "display 5", .. Followed(6, 7), "finish"], learner.Told);
+        Assert.True(learner.Record.TutorialCompleted);
+        Assert.Equal(HintVisualData.Default, aids.HintVisualState);
+        learner.Run.Until(() => learner.Run.Shown<RoundEndWindowView>());
+        learner.Look();
+        Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
+    }
+
+    private static IEnumerable<string> Followed(int first, int last) =>
+        Enumerable.Range(first, last - first + 1).SelectMany(step => new[] { $"display {step}", $"action {step} continue" });
 
     private static void AssertOrdinaryGame(Learner learner, string moves)
     {
@@ -40,11 +83,15 @@ public sealed class FirstGames
         for (var i = 0; i < 4; i++) player.Move();
         var saved = MatchPlayer.Service<GameSaveProvider>().LoadGame()!.Moves.Count;
         Assert.True(saved >= 8, $"Only {saved} half-moves are saved");
-
         learner.Run.Tap("NavBar/Back");
         learner.Run.Until(() => learner.Run.Scene == "Menu");
-        learner.Run.Restart();
-        learner.Run.Until(() => learner.Run.Scene == "Menu");
-        Assert.Equal(DifficultyType.Easy, MatchPlayer.Service<ProgressProvider>().HighestDifficultyUnlocked);
+    }
+
+    /// <summary>Who has just learned to play is no player of the first version, for whom everything is open.</summary>
+    private static DifficultyType HighestDifficultyAfterRestart(TestRun run)
+    {
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        return MatchPlayer.Service<ProgressProvider>().HighestDifficultyUnlocked;
     }
 }

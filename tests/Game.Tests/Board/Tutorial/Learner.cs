@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
@@ -28,7 +29,9 @@ internal sealed class Learner : IDisposable
     public TestRun Run { get; }
     public TutorialDataProvider Record => MatchPlayer.Service<TutorialDataProvider>();
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
-    public IBoardLesson Lesson => MatchPlayer.Service<IBoardLesson>();
+
+    /// <summary>Where the lesson wants a touch now.</summary>
+    public static ChessSquare? Asked => ProjectContext.TryGetInstance<IBoardLesson>(out var lesson) ? lesson.ClickableSquare : null;
 
     /// <summary>What the lesson told of itself, such as "display 1" and "action 1 continue".</summary>
     public IEnumerable<string> Told =>
@@ -41,7 +44,7 @@ internal sealed class Learner : IDisposable
 
     public void Touch(ChessSquare square)
     {
-        Run.Until(() => Lesson.ClickableSquare == square);
+        Run.Until(() => Asked == square);
         Look();
         Run.Tap(BoardPlaces.Centre(square));
     }
