@@ -27,6 +27,7 @@ public sealed class Damage
         run.Expect("could not be read and is kept as");
         run.Expect("cannot be read and is left out");
         run.Restart();
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         player.StartFromMenu();
         player.Move();

@@ -50,8 +50,8 @@ public sealed class Starting
             new ChessApp().Begin(world);
             world.Native.Register(silent, new Silence());
         });
+        MatchPlayer.SkipLesson();
         run.Tap(No);
-        MatchPlayer.SkipLesson(run);
         run.Until(() => run.Scene == "Menu");
         run.Tap("NewGame");
         run.Until(() => run.Scene == "Game");

@@ -29,18 +29,20 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start<ChessApp>(profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
-        SkipLesson(run);
         return run;
     }
 
-    /// <summary>Only a player's first start leads into the lesson. Call it after the answer about consent.</summary>
-    public static void SkipLesson(TestRun run)
+    /// <summary>
+    /// A new player's first start leads into the lesson. Called after the app has begun, this makes it lead to the menu, as every
+    /// start does for those who have learned to play.
+    /// </summary>
+    public static void SkipLesson() => ProjectContext.GetGlobalContext().TypeBound += static type =>
     {
         // Earlier, the progress would take the player for one of the first version's, and open every difficulty.
-        run.Until(() => ProjectContext.TryGetInstance<ProgressProvider>(out _));
-        Service<TutorialDataProvider>().TutorialCompleted = true;
-    }
+        if (type == typeof(ProgressProvider)) Service<TutorialDataProvider>().TutorialCompleted = true;
+    };
 
     public void StartFromMenu(string button = "NewGame")
     {

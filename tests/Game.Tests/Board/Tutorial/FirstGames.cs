@@ -58,7 +58,7 @@ public sealed class FirstGames
         learner.Press(Confirm);
         learner.Press("NavBar/SetUp");
         learner.Run.Seconds(1);
-        learner.Run.Tap("BoardSetup/Frame/Sheet/Safe/NavBar/Done");
+        learner.Run.Tap("BoardSetup/Sheet/Safe/Done");
         learner.Touch(ChessSquare.F5);
         learner.Touch(ChessSquare.A5);
         Assert.Equal([.. Followed(1, 4), "display 5", .. Followed(6, 7), "finish"], learner.Told);
@@ -67,6 +67,43 @@ public sealed class FirstGames
         learner.Run.Until(() => learner.Run.Shown<RoundEndWindowView>());
         learner.Look();
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
+    }
+
+    /// <summary>The buttons are there before the pawn has arrived, and whether or not the player likes to confirm moves.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_move_can_be_confirmed_however_early_the_player_tries(bool confirms)
+    {
+        using var learner = new Learner(NewModesType.NoHints);
+        MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
+        learner.Touch(ChessSquare.E2);
+        learner.Touch(ChessSquare.E4);
+        for (var i = 0; i < 40 && !learner.Board.IsAiMoving; i++)
+        {
+            if (learner.Run.Find<Box>(Confirm) is { ActiveInTree: true }) learner.Run.Tap(Confirm);
+            else learner.Run.Frames(1);
+        }
+        Assert.True(learner.Board.IsAiMoving);
+        learner.Press(Later);
+        learner.Press(Continue);
+        AssertOrdinaryGame(learner, "e2e4 d7d5");
+    }
+
+    [Fact]
+    public void Who_leaves_in_the_middle_begins_anew()
+    {
+        using var learner = new Learner(NewModesType.Off);
+        learner.Touch(ChessSquare.E2);
+        learner.Press(Continue);
+        learner.Touch(ChessSquare.E4);
+        learner.Run.Back();
+        learner.Run.Seconds(1);
+        Assert.Equal("Game", learner.Run.Scene);
+        learner.Run.Restart();
+        learner.Run.Until(() => learner.Run.Scene == "Game");
+        learner.Touch(ChessSquare.E2);
+        Assert.Empty(learner.Board.Game.MoveHistory);
     }
 
     private static IEnumerable<string> Followed(int first, int last) =>
