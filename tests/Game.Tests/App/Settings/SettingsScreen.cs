@@ -170,6 +170,25 @@ public sealed class SettingsScreen
         Assert.Equal(color.A, run.Find<Image>("Settings/Blackout").Color.A, 0.01f);
     }
 
+    [Fact]
+    public void Testers_go_through_all_languages_and_back()
+    {
+        using var run = SettingsPlayer.Start();
+        var debug = new Box("Debug").Add<SettingsDebug>();
+        debug.Init();
+        var localization = MatchPlayer.Service<ILocalizationController>();
+        List<string> seen = [];
+        do
+        {
+            debug.NextLanguage();
+            seen.Add(localization.GetActual());
+        }
+        while (seen[^1] != "en" && seen.Count < 20);
+        Assert.Equal(localization.GetLanguagesListUnique().Order(), seen.Order());
+        debug.PrevLanguage();
+        Assert.Equal(seen[^2], localization.GetActual());
+    }
+
     private sealed class California : NativePlugin
     {
         public static int GetApplies() => (int)KivoRegion.US_CA;
