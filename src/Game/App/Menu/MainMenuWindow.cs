@@ -19,7 +19,18 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         base.OnShow(playAnimation, onComplete);
     }
 
-    protected override void OnSubscribe() => _view.Subscribe(StartNewGame, Continue);
+    /// <summary>There is nothing to go back to: the game goes out of the way, as on a phone.</summary>
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _view.Subscribe(StartNewGame, Continue);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        base.OnUnsubscribe();
+    }
 
     private void StartNewGame() => ProjectContext.GetInstance<StartNewModeGameCommand>()!.StartNewGame();
 
