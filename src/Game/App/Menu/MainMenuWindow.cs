@@ -19,18 +19,14 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         base.OnShow(playAnimation, onComplete);
     }
 
-    /// <summary>There is nothing to go back to: the game goes out of the way, as on a phone.</summary>
+    /// <summary>There is nothing behind the menu: back leaves the app, which stays open.</summary>
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _manager.OnEscape = static () => World.Current.Window.Minimise();
         _view.Subscribe(StartNewGame, Continue);
     }
 
-    protected override void OnUnsubscribe()
-    {
-        _manager.OnEscape = null;
-        base.OnUnsubscribe();
-    }
+    protected override void OnUnsubscribe() => _manager.OnEscape = null;
 
     private void StartNewGame() => ProjectContext.GetInstance<StartNewModeGameCommand>()!.StartNewGame();
 

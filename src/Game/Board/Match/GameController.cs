@@ -52,7 +52,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _board.OnCapture += OnCapture;
         _board.OnUndoCapture += OnUndoCapture;
         _board.MovePlayed += OnMovePlayed;
-        _board.OpponentMoved += _hintsReminder.TryShowTooltipOnCapture;
+        _board.OpponentMoved += OnOpponentMoved;
         _gameManager.RoundStarted += _board.StartGame;
 
         if (Mode == GameMode.Tutorial && !_tutorialDataProvider.TutorialCompleted) StartTutorial();
@@ -155,6 +155,11 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void OnMovePlayed(PlayedMove played)
     {
         if (_analytics.NeedSendGMove) _analytics.SendGMove(_gameManager.Game!, _gameManager.Match!, _board.State.Score, played);
+    }
+
+    private void OnOpponentMoved()
+    {
+        if (Screen is { CanRemindOfHints: true }) _hintsReminder.TryShowTooltipOnCapture();
     }
 
     /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>
