@@ -10,7 +10,7 @@ namespace KivoChess.Game;
 /// </summary>
 public sealed class BoardPreview : Component, ISizeHook
 {
-    private const string BeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/7K b - - 0 1";
+    private const string BeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/K7 b - - 0 1";
     private static readonly ChessMove _lastMove = new(ChessSquare.H3, ChessSquare.G4);
     private const ChessSquare Selected = ChessSquare.E2;
 

@@ -1,7 +1,4 @@
-using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
-using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Settings;
 
@@ -19,21 +16,17 @@ public sealed class SettingsLooks
     [InlineData("tablet", "ar", true)]
     public void Settings_and_board_aids(string device, string language, bool dark)
     {
-        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
-        run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
-        IWindowTransition rise = device == "tablet" ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New) : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
+        using var run = SettingsPlayer.Start(device, language, dark);
+        var settings = new SettingsPlayer(run);
         MatchPlayer.Service<UserProfileManager>().IsShowNewMessageButton = dark;
-        MatchPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(rise, isPopup: device == "tablet");
-        run.Seconds(1);
+        settings.OpenFromMenu();
         var name = $"{device}-{language}{(dark ? "-dark" : "")}";
         run.Picture($"settings-{name}");
-        run.Tap("Settings/Sheet/Safe/Groups/Game/Board");
-        run.Seconds(1);
+        settings.OpenAids();
         run.Picture($"board-setup-{name}");
-        MatchPlayer.Service<HintVisualDataProvider>().HintVisualState = (HintVisualState)4095;
-        run.Drag("BoardSetup/Sheet/Safe/List", new System.Numerics.Vector2(0, 400));
-        run.Seconds(2);
+        foreach (var aid in new[] { "Moves/AttackCapabilityDirections", "Moves/AttackCapabilityTargets", "Threats/CurrentThreatDirections", "Threats/CurrentThreateningPieces", "Danger/ThreatDirections", "Danger/ThreateningPieces" })
+            settings.Touch(aid);
+        run.Seconds(1);
         run.Picture($"board-setup-{name}-all");
         if (device != "tablet") return;
         run.Turn();
