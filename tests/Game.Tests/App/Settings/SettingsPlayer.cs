@@ -17,6 +17,7 @@ internal sealed class SettingsPlayer(TestRun run)
     public static TestRun Start(string device = "phone-short", string language = "en", bool dark = false, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {
         var run = TestRun.Start<ChessApp>(DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);

@@ -93,6 +93,7 @@ public sealed class SettingsScreen
             ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
             new ChessApp().Begin(world);
         });
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);

@@ -58,7 +58,7 @@ public sealed class FirstGames
         learner.Press(Confirm);
         learner.Press("NavBar/SetUp");
         learner.Run.Seconds(1);
-        learner.Run.Tap("BoardSetup/Sheet/Safe/Done");
+        learner.Run.Tap("Safe/Done");
         learner.Touch(ChessSquare.F5);
         learner.Touch(ChessSquare.A5);
         Assert.Equal([.. Followed(1, 4), "display 5", .. Followed(6, 7), "finish"], learner.Told);
