@@ -10,10 +10,12 @@ namespace KivoChess.Game;
 /// </summary>
 public sealed class LessonPlace : Component
 {
-    private static CameraController Camera => ProjectContext.GetInstance<CameraController>()!;
     private Action? _cover;
 
-    public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera.TileScreenSize)));
+    /// <summary>None where a template is only looked at.</summary>
+    private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
+
+    public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
     public void Follow(Box target) => Follow(() =>
     {
@@ -22,11 +24,11 @@ public sealed class LessonPlace : Component
 
     protected override void OnActivated()
     {
-        Camera.Fitted += CoverAgain;
+        Camera?.Fitted += CoverAgain;
         CoverAgain();
     }
 
-    protected override void OnDeactivated() => Camera.Fitted -= CoverAgain;
+    protected override void OnDeactivated() => Camera?.Fitted -= CoverAgain;
 
     private void Follow(Action cover)
     {

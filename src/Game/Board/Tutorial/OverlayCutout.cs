@@ -9,8 +9,6 @@ namespace KivoChess.Game;
 /// </summary>
 public sealed class OverlayCutout : Component
 {
-    private const float CornerRadius = 6;
-
     /// <summary>Just above the invisible sheet that keeps fingers off the game screen.</summary>
     private static readonly DrawOrder _touchable = new(0);
     private static readonly DrawOrder _aboveOverlay = new(DrawLayer.UI, 3);
@@ -56,10 +54,10 @@ public sealed class OverlayCutout : Component
     }
 
     /// <summary>A hole over something on the game screen, which can be touched through it.</summary>
-    public IDisposable ShowCutoutOnRect(Box target)
+    public IDisposable ShowCutoutOnRect(Box target, float radius)
     {
         var hole = Copy(_cutoutTemplate, _cutoutsHolder);
-        hole.Radius = CornerRadius;
+        hole.Radius = radius;
         hole.Node.Get<LessonPlace>()!.Follow(target);
         return Keep(_cutouts, hole, Lift(target, _touchable));
     }

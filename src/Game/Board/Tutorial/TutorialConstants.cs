@@ -18,6 +18,9 @@ public static class TutorialConstants
     public const float StartDelay = 1;
     public const float BackFadeDuration = 0.3f;
 
+    /// <summary>Of the hole over a button; tablets have round ones.</summary>
+    public const float CutoutRadius = 6;
+
     public const float ToastMoveDuration = 0.3f;
     public const float ToastPosOffset = 10;
 

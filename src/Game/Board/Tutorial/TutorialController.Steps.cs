@@ -1,4 +1,5 @@
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Game;
@@ -139,7 +140,8 @@ public sealed partial class TutorialController
         _tilesCutoutDisposable?.Dispose();
         if (Threats.TryGetHintBubbleWarningForTile(_target, out var warning)) warning.SetSortingLayer(DrawLayer.Default);
         Lower();
-        _rectCutoutDisposable = _overlayCutout.ShowCutoutOnRect(_gameScreenVc.SetUpTheBoardButtonRect);
+        var button = _gameScreenVc.SetUpTheBoardButtonRect;
+        _rectCutoutDisposable = _overlayCutout.ShowCutoutOnRect(button, ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutRadius);
         _gameScreenVc.SetNavBarButtonsLocked(true);
         _tutorialToastRoot.ShowTutorialToast(TutorialToastRoot.SetUpTheBoardToast);
     }
