@@ -49,6 +49,19 @@ public sealed class MeasuredLabels : IDisposable
         Assert.Equal(lines, string.Join('|', Cut(label)));
     }
 
+    [Theory]
+    [InlineData("one two three four", "one two three", "one two|three four")]
+    [InlineData("one two", "one two", "one two")]
+    [InlineData("abcdefgh b", "abcdefgh", "abcdefgh|b")]
+    public void Lines_can_be_made_even_without_becoming_more(string text, string widest, string lines)
+    {
+        var label = Label(widest, 0, 0);
+        label.Box.ExtraSize = new(label.PreferredWidth, 100);
+        label.EvenLines = true;
+        label.Text = text;
+        Assert.Equal(lines, string.Join('|', Cut(label)));
+    }
+
     [Fact]
     public void A_wrapped_text_can_be_set_again_with_its_lines_in_reverse_order()
     {
