@@ -194,7 +194,12 @@ public sealed partial class RewardedManager
     private void OpenPopup(OpenReason reason)
     {
         Reason = reason;
-        _uiAdapter.OpenPopup(new(_uiAdapter.PopupClose, _uiAdapter.PopupBack));
+        try { _uiAdapter.OpenPopup(new(_uiAdapter.PopupClose, _uiAdapter.PopupBack)); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error(problem, this);
+            InvokeFinallyDone();        // whoever asked waits for it with the game locked
+        }
     }
 
     private void StopFollowing() => _adsManager.RewardedStateChanged -= OnRewardedCallback;

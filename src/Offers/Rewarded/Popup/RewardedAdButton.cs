@@ -42,8 +42,8 @@ public class RewardedAdButton : RewardedAdButtonBase
     [Authored] private Node _spinnerObject = null!;
     [Authored] private Label _spinnerTimerText = null!;
 
-    /// <summary>All that is written or drawn on the button; the countdown's track is fainter than the rest.</summary>
-    [Authored] private List<ThemedColorData> _callouts = [];
+    /// <summary>All that is written or drawn on the button. Each stays as transparent as it is.</summary>
+    [Authored] private List<Visual> _callouts = [];
 
     private RewardedButtonAdState _state;
     private Routine? _waiting;
@@ -177,7 +177,6 @@ public class RewardedAdButton : RewardedAdButtonBase
     {
         var key = _looks[_state].IsBright ? RewardedThemeColorsKey.rw_callout : RewardedThemeColorsKey.rw_callout_disabled;
         if (!ThemeManager.GetColorStatic(key, out var color)) return;
-        foreach (var callout in _callouts)
-            if (callout.Graphic is { } graphic) graphic.Color = callout.UseAlpha ? color : color.WithAlpha(graphic.Color.A);
+        foreach (var callout in _callouts) callout.Color = color.WithAlpha(callout.Color.A);
     }
 }
