@@ -187,7 +187,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         _inputLocker.UnlockInput();
         _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
-        if (result.Match.IsMatchOver && result.Winner == KivoChessGameWinner.Player) _rateUsController.ShowRateDialog(_gameModeController.RateUsPlacement);
+        if (result.Match.IsMatchOver) _rateUsController.ShowRateDialog(_gameModeController.RateUsPlacement);
     }
 
     private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
