@@ -125,15 +125,18 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_ends_under_the_offer_takes_its_lock_along()
+    public void A_scene_that_ends_under_the_offer_leaves_nothing_of_it_behind()
     {
         Begin("None");
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         _offer.Run.Until(() => _offer.Run.Scene == "Menu");
-        Assert.False(OfferRun.IsLocked);
         _offer.Player.StartFromMenu("Continue");
         _offer.Run.Until(() => _offer.Player.MayMove);
-        _offer.PlayOn();
+        _offer.Run.Tap("TakeBack/Undo");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
     }
 
     private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true, bool ads = true)
