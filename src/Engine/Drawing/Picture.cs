@@ -103,10 +103,15 @@ public sealed class Picture : IMortal, IDisposable
     }
 
     /// <summary>The picture as a PNG file.</summary>
-    public byte[] ToPng()
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    /// <summary>The picture as a JPEG file, which is smaller and has no transparency.</summary>
+    public byte[] ToJpeg() => Encode(SKEncodedImageFormat.Jpeg, 90);
+
+    private byte[] Encode(SKEncodedImageFormat format, int quality)
     {
         using var pixels = Rasterise((int)MathF.Ceiling(_bounds.Width), (int)MathF.Ceiling(_bounds.Height));
-        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = pixels.Encode(format, quality);
         return data.ToArray();
     }
 
