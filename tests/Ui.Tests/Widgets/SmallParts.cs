@@ -134,6 +134,14 @@ public sealed class SmallParts : IDisposable
         }
     }
 
+    [Fact]
+    public void Colours_blend_between_four_corners_and_values_without_a_way_between_them_stay_at_its_start()
+    {
+        Color Blend(float x, float y) => UIGradientUtils.Bilerp(Color.Black, new(1, 0, 0), new(0, 1, 0), new(1, 1, 1), new(x, y));
+        Assert.Equal([Color.Black, new(1, 0, 0), new(0, 1, 0), Color.White, new(0.5f, 0.5f, 0.25f)], [Blend(0, 0), Blend(1, 0), Blend(0, 1), Blend(1, 1), Blend(0.5f, 0.5f)]);
+        Assert.Equal((0.25f, 0f), (UIGradientUtils.InverseLerp(2, 6, 3), UIGradientUtils.InverseLerp(2, 2, 3)));
+    }
+
     private static int Brightness(Picture picture, Vector2 at)
     {
         using var bitmap = SkiaSharp.SKBitmap.Decode(picture.ToPng());

@@ -4,7 +4,7 @@ namespace KivoChess.Core;
 
 /// <summary>
 /// A downloaded picture in the PVR container, version 3, whose pixels are packed for graphics chips of phones.
-/// Here they are unpacked by the processor; formats that no chip of the time could read are refused by name.
+/// Here they are unpacked by the processor; formats that none of the downloads may have are refused by name.
 /// </summary>
 public sealed class PVRImage
 {

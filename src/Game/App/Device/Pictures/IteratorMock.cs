@@ -4,19 +4,19 @@ using KivoChess.Engine;
 namespace KivoChess.Game;
 
 /// <summary>Saves the screens as files, in a folder for each set.</summary>
-public class IteratorMock : IIteratorProvider
+public sealed class IteratorMock : IIteratorProvider
 {
     private string _screencastName = "", _currLocale = "";
     private int _overallScreens;
     private bool _saveScreens = true, _groupByLocale;
 
     /// <summary>Where the sets lie; below the game's data unless it is a full path.</summary>
-    public virtual string PathToSave => ".";
+    public string PathToSave { get; init; } = ".";
 
     public void SetSaveScreens(bool on) => _saveScreens = on;
 
     /// <summary>Numbers the screens in their order, instead of naming their language.</summary>
-    public virtual void SetGroupByLocale(bool on) => _groupByLocale = on;
+    public void SetGroupByLocale(bool on) => _groupByLocale = on;
 
     public void PrepareFullScreenSet() =>
         _screencastName = string.Create(CultureInfo.InvariantCulture, $"Screen Cast {World.Current.Clock.Local:dd-MM-yyyy HH-mm}");
