@@ -104,19 +104,6 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
 
     public void ProcessContinueButtonClick() => End(Ending.ContinuePressed);
 
-    /// <summary>The player's move has been shown, with the check that it gave.</summary>
-    public void ProcessFinishCheckAnimation() => End(Ending.MoveShown);
-
-    /// <param name="dontSendAnalytics">The player's answer has been told already, or was none.</param>
-    public void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
-    {
-        if (!_isTutorialStarted || _tutorialDataProvider.TutorialCompleted) return;
-        if (_analyticsStepAction is { } shown && !dontSendAnalytics) _analytics.SendGTutorialAction(shown, "continue");
-        _analyticsStepAction = null;
-        _tutorialStep++;
-        Show();
-    }
-
     public void Dispose()
     {
         if (_windowsManager is null) return;
@@ -156,10 +143,22 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
         _analytics.SendGTutorialDisplay(_tutorialStep + 1);
     }
 
+    /// <param name="dontSendAnalytics">The player's answer has been told already, or was none.</param>
+    private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
+    {
+        if (_analyticsStepAction is { } shown && !dontSendAnalytics) _analytics.SendGTutorialAction(shown, "continue");
+        _analyticsStepAction = null;
+        _tutorialStep++;
+        Show();
+    }
+
     private void End(Ending ending, bool dontSendAnalytics = false)
     {
         if (_isTutorialStarted && Current.Ending == ending) ContinueToNextTutorialStep(dontSendAnalytics);
     }
+
+    /// <summary>The player's move has been shown, with the check that it gave.</summary>
+    private void ProcessFinishCheckAnimation() => End(Ending.MoveShown);
 
     private void OnOpponentMoved() => End(Ending.OpponentMoved);
 
