@@ -59,6 +59,7 @@ public sealed class AdsDuringGames
             File.WriteAllText(Path.Combine(world.Files.Data, "device", "config.json"), configuration);
             new ChessApp { Ads = ads }.Begin(world);
         });
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.Scene == "Menu");
         return run;

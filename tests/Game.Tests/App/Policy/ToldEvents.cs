@@ -13,6 +13,7 @@ public sealed class ToldEvents
     public void A_game_is_told_from_its_first_move_to_its_continuation()
     {
         using var run = TestRun.Start<ChessApp>(DeviceProfile.PhoneShort);
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         var player = new MatchPlayer(run);
         player.StartFromMenu();
