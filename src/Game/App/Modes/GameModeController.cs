@@ -34,7 +34,8 @@ public sealed class GameModeController
     {
         if (!Enum.IsDefined(gameData.GameMode)) throw new ArgumentOutOfRangeException(nameof(gameData), gameData.GameMode, "No such game mode");
         TryUpdateGameMode(gameData.GameMode, force: false);
-        _adsManager?.SetLevelAttempt(++_gameProfileManager.TotalLevelAttempts);
+        _gameProfileManager.TotalLevelAttempts++;
+        _adsManager?.SetLevelAttempt(_gameProfileManager.TotalLevelAttempts);
         GameData = gameData;
         SceneHelper.LoadSceneAsync(ProjectScenes.Game);
     }

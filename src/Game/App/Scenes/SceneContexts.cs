@@ -38,5 +38,6 @@ public sealed class MenuSceneContext : DisposableSceneContext
     {
         base.InitContainer();
         Service<GameModeController>().OpenMainScreen(Windows);
+        Service<PromotionPopupLayoutProvider>().Initialize(Windows.Canvas!);
     }
 }

@@ -72,7 +72,8 @@ public static class SceneHelper
         (state.Previous, state.Current) = (state.Current, GetScene(name));
         var onLoaded = state.OnLoaded;
         state.OnLoaded = null;
-        onLoaded?.Invoke();
-        state.Loaded?.Invoke(state.Current);
+        // One that fails must not keep the others from it: the fade waits for this too.
+        World.Current.Log.Notify(onLoaded, static listener => listener());
+        World.Current.Log.Notify(state.Loaded, listener => listener(state.Current));
     }
 }

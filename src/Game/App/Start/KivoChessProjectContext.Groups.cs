@@ -33,6 +33,6 @@ public sealed partial class KivoChessProjectContext
         BindWithImplementation<StartNewGameCommand>(new StartNewModeGameCommand());
 
         // There is no guided first game yet. Earlier, the progress would take a new player for an old one, with everything open.
-        GetInstance<TutorialDataProvider>()!.TutorialCompleted = true;
+        if (GetInstance<TutorialDataProvider>() is { TutorialCompleted: false } tutorial) tutorial.TutorialCompleted = true;
     }
 }

@@ -25,6 +25,8 @@ public sealed partial class KivoChessProjectContext : ProjectContext
 
     protected override void InitContainer()
     {
+        // The first use of the JSON library takes longer than a frame, and would fall into the splash.
+        World.Awaited(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
         KivoLaneAnalytics.OnBeforeSplashScreen();
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;
         World.Screen.TurnAllowed = ScreenUtils.IsTablet;
@@ -48,6 +50,7 @@ public sealed partial class KivoChessProjectContext : ProjectContext
         Bind(_configs.Value);
         Bind(_difficultyProvider = new());
         Bind<IDataProvider>(_saves = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer()));
+        Bind(new PromotionPopupLayoutProvider());
         Bind(this);
     }
 }

@@ -1,0 +1,82 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests;
+
+public sealed class ChangingScenes
+{
+    private const int Rounds = 25;      // each there and back
+    private const int SettlingRounds = 3;
+    private const long AllowedGrowth = 512 * 1024;
+
+    /// <summary>Leaving at any moment, also while the computer thinks or a piece slides.</summary>
+    [Fact]
+    public void Fifty_changes_between_menu_and_game_leave_nothing_behind()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var types = ProjectContext.GetGlobalContext().GetBoundTypes().ToHashSet();
+        List<WeakReference> left = [];
+        var (nodes, memory) = (0, 0L);
+        for (var round = 0; round < Rounds; round++)
+        {
+            PlayALittle(run, round, left);
+            run.Seconds(1);
+            if (round == SettlingRounds) (nodes, memory) = (Nodes(run.World), Memory());
+        }
+
+        Assert.Equal(nodes, Nodes(run.World));
+        Assert.Equal(types, ProjectContext.GetGlobalContext().GetBoundTypes().ToHashSet());
+        Assert.False(ProjectContext.GetInstance<InputLocker>()!.IsLocked);
+        var grown = Memory() - memory;
+        Assert.True(grown < AllowedGrowth, $"{grown / 1024} KB more than after the first changes");
+        Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void PlayALittle(TestRun run, int round, List<WeakReference> left)
+    {
+        run.Tap(round == 0 ? "NewGame" : "Continue");
+        run.Until(() => run.Scene == "Game");
+        left.Add(new(ProjectContext.GetInstance<GameController>()));
+        run.Seconds(1);
+        if (round % 3 == 1)
+        {
+            run.Until(() => ProjectContext.GetInstance<GameInputManager>()!.State is GameInputState.Idle or GameInputState.PieceSelection);
+            new MatchPlayer(run, round).Move();
+            run.Frames(round * 3);
+        }
+        for (var tries = 0; run.Scene == "Game"; tries++)
+        {
+            Assert.True(tries < 100, "The game cannot be left");
+            run.Back();
+            run.Seconds(0.5);
+        }
+        run.Until(() => run.Scene == "Menu");
+    }
+
+    private static int Nodes(World world)
+    {
+        var count = 0;
+        Count(world.Root);
+        return count;
+
+        void Count(Node node)
+        {
+            count++;
+            foreach (var child in node.Children) Count(child);
+        }
+    }
+
+    private static long Memory()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
+}

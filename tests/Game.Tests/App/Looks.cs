@@ -1,0 +1,82 @@
+using KivoChess.Core;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>The shell's own screens, as they are seen on the way through them.</summary>
+public sealed class Looks
+{
+    [Theory]
+    [InlineData("phone-short", "en", false)]
+    [InlineData("phone", "en", true)]
+    [InlineData("phone", "ar", false)]
+    [InlineData("tablet", "en", false)]
+    public void Splash_menu_and_the_small_windows(string device, string language, bool dark)
+    {
+        var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        run.Until(() => run.Scene == "Bootstrap");
+        run.Seconds(0.62);
+        run.Picture($"splash-{name}");
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        run.Picture($"menu-new-{name}");
+
+        IWindowsManager windows = ProjectContext.GetInstance<WindowsManager>()!;
+        OpenAbout();
+        run.Picture($"about-{name}");
+        if (device == "tablet")
+        {
+            run.Turn();
+            run.Seconds(0.5);
+            run.Picture($"about-{name}-turned");
+        }
+        run.Back();
+        run.Seconds(0.5);
+        Assert.True(run.Shown<AlertView>() && !run.Shown<AboutWindowView>());
+        run.Tap("Alert/Frame/Card/Confirm");
+        run.Seconds(0.5);
+        OpenAbout();
+        run.Tap("Content/Done");
+        run.Seconds(0.5);
+        Assert.False(run.Shown<AlertView>() || run.Shown<AboutWindowView>());
+        if (device == "tablet") run.Picture($"menu-new-{name}-turned");
+        windows.Open<AlertController, AlertSettings>(new(), isPopup: true);
+        run.Seconds(0.5);
+        run.Picture($"alert-{name}");
+        run.Tap("Alert/Frame/Card/Confirm");
+        run.Seconds(0.5);
+        windows.Open<ChoiceWindowController, ChoiceWindowSettings>(new(), isPopup: true);
+        run.Seconds(0.5);
+        run.Picture($"choice-{name}");
+        run.Tap("Choice/Frame/Card/Refuse");
+        run.Seconds(0.5);
+        windows.Open<NoInternetWindowController>(isPopup: true);
+        run.Seconds(0.5);
+        run.Picture($"no-internet-{name}");
+        run.Tap("NoInternet/Frame/Card/Confirm");
+        run.Seconds(0.5);
+
+        run.Tap("NewGame");
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(2);
+        run.Back();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        run.Picture($"menu-saved-{name}");
+
+        // As over the settings: those are a popup on tablets, so that the menu shows behind all sheets.
+        void OpenAbout()
+        {
+            windows.Open<AlertController, AlertSettings>(new(), isPopup: true);
+            run.Seconds(0.5);
+            windows.Open<AboutWindowController>(device == "tablet"
+                ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
+                : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));
+            run.Seconds(0.5);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using KivoChess.Core;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>The app from its first frame to its menu, on the desktop's own plug-ins.</summary>
+public sealed class Starting
+{
+    private const string Yes = "Consent/Safe/Page/Answers/Yes", No = "Consent/Safe/Page/Answers/No";
+
+    /// <summary>Later constructors look up what came before them.</summary>
+    [Fact]
+    public void Services_are_made_in_three_waves_and_in_their_order()
+    {
+        List<string> bound = [];
+        using var run = TestRun.Start(world =>
+        {
+            ProjectContext.GetGlobalContext().TypeBound += type => bound.Add(type.Name);
+            new ChessApp().Begin(world);
+        });
+        run.Seconds(5);
+        Assert.Equal(["IKivoAppController", "SceneFade", "KivoUtils", "IKivoUtils", "KivoZendesk", "IKivoAbController", "CompositeDisposable",
+            "InputLocker", "ConfigsHolder", "DifficultyProvider", "IDataProvider", "PromotionPopupLayoutProvider", "KivoChessProjectContext"], bound);
+
+        bound.Clear();
+        run.Tap(Yes);
+        run.Until(() => run.Scene == "Bootstrap");
+        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener", "UserProfileManager",
+            "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
+            "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
+            "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
+            "GameModeController"], bound.TakeWhile(name => name != "WindowsManager"));
+
+        run.Until(() => run.Scene == "Menu");
+        Assert.Equal(["GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
+            "NewModeRemoteBalanceProvider", "GameManager", "UndoCountProvider", "HintsReminder", "StartNewGameCommand", "StartNewModeGameCommand"],
+            bound.SkipWhile(name => name != "GsInterDataProvider").TakeWhile(name => name != "WindowsManager"));
+    }
+
+    [Theory]
+    [InlineData("com.kivolane.config.engine.ConfigPlugin")]
+    [InlineData("com.kivolane.ads.engine.AdsPlugin")]
+    [InlineData("com.kivolane.wrappers.ZendeskUtils")]
+    public void The_menu_comes_although_the_device_never_answers(string silent)
+    {
+        using var run = TestRun.Start(world =>
+        {
+            new ChessApp().Begin(world);
+            world.Native.Register(silent, new Silence());
+        });
+        run.Tap(No);
+        run.Until(() => run.Scene == "Menu");
+        run.Tap("NewGame");
+        run.Until(() => run.Scene == "Game");
+    }
+
+    private sealed class Silence : NativePlugin;
+}
