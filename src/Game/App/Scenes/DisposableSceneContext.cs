@@ -22,6 +22,7 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
         Composite = Service<CompositeDisposable>();
         if (_windowsManager.Node.Get<IBackButtonListener>() is null) _windowsManager.Node.Add<DefaultBackButtonListener>();
         _windowsManager.Initialize(Service<ILocalizationListener>());
+        Service<InputLocker>().UnlockInput();       // nobody is left to give back what the old scene had locked
         Bind(_windowsManager);
         Bind<DisposableSceneContext>(this);
         _windowsManager.OpenWindow += OnOpenWindow;

@@ -41,6 +41,10 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
 public sealed class SplashWindowView : AbstractWindowView
 {
     private const float StartScale = 1.35f;
+
+    /// <summary>Nobody sees it, but the logo is drawn, and so is ready before anything moves.</summary>
+    private const float StartOpacity = 0.001f;
+
     private const float IconStartDuration = 0.6f;
     private const float IconFadeOutDuration = 0.3f;
 
@@ -57,8 +61,9 @@ public sealed class SplashWindowView : AbstractWindowView
             onComplete();
             return;
         }
+        _iconParent.Opacity = StartOpacity;
         _animation = new Sequence()
-            .Then(_iconParent.FadeTo(1, IconStartDuration).From(0).Ease(AnimationUtils.HouseCurve))
+            .Then(_iconParent.FadeTo(1, IconStartDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
             .With(_iconParent.Node.ScaleTo(1, IconStartDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
             .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
             .OnDone(onComplete)

@@ -1,0 +1,65 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>A button whose parts each look different in each of its states.</summary>
+public sealed class MultiGraphicButton : Button
+{
+    private MultiGraphicTarget[] _targets = [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _targets = [.. Node.AllBelow<MultiGraphicTarget>()];
+    }
+
+    protected override void ShowState(ButtonState state, bool instant)
+    {
+        base.ShowState(state, instant);
+        foreach (var target in _targets)
+            if (target.IsAlive()) target.SetState(state);
+    }
+}
+
+/// <summary>One part of such a button.</summary>
+public abstract class MultiGraphicTarget : Component
+{
+    /// <summary>The visual beside this one, unless said.</summary>
+    [Authored] private Visual? _target;
+
+    protected Visual? Target => _target ??= Node.Get<Visual>();
+
+    public abstract void SetState(ButtonState state);
+}
+
+/// <summary>Has a colour for each state; one that is left empty means the normal one.</summary>
+public sealed class MultiGraphicColorTarget : MultiGraphicTarget
+{
+    [Authored] private Color _normal = Color.White, _highlighted, _pressed = Color.White.WithAlpha(0.8f), _selected, _disabled = Color.Parse("#EAEEF3");
+
+    public override void SetState(ButtonState state)
+    {
+        var color = state switch
+        {
+            ButtonState.Highlighted => _highlighted,
+            ButtonState.Pressed => _pressed,
+            ButtonState.Selected => _selected,
+            ButtonState.Disabled => _disabled,
+            _ => _normal,
+        };
+        if (Target is { } target) target.Color = color == default ? _normal : color;
+    }
+}
+
+/// <summary>Shows in some states only.</summary>
+public sealed class MultiGraphicEnabledTarget : MultiGraphicTarget
+{
+    [Authored] private List<ButtonState> _shownIn = [ButtonState.Normal, ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Selected];
+
+    public override void SetState(ButtonState state) => SetState(_shownIn.Contains(state));
+
+    public void SetState(bool isShown)
+    {
+        if (Target is { } target) target.Enabled = isShown;
+    }
+}

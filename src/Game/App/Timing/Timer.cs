@@ -1,0 +1,75 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Why a timer stands still.</summary>
+[Flags]
+public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2, ApplicationPaused = 4, ApplicationNotFocused = 8 }
+
+/// <summary>Counts real time, and tells it once in every period. While there is any reason to stand still, no time passes.</summary>
+public sealed class Timer
+{
+    private Tween? _ticking;
+    private DateTime _counted;
+
+    public Timer(float tickPeriod)
+    {
+        if (tickPeriod <= 0) throw new ArgumentException("Tick period must be greater than 0", nameof(tickPeriod));
+        TickPeriod = tickPeriod;
+    }
+
+    public float TickPeriod { get; set; }
+    public float Time { get; set; }
+
+    public event Action<float>? Tick;
+
+    public TimerFreezeFactors FreezeFactors
+    {
+        get;
+        set
+        {
+            var wasFrozen = field != TimerFreezeFactors.None;
+            field = value;
+            var isFrozen = value != TimerFreezeFactors.None;
+            if (_ticking is null || wasFrozen == isFrozen) return;
+            if (isFrozen)
+            {
+                _ticking.Pause();
+                Count();
+                return;
+            }
+            _counted = ETime.UtcNow;
+            _ticking.Resume();
+        }
+    }
+
+    public void Start()
+    {
+        if (_ticking is not null) return;
+        _counted = ETime.UtcNow;
+        _ticking = new Sequence().Idle(TickPeriod).Do(Count).Repeat(-1).RealTime();
+        if (FreezeFactors != TimerFreezeFactors.None) _ticking.Pause();
+    }
+
+    /// <summary>What has passed since the last tick is not counted.</summary>
+    public void Pause()
+    {
+        _ticking?.Stop();
+        _ticking = null;
+    }
+
+    public void Reset()
+    {
+        Pause();
+        Time = 0;
+    }
+
+    private void Count()
+    {
+        var now = ETime.UtcNow;
+        Time += (float)(now - _counted).TotalSeconds;
+        _counted = now;
+        Tick?.Invoke(Time);
+    }
+}

@@ -1,0 +1,87 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests;
+
+public sealed class InputLocks
+{
+    /// <summary>Locks are given back in the order in which they were taken.</summary>
+    [Theory]
+    [InlineData(LockType.Game, LockType.UI, true, false)]
+    [InlineData(LockType.UI, LockType.All, false, true)]
+    [InlineData(LockType.All, LockType.Game, true, true)]
+    public void The_first_lock_decides_and_the_last_one_frees(LockType first, LockType second, bool isBoardLocked, bool areWindowsLocked)
+    {
+        using var run = InGame();
+        var (locker, board) = (Service<InputLocker>(), Service<GameInputManager>());
+        var (one, other) = (locker.LockInput(first), locker.LockInput(second));
+        Check();
+        Assert.True(locker.RemoveInputLock(one));
+        Check();
+        other.Unlock();
+        Assert.False(locker.IsLocked);
+        Assert.NotEqual(GameInputState.Blocked, board.State);
+        Assert.True(WindowsTakeTouches);
+        Assert.False(locker.RemoveInputLock(other));
+
+        void Check()
+        {
+            Assert.Equal(isBoardLocked, board.State == GameInputState.Blocked);
+            Assert.Equal(areWindowsLocked, !WindowsTakeTouches);
+        }
+    }
+
+    [Fact]
+    public void A_lock_that_was_swept_away_frees_nobody_elses()
+    {
+        using var run = InGame();
+        var locker = Service<InputLocker>();
+        var stale = locker.LockInput(LockType.All);
+        locker.UnlockInput();
+        locker.LockInput(LockType.Game);
+        stale.Unlock();
+        Assert.True(locker.IsGamePlayInputLocked);
+    }
+
+    /// <summary>Closed popups lie over the menu, invisible; unlocking must not make them catch its touches.</summary>
+    [Fact]
+    public void After_a_lock_the_player_reaches_what_can_be_seen()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        Service<WindowsManager>().Open<AlertController, AlertSettings>(new(), isPopup: true);
+        run.Seconds(0.5);
+        run.Tap("Alert/Frame/Card/Confirm");
+        run.Seconds(0.5);
+        Service<InputLocker>().LockInput(LockType.All).Unlock();
+        run.Tap("NewGame");
+        run.Until(() => run.Scene == "Game");
+    }
+
+    /// <summary>Nobody is left who could give back the lock of a scene that has gone.</summary>
+    [Fact]
+    public void A_new_scene_can_be_touched_whatever_the_old_one_had_locked()
+    {
+        using var run = InGame();
+        Service<InputLocker>().LockInput(LockType.All);
+        SceneHelper.LoadScene(ProjectScenes.Menu);
+        run.Until(() => run.Scene == "Menu");
+        run.Tap("Continue");
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        Assert.False(Service<InputLocker>().IsLocked);
+    }
+
+    private static bool WindowsTakeTouches => Service<WindowsManager>().Canvas!.Node.Get<Group>()!.TakesTouches;
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+
+    private static TestRun InGame([System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    {
+        var run = MatchPlayer.Start(test: test);
+        new MatchPlayer(run).StartFromMenu();
+        run.Until(() => !Service<InputLocker>().IsLocked && Service<GameInputManager>().State == GameInputState.Idle);
+        return run;
+    }
+}

@@ -1,0 +1,41 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests;
+
+public sealed class Levels
+{
+    /// <summary>Attempts, finished levels, successes.</summary>
+    [Theory]
+    [InlineData(GameMode.Default, true, 1, 1, 1)]
+    [InlineData(GameMode.Default, false, 1, 1, 0)]
+    [InlineData(GameMode.Tutorial, true, 1, 1, 1)]
+    [InlineData(GameMode.LiveOps, true, 1, 1, 1)]      // nobody has brought this mode yet: it is played like a standard game
+    public void What_becomes_of_a_level_is_counted(GameMode mode, bool isWon, int attempts, int finished, int successes)
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var (modes, profile) = (ProjectContext.GetInstance<GameModeController>()!, ProjectContext.GetInstance<GameProfileManager>()!);
+        DefaultGameData level = new(mode);
+        modes.RequestGameStart(level);
+        run.Until(() => run.Scene == "Game");
+        if (isWon) modes.OnLevelCompleted(level); else modes.OnLevelFailed(level);
+        Assert.Equal((attempts, finished, successes), (profile.TotalLevelAttempts, profile.TotalFinishedLevels, profile.TotalSuccessLevels));
+        Assert.Same(level, modes.GameData);
+        Assert.Equal(mode, modes.ActualGameMode);
+    }
+
+    /// <summary>The fade covers everything until a scene has arrived, so that must be told whoever fails.</summary>
+    [Fact]
+    public void The_fade_goes_although_somebody_fails_when_the_scene_arrives()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        run.Expect("nobody can go on");
+        ProjectContext.GetInstance<SceneFade>()!.Show();
+        SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("nobody can go on"));
+        run.Until(() => run.Scene == "Game");
+        Assert.False(run.World.First<SceneFade>()!.Node.Find("Cover")!.Active);
+    }
+}
