@@ -77,7 +77,7 @@ public sealed class RestlessPlayer : IDisposable
     {
         var position = _positions[_random.Next(_positions.Length)];
         Note(position);
-        _player.StartFrom(position, won: 2, lost: _random.Next(3));
+        _player.StartFrom(position, won: 2, lost: 2, difficulty: (DifficultyType)_random.Next(1, 5));
     }
 
     private void PlayAMove()
