@@ -26,21 +26,25 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
     /// <summary>The first start of the app, up to its menu.</summary>
-    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
+    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, [CallerMemberName] string test = "")
     {
-        var run = TestRun.Start<ChessApp>(profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        var run = TestRun.Start(world => new ChessApp { Ads = ads }.Begin(world), profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         run.Tap("Consent/Safe/Page/Answers/No");
         return run;
     }
 
     /// <summary>The same for a player who belongs to those that try out another way to play.</summary>
-    public static TestRun Start(NewModesType type, [CallerMemberName] string test = "")
+    public static TestRun Start(NewModesType type, [CallerMemberName] string test = "") =>
+        Start(new(), "config", $$"""{ "ab_newmodes_enabled": {{(int)type}} }""", test);
+
+    /// <summary>The same on a device whose owner has written something into one of its files.</summary>
+    public static TestRun Start(ChessApp app, string file, string content, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start(world =>
         {
             var folder = Directory.CreateDirectory(Path.Combine(world.Files.Data, "device"));
-            File.WriteAllText(Path.Combine(folder.FullName, "config.json"), $$"""{ "ab_newmodes_enabled": {{(int)type}} }""");
-            new ChessApp().Begin(world);
+            File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
+            app.Begin(world);
         }, test: test);
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.Scene == "Menu");

@@ -140,4 +140,34 @@ public sealed class Matches
         else Assert.Equal(run.World.Assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration[0].ChallengeFen, round.StartingFEN);
         Assert.True(run.Find<Box>("Players/Versus").ActiveInTree);
     }
+
+    /// <summary>The result waits for an advertisement, which may never come, break off, or end without a word.</summary>
+    [Theory]
+    [InlineData("None")]
+    [InlineData("Refused")]
+    [InlineData("NeverShown")]
+    [InlineData("Silent")]
+    [InlineData("BreaksOff")]
+    [InlineData("EndNotTold")]
+    [InlineData("EndToldTwice")]
+    [InlineData("Garbled")]
+    public void The_result_comes_whatever_becomes_of_the_advertisement(string fault)
+    {
+        using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
+        if (fault == "Garbled") run.Expect("JsonReaderException");
+        var player = new MatchPlayer(run);
+        player.StartFrom(MateInOne);
+        player.Move(_mate);
+        CloseAdsUntil(() => player.IsOver);
+        run.Seconds(0.5);
+        Assert.False(Service<InputLocker>().IsLocked);
+        run.Tap("RoundEnd/Safe/Continue");
+        CloseAdsUntil(() => !player.IsOver && player.MayMove);
+
+        void CloseAdsUntil(Func<bool> isDone) => run.Until(() =>
+        {
+            if (run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) run.Tap(close);
+            return isDone();
+        });
+    }
 }
