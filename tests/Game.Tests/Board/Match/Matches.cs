@@ -86,6 +86,17 @@ public sealed class Matches
     }
 
     [Fact]
+    public void A_new_match_starts_although_its_level_is_locked_again()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        Service<DifficultyProvider>().SetType(DifficultyType.Expert, 0);
+        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
+        run.Until(() => new MatchPlayer(run).MayMove);
+        Assert.Equal(DifficultyType.Easy, Service<GameManager>().Match!.DifficultyType);
+    }
+
+    [Fact]
     public void Undoes_run_out_and_come_again()
     {
         using var run = MatchPlayer.Start();
