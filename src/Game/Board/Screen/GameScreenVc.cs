@@ -116,6 +116,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         base.ShowLogic(onComplete);
     }
 
+    /// <summary>The screen may have been mirrored, and the board's place with it.</summary>
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        FieldRoot.PlaceBoard();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -94,6 +95,27 @@ public sealed class Matches
         Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
         run.Until(() => new MatchPlayer(run).MayMove);
         Assert.Equal(DifficultyType.Easy, Service<GameManager>().Match!.DifficultyType);
+    }
+
+    [Fact]
+    public void The_board_follows_its_place_when_the_tablet_is_turned_and_the_language_changes_sides()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        CheckPlace();
+        run.Turn();
+        CheckPlace();
+        run.Choose(language: "ar");
+        CheckPlace();
+        player.Move();
+
+        void CheckPlace()
+        {
+            run.Seconds(0.1);
+            var field = run.World.First<GameScreenVc>()!.FieldRoot.FieldRect;
+            Assert.True(Vector2.Transform(field.Rect.Center, field.ToWorld).Length() < 0.01f);
+        }
     }
 
     [Fact]
