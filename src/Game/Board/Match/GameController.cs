@@ -180,6 +180,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void ShowResult(KivoChessGameResult result)
     {
         _inputLocker.UnlockInput();
+        _board.ChangeTilesColorToOriginal();        // the copies of the board show the last move
         _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
     }
 

@@ -79,6 +79,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         _tutorialDataProvider = Service<TutorialDataProvider>();
         _undoButton.Init(_board, Service<GameInputManager>(), Service<UndoCountProvider>());
         _boardView.Camera.CameraPositionSet += OnCameraPositionSet;
+        Animations.Init();
     }
 
     protected override void OnSubscribe()

@@ -69,6 +69,8 @@ public sealed class Looks
 
         player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 1, lost: 1);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Seconds(2);
+        run.Picture($"checkmate-{name}");
         run.Until(() => player.IsOver);
         run.Seconds(1);
         run.Picture($"round-end-{name}");
