@@ -36,9 +36,18 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public void StartFromMenu(string button = "NewGame")
     {
         Run.Until(() => Run.Scene == "Menu");
-        Run.Tap(button);
+        if (button == "NewGame") StartNewGame(Run);
+        else Run.Tap(button);
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);
+    }
+
+    /// <summary>From the menu, where no match is saved, to the moment at which the game is on its way.</summary>
+    public static void StartNewGame(TestRun run, string level = "Easy")
+    {
+        run.Tap("Sheet/NewGame");
+        run.Tap($"Levels/{level}");
+        run.Tap("Sheet/Play");
     }
 
     /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
