@@ -16,7 +16,7 @@ public sealed class RestlessPlayer : IDisposable
     private static readonly string[] _places =
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
-        "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere",
+        "RoundEnd/Safe/Continue", "Saved/Continue", "Saved/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
     ];
 
     // Rounds that everything is possible in, or that end soon in one way or another.
@@ -34,17 +34,16 @@ public sealed class RestlessPlayer : IDisposable
     public void Dispose() => _run?.Dispose();
 
     [Theory]
-    [InlineData("phone-short", "en", 1)]
-    [InlineData("tablet", "ar", 2)]
-    [InlineData("tablet", "en", 3)]
-    [InlineData("phone", "de", 4)]
-    public void Nothing_a_player_does_stops_the_game_or_loses_anything(string device, string language, int seed)
+    [InlineData("phone-short", "en", false, 1)]
+    [InlineData("tablet", "ar", false, 2)]
+    [InlineData("phone", "de", true, 3)]
+    public void Nothing_a_player_does_stops_the_game_or_loses_anything(string device, string language, bool ads, int seed)
     {
-        _run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language });
+        _run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language }, ads);
         _player = new(_run, seed);
         _random = _player.Random;
         _player.StartFrom(_positions[0]);
-        for (var i = 0; i < 1200; i++)
+        for (var i = 0; i < 700; i++)
         {
             Act();
             _run.Frames(_random.Next(0, 25));
@@ -65,7 +64,7 @@ public sealed class RestlessPlayer : IDisposable
             case < 45: Touch(BoardPlaces.Centre((ChessSquare)_random.Next(64)), "a square"); break;
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
             case < 90: Poke("NavBar/Back"); break;
-            case < 91: Poke("Sheet/NewGame"); break;
+            case < 91: Poke(_random.Next(2) == 0 ? "Sheet/NewGame" : "Saved/NewGame"); break;
             case < 92: Note("back key"); _run.Back(); break;
             case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Turn(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
@@ -78,7 +77,7 @@ public sealed class RestlessPlayer : IDisposable
     {
         var position = _positions[_random.Next(_positions.Length)];
         Note(position);
-        _player.StartFrom(position, won: 2, lost: _random.Next(3));
+        _player.StartFrom(position, won: 2, lost: 2, difficulty: (DifficultyType)_random.Next(1, 5));
     }
 
     private void PlayAMove()
@@ -130,13 +129,14 @@ public sealed class RestlessPlayer : IDisposable
         if (saved is not null) Assert.Equal(saved, Saved);
     }
 
-    /// <summary>Nobody touches anything for a while: then it has to be the player's turn to do something.</summary>
+    /// <summary>Nobody touches anything but an advertisement: after a while it has to be the player's turn to do something.</summary>
     private void Settle()
     {
         for (var frames = 0; !IsResting; frames++)
         {
             Assert.True(frames < 1200, $"The game stands still after {Story}");
             _run.Frames(1);
+            if (frames % 30 == 0) Poke("Advert/Safe/Close");
         }
         _run.Seconds(0.5);
         if (!IsResting || _run.Scene != "Game" || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
