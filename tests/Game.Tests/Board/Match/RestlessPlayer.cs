@@ -17,6 +17,7 @@ public sealed class RestlessPlayer : IDisposable
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
         "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
+        "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
     ];
 
     private static readonly string[] _answers =
@@ -145,7 +146,7 @@ public sealed class RestlessPlayer : IDisposable
             if (frames % 30 == 0) Poke("Advert/Safe/Close");
         }
         _run.Seconds(0.5);
-        if (!IsResting || _run.Scene != "Game" || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
+        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked && !_player.IsAsked, $"Locked after {Story}");
         if (!_player.IsAsked) CheckAgreement();
     }
