@@ -64,6 +64,7 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public static void StartNewGame(TestRun run, string level = "Easy")
     {
         run.Tap("Sheet/NewGame");
+        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // nothing is left to choose
         run.Tap($"Levels/{level}");
         run.Tap("Sheet/Play");
     }
