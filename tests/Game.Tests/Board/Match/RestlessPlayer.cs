@@ -165,6 +165,10 @@ public sealed class RestlessPlayer : IDisposable
             piece.Value.Node.ActiveInTree && Vector3.Distance(BoardPlaces.ForPiece(piece.Key, game.Board[piece.Key]!.Value.Type), piece.Value.Node.WorldPosition) < 0.001f,
             $"{piece.Key} after {Story}"));
 
+        var field = _run.World.First<GameScreenVc>()!.FieldRoot.FieldRect;
+        Assert.True(Vector2.Transform(field.Rect.Center, field.ToWorld).Length() < 0.01f && MathF.Abs(MathF.Abs(field.Size.X * field.WorldScale.X) - 2.035f) < 0.01f,
+            $"The board lies beside its place, after {Story}");
+
         var history = game.MoveHistory.Select(done => done.Move).SkipLast(MatchPlayer.IsToConfirm ? 1 : 0).ToList();
         Assert.True(history.SequenceEqual(Saved), $"Saved is {string.Join(' ', Saved)} instead of {string.Join(' ', history)} after {Story}");
         var captured = game.MoveHistory.Select(done => done.Capture).OfType<ChessPiece>().ToList();
