@@ -3,6 +3,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Match;
@@ -16,7 +17,12 @@ public sealed class RestlessPlayer : IDisposable
     private static readonly string[] _places =
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
+<<<<<<< HEAD
         "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
+=======
+        "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere",
+        "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
+>>>>>>> main
         "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
     ];
 
@@ -146,14 +152,21 @@ public sealed class RestlessPlayer : IDisposable
             if (frames % 30 == 0) Poke("Advert/Safe/Close");
         }
         _run.Seconds(0.5);
-        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
+        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>() || IsOffered) return;
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked && !_player.IsAsked, $"Locked after {Story}");
         if (!_player.IsAsked) CheckAgreement();
     }
 
     private bool IsResting =>
+<<<<<<< HEAD
         _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+=======
+        _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>() && !SceneHelper.IsSceneLoading
+        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+
+    private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
+>>>>>>> main
 
     private void CheckAgreement()
     {
