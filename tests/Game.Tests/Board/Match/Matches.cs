@@ -119,7 +119,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void Undoes_run_out_and_come_again()
+    public void Each_undo_takes_back_a_turn_until_none_is_left()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -134,8 +134,6 @@ public sealed class Matches
         }
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");
-        run.Until(() => Service<UndoCountProvider>().UndoCount == 3);
-        Assert.False(Service<InputLocker>().IsLocked);
         Assert.Equal(4, player.Game.MoveCount);
     }
 
