@@ -53,7 +53,7 @@ public sealed class Starting
         MatchPlayer.SkipLesson();
         run.Tap(No);
         run.Until(() => run.Scene == "Menu");
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
 

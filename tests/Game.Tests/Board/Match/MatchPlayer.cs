@@ -70,9 +70,23 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public void StartFromMenu(string button = "NewGame")
     {
         Run.Until(() => Run.Scene == "Menu");
-        Run.Tap(button);
-        Run.Until(() => Run.Scene == "Game");
+        if (button == "NewGame") StartNewGame(Run);
+        else Run.Tap(button);
+        Run.Until(() =>
+        {
+            if (Run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) Run.Tap(close);
+            return Run.Scene == "Game";
+        });
         Run.Seconds(0.5);
+    }
+
+    /// <summary>From the menu, where no match is saved, to the moment at which the game is on its way.</summary>
+    public static void StartNewGame(TestRun run, string level = "Easy")
+    {
+        run.Tap("Sheet/NewGame");
+        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // nothing is left to choose
+        run.Tap($"Levels/{level}");
+        run.Tap("Sheet/Play");
     }
 
     /// <summary>Goes on with a match that was saved earlier, in this position.</summary>

@@ -73,14 +73,14 @@ public sealed class Matches
         var opponent = Service<AvatarsProvider>().BotIndex;
 
         player.Leave();
-        player.StartFromMenu("Saved/Continue");
+        player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
 
         // A move that waits for its confirmation is none yet.
         player.Move(player.Game.AllAvailableMoves()[0]);
         run.Until(() => IsToConfirm);
         run.Restart();
-        player.StartFromMenu("Saved/Continue");
+        player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
         Assert.Equal((captured, opponent), (run.World.All<DestroyedPiece>().Count(), Service<AvatarsProvider>().BotIndex));
         player.Move();

@@ -17,9 +17,14 @@ public sealed class RestlessPlayer : IDisposable
     private static readonly string[] _places =
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
-        "RoundEnd/Safe/Continue", "Saved/Continue", "Saved/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
+        "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
         "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
         "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
+    ];
+
+    private static readonly string[] _answers =
+    [
+        "ConfirmNewGame/Frame/Card/Confirm", "ConfirmNewGame/Frame/Card/Refuse", "Levels/Easy", "Levels/Expert", "Panel/Cancel", "Sheet/Play", "Safe/Close", "Safe/Settings",
     ];
 
     // Rounds that everything is possible in, or that end soon in one way or another.
@@ -67,7 +72,8 @@ public sealed class RestlessPlayer : IDisposable
             case < 45: Touch(BoardPlaces.Centre((ChessSquare)_random.Next(64)), "a square"); break;
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
             case < 90: Poke("NavBar/Back"); break;
-            case < 91: Poke(_random.Next(2) == 0 ? "Sheet/NewGame" : "Saved/NewGame"); break;
+            case < 91: Poke("Sheet/NewGame"); break;
+            case < 94 when _run.Scene == "Menu": Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 92: Note("back key"); _run.Back(); break;
             case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Turn(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
@@ -148,7 +154,7 @@ public sealed class RestlessPlayer : IDisposable
     }
 
     private bool IsResting =>
-        _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>() && !SceneHelper.IsSceneLoading
+        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
