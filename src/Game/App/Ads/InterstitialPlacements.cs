@@ -37,15 +37,21 @@ public abstract class InterstitialPlacementBase
             return;
         }
         InputLocker.InputLock? inputLock = _inputLocker.LockInput(LockType.All);
+        var hasStarted = false;
         _adsManager.ShowInterstitial(KivoChessAdsManager.GetPlacementStringByPlacement(Placement), state =>
         {
-            if (state == AdState.showing) OnAdStartedToShow();
+            if (state == AdState.showing)
+            {
+                hasStarted = true;
+                OnAdStartedToShow();
+            }
             onAdsStateChanged?.Invoke(state);
             if (state is not (AdState.closed or AdState.noads) || inputLock is null) return;
             inputLock.Unlock();
             inputLock = null;
             onFinished?.Invoke();
             _adsManager.ShowGameScreenBanner();
+            if (!hasStarted) OnAdFailedToShow();
         });
     }
 

@@ -76,6 +76,10 @@ public sealed class KivoChessAdsManager(
 
     private void UpdateAdsState(bool isEnabled)
     {
-        if (IsInitialized) IsBannerEnable = IsInterstitialEnable = IsRewardedEnable = IsCrossPromoEnable = isEnabled;
+        if (!IsInitialized) return;
+        IsBannerEnable = isEnabled;
+        IsInterstitialEnable = isEnabled;
+        IsRewardedEnable = isEnabled;
+        IsCrossPromoEnable = isEnabled;
     }
 }

@@ -26,18 +26,18 @@ public sealed class KivoChessAnalytics(
     public void SendGScreenAction(string screen, string action) => Create("g_screen_action").AddParam("screen", screen).AddParam("action", action).Send();
 
     public void SendGGameStart(KivoChessGame game, KivoChessMatch match) =>
-        Level(Score(Create("g_game_start")
+        Standing(Create("g_game_start")
             .AddParam("placement", game.StartPlacement).AddParam("difficulty", Name(match.DifficultyType))
-            .AddParam("board_settings", BoardSettings).AddParam("user_color", UserColor), match), game, match).Send();
+            .AddParam("board_settings", BoardSettings).AddParam("user_color", UserColor), game, match).Send();
 
     public void SendGGameContinue(KivoChessGame game, KivoChessMatch match, string placement = "") =>
-        Level(Score(Create("g_game_continue")
+        Standing(Create("g_game_continue")
             .AddParam("placement", game.StartPlacement).AddParam("difficulty", Name(match.DifficultyType))
-            .AddParam("user_color", UserColor).AddParam("board_settings", BoardSettings), match), game, match)
+            .AddParam("user_color", UserColor).AddParam("board_settings", BoardSettings), game, match)
             .AddOptionalParam("placement", placement.Length > 0, placement).Send();
 
     public void SendGGameQuit(KivoChessGame game, KivoChessMatch match) =>
-        Level(Score(Figures(Create("g_game_quit"), game, match).AddParam("time_1s", game.TimeInSeconds), match), game, match).Send();
+        Standing(Figures(Create("g_game_quit"), game, match).AddParam("time_1s", game.TimeInSeconds), game, match).Send();
 
     public void SendGGameFinish(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finishType, KivoChessGameWinner winner)
     {
@@ -50,8 +50,8 @@ public sealed class KivoChessAnalytics(
             ChessGameFinishType.FiftyMoveRule => ("draw", "50moves"),
             _ => ("", ""),
         };
-        Level(Score(Figures(Create("g_game_finish"), game, match)
-            .AddParam("result", result).AddParam("reason", reason).AddParam("time_1s", game.TimeInSeconds), match), game, match).Send();
+        Standing(Figures(Create("g_game_finish"), game, match)
+            .AddParam("result", result).AddParam("reason", reason).AddParam("time_1s", game.TimeInSeconds), game, match).Send();
     }
 
     public void SendGMove(KivoChessGame game, KivoChessMatch match, ChessGameScoring gameScoring, PlayedMove move)
@@ -125,17 +125,17 @@ public sealed class KivoChessAnalytics(
         .AddParam("difficulty", Name(match.DifficultyType)).AddParam("board_settings", BoardSettings).AddParam("undos", game.UndoCount)
         .AddParam("user_color", UserColor).AddParam("moves", game.PlayerMovesCount);
 
-    private static KivoLaneAnalytics Score(KivoLaneAnalytics sent, KivoChessMatch match) => sent
+    /// <summary>How the match stands, and where a challenge began.</summary>
+    private KivoLaneAnalytics Standing(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => Level(sent
         .AddParam("score_to_win", match.ScoreToWin).AddParam("round_number", match.GameScore.TotalGames)
-        .AddParam("rounds_won", match.GameScore.PlayerWins).AddParam("rounds_lose", match.GameScore.BotWins);
+        .AddParam("rounds_won", match.GameScore.PlayerWins).AddParam("rounds_lose", match.GameScore.BotWins), game, match)
+        .AddOptionalParam("fen", newModes.CurrentNewModesType == NewModesType.Challenges, game.StartingFEN);
 
     /// <summary>Only for players who have levels or challenges.</summary>
-    private KivoLaneAnalytics Level(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match)
-    {
-        if (match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow)
-            sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", difficulties.GetValue());
-        return sent.AddOptionalParam("fen", newModes.CurrentNewModesType == NewModesType.Challenges, game.StartingFEN);
-    }
+    private KivoLaneAnalytics Level(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
+        match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow
+            ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", difficulties.GetValue())
+            : sent;
 
     private static KivoLaneAnalytics Create(string name) => KivoLaneAnalytics.Create(name);
 

@@ -33,12 +33,13 @@ public sealed class UndoCountProvider(
     {
         if (UndoCount <= 0) return;
         UndoCount--;
-        if (_gameManager is { Game: { } game, Match: { } match }) analytics.SendGHintUse(game, match);
+        Tell(analytics.SendGHintUse);
     }
 
     /// <summary>All input is locked until the offer has ended, in whatever way.</summary>
     public void GetMoreUndoes()
     {
+        Tell(analytics.SendGHintNeeded);
         var held = inputLocker.LockInput(LockType.All);
         rewards.GetReward(RewardKey, (state, count, _, _) =>
         {
@@ -47,7 +48,7 @@ public sealed class UndoCountProvider(
             {
                 case RewardedState.CompletedAd:
                     UndoCount += count;
-                    if (_gameManager is { Game: { } game, Match: { } match }) analytics.SendGHintAdd(game, match, ad: true);
+                    Tell((game, match) => analytics.SendGHintAdd(game, match, ad: true));
                     break;
                 case RewardedState.ClosedPopup or RewardedState.FinallyDone or RewardedState.Error:
                     _ads.ShowGameScreenBanner();
@@ -55,5 +56,10 @@ public sealed class UndoCountProvider(
                     break;
             }
         });
+    }
+
+    private void Tell(Action<KivoChessGame, KivoChessMatch> send)
+    {
+        if (_gameManager is { Game: { } game, Match: { } match }) send(game, match);
     }
 }

@@ -1,4 +1,3 @@
-using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
 
@@ -24,19 +23,25 @@ public sealed class AdsDuringGames
         Assert.Equal(isDue, new InterstitialPlacementGameProgress().ShouldShowInterstitial);
     }
 
-    [Fact]
-    public void The_game_goes_on_once_whether_an_ad_comes_or_not()
+    [Theory]
+    [InlineData("NotReady")]
+    [InlineData("Refused")]
+    public void The_next_move_tries_again_after_a_failure_but_not_every_move(string fault)
     {
-        using (Start("{}", ads: false))
+        using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
+        MatchPlayer.Service<GameProfileManager>().OnGameSuccess();
+        var (ad, goneOn) = (new InterstitialPlacementGameProgress(), 0);
+        foreach (var isStillDue in new[] { true, false })
         {
-            var goneOn = 0;
-            var timing = MatchPlayer.Service<GsInterDataProvider>();
-            var ad = new InterstitialPlacementGameProgress();
             ad.ShowInterstitial(() => goneOn++);
-            Assert.Equal((1, 0L, false), (goneOn, timing.GsInterTimestamp, MatchPlayer.Service<InputLocker>().IsLocked));       // the next move tries again
-            ad.ShowInterstitial(() => goneOn++);
-            Assert.Equal((2, true), (goneOn, timing.GsInterTimestamp > 0));
+            Assert.Equal((isStillDue, false), (ad.ShouldShowInterstitial, MatchPlayer.Service<InputLocker>().IsLocked));
         }
+        Assert.Equal(2, goneOn);
+    }
+
+    [Fact]
+    public void The_game_goes_on_once_when_the_player_closes_the_ad()
+    {
         using var run = Start("{}", ads: true);
         List<string> told = [];
         run.Until(() => MatchPlayer.Service<KivoChessAdsManager>().IsInterstitialReady(AdsPlacements.GameStartInterstitial));
@@ -51,17 +56,5 @@ public sealed class AdsDuringGames
     }
 
     /// <summary>The app in its menu, with this configuration on the device.</summary>
-    private static TestRun Start(string configuration, bool ads)
-    {
-        var run = TestRun.Start(world =>
-        {
-            Directory.CreateDirectory(Path.Combine(world.Files.Data, "device"));
-            File.WriteAllText(Path.Combine(world.Files.Data, "device", "config.json"), configuration);
-            new ChessApp { Ads = ads }.Begin(world);
-        });
-        MatchPlayer.SkipLesson();
-        run.Tap("Consent/Safe/Page/Answers/No");
-        run.Until(() => run.Scene == "Menu");
-        return run;
-    }
+    private static TestRun Start(string configuration, bool ads) => MatchPlayer.Start(new() { Ads = ads }, "config", configuration);
 }

@@ -46,8 +46,7 @@ public sealed class ToldEvents
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        var sent = new Recorder();
-        run.World.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", sent);
+        var sent = Record(run);
         var match = new KivoChessMatch();
         var done = new ChessMoveHistory
         {
@@ -58,6 +57,78 @@ public sealed class ToldEvents
         Assert.EndsWith(" " + expected, Assert.Single(sent.Lines).Parameters, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void Only_rounds_tell_where_a_challenge_began()
+    {
+        using var run = MatchPlayer.Start(NewModesType.Challenges);
+        var sent = Record(run);
+        MatchPlayer.Service<DifficultyProvider>().SetType(DifficultyType.Hard, 0);
+        var match = new KivoChessMatch();
+        var round = new KivoChessGame(0, match, false) { ChessGame = new(), StartingFEN = "8/8", Level = 3, Balance = "b" };
+        var analytics = MatchPlayer.Service<KivoChessAnalytics>();
+        analytics.SendGGameQuit(round, match);
+        analytics.SendGHintNeeded(round, match);
+        var level = $"level_num=3 balance=b bot_difficulty={MatchPlayer.Service<DifficultyProvider>().GetValue()}";
+        Assert.EndsWith($" {level} fen=8/8", sent.Lines[0].Parameters, StringComparison.Ordinal);
+        Assert.Equal($"difficulty=hard {level}", sent.Lines[1].Parameters);
+    }
+
+    [Fact]
+    public void Some_numbers_of_finished_rounds_are_told()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var sent = Record(run);
+        var (analytics, profile) = (MatchPlayer.Service<KivoChessAnalytics>(), MatchPlayer.Service<GameProfileManager>());
+        for (var round = 0; round <= 200; round++)
+        {
+            if (round > 0) profile.OnGameFailed();
+            Assert.Equal(round < 5, analytics.NeedSendGMove);
+            var before = sent.Lines.Count;
+            analytics.SendSolved();
+            analytics.SendEveryGame();
+            var told = string.Join(' ', sent.Lines.Skip(before).Select(line => line.Name));
+            if (round is 0 or 1 or 4 or 30 or 200) Assert.Equal(round switch
+            {
+                1 => "solved1",
+                30 => "solved30 every5game every10game every30game",
+                200 => "every5game every10game every50game every100game",
+                _ => "",
+            }, told);
+        }
+    }
+
+    [Fact]
+    public void Undoes_and_settings_are_told_when_the_player_asks_for_them()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        run.Until(() => run.Scene == "Menu");
+        var sent = Record(run);
+        for (var times = 0; times < 2; times++)
+        {
+            run.Tap("Safe/Settings");
+            run.Until(() => run.Shown<SettingsScreenVc>());
+            run.Seconds(0.5);
+            run.Tap("Safe/Done");
+            run.Seconds(0.5);
+        }
+        Assert.Equal(["placement=main_screen", "placement=main_screen"], sent.Named("g_settings_display"));
+
+        player.StartFromMenu();
+        MatchPlayer.Service<GameProfileManager>().UndoCount = 0;
+        run.Until(() => player.MayMove);
+        run.Tap("TakeBack/Undo");
+        Assert.Equal(["difficulty=easy"], sent.Named("g_hint_needed"));
+    }
+
+    private static Recorder Record(TestRun run)
+    {
+        var sent = new Recorder();
+        run.World.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", sent);
+        return sent;
+    }
+
     private static List<Line> Told(TestRun run) => [.. run.Lines("analytics").Select(JObject.Parse)
         .Where(line => line["event"]!.ToString().StartsWith("g_", StringComparison.Ordinal))
         .Select(line => new Line(line["event"]!.ToString(), (JObject)line["parameters"]!))];
@@ -65,6 +136,7 @@ public sealed class ToldEvents
     private sealed class Recorder : NativePlugin
     {
         public List<Line> Lines { get; } = [];
+        public IEnumerable<string> Named(string name) => Lines.Where(line => line.Name == name).Select(line => line.Parameters);
         public void AnalyticsSendEvent(string name, string json) => Lines.Add(new(name, JObject.Parse(json)));
     }
 }
