@@ -11,4 +11,7 @@ public interface IResourceFiles
 
     /// <summary>Fetches the file if need be. After a failure it is tried again silently, and may still arrive.</summary>
     void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority);
+
+    /// <summary>Throws the kept file away: it is damaged, and has to be fetched again.</summary>
+    void InvalidateResource(string resourceId);
 }

@@ -41,5 +41,6 @@ internal sealed class Appearance
         }
 
         public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) => onFailed();
+        public void InvalidateResource(string resourceId) { }
     }
 }

@@ -31,6 +31,10 @@ public sealed class RichFontFileMeta
 public sealed class RichFontsControllerSetup
 {
     public required IResourceFiles ResourcesProvider { get; init; }
+
+    /// <summary>Hears of the package that could not be fetched, and of the file that could not be read.</summary>
+    public Action<string>? DownloadFailed { get; init; }
+    public Action<string>? ReadFailed { get; init; }
 }
 
 /// <summary>The game's fonts: the active language decides on a group, and downloaded ones take over as soon as they are there.</summary>
@@ -42,9 +46,13 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
     private RichFontFile? _file;
     private string _code = "";
 
-    public void Initialize()
+    /// <summary>False without fonts for the active language.</summary>
+    public bool IsFontReady => _file is not null;
+
+    /// <param name="forWholeGame">Otherwise only those labels ask it that are told to.</param>
+    public void Initialize(bool forWholeGame = true)
     {
-        Instance = this;
+        if (forWholeGame) Instance = this;
         _provider.FontsUpdated += OnFontUpdated;
         localization.OnLanguageChange += OnLanguageChanged;
         OnLanguageChanged();

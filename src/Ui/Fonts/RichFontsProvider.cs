@@ -11,7 +11,7 @@ internal sealed class RichFontsProvider
     public RichFontsProvider(RichFontsControllerSettings settings, RichFontsControllerSetup setup)
     {
         _metas = settings.Fonts;
-        _external = new(setup.ResourcesProvider);
+        _external = new(setup);
         _external.FontDownloaded += meta => World.Current.Log.Notify(FontsUpdated, listener => listener(meta));
     }
 

@@ -4,8 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Fonts that come from the content service, each group in a package of its own.</summary>
-internal sealed class RichFontsProviderExternal(IResourceFiles resources)
+internal sealed class RichFontsProviderExternal(RichFontsControllerSetup setup)
 {
+    private readonly IResourceFiles _resources = setup.ResourcesProvider;
     private readonly Dictionary<RichFontFileMeta, Bundle> _packages = [];
 
     public event Action<RichFontFileMeta>? FontDownloaded;
@@ -13,8 +14,8 @@ internal sealed class RichFontsProviderExternal(IResourceFiles resources)
     /// <summary>If not, the package is sent for.</summary>
     public bool IsFontDownloaded(RichFontFileMeta meta)
     {
-        if (resources.IsResourceCached(meta.KamsLink)) return true;
-        resources.GetResourcePathAsync(meta.KamsLink, OnArrived, static () => { }, OnArrived, priority: 0);
+        if (_resources.IsResourceCached(meta.KamsLink)) return true;
+        _resources.GetResourcePathAsync(meta.KamsLink, OnArrived, () => setup.DownloadFailed?.Invoke(meta.KamsLink), OnArrived, priority: 0);
         return false;
 
         void OnArrived(string path) => FontDownloaded?.Invoke(meta);
@@ -23,7 +24,7 @@ internal sealed class RichFontsProviderExternal(IResourceFiles resources)
     /// <summary>Null if the package is missing or cannot be read.</summary>
     public RichFontFile? GetFontFile(RichFontFileMeta meta)
     {
-        if (!resources.GetResourcePath(meta.KamsLink, out var path) || path is null) return null;
+        if (!_resources.GetResourcePath(meta.KamsLink, out var path) || path is null) return null;
         UnloadFont(meta);       // a newer package may have taken the place of the loaded one
         Bundle? package = null;
         try
@@ -37,6 +38,8 @@ internal sealed class RichFontsProviderExternal(IResourceFiles resources)
         {
             package?.Close(keepLoaded: false);
             World.Current.Log.Error(problem, this);
+            setup.ReadFailed?.Invoke(path);
+            _resources.InvalidateResource(meta.KamsLink);
             return null;
         }
     }

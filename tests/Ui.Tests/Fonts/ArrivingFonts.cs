@@ -75,6 +75,8 @@ public sealed class ArrivingFonts : IDisposable
         Choose("en");
         Choose("ar");
         Assert.Equal(BuiltIn, Size);
+        _service.Deliver(Package(GoodPackage));     // it was sent for again
+        Assert.Equal(Downloaded, Size);
     }
 
     [Fact]
@@ -128,5 +130,7 @@ public sealed class ArrivingFonts : IDisposable
             Asked++;
             _waiting = onSuccess;
         }
+
+        public void InvalidateResource(string resourceId) => _isHere = false;
     }
 }

@@ -1,16 +1,33 @@
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
 /// <summary>What one way of playing does with results, and which screens it opens.</summary>
-public abstract class BaseGameModeStrategy(GameProfileManager gameProfileManager, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
+public abstract class BaseGameModeStrategy(
+    GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
 {
     protected GameProfileManager GameProfileManager => gameProfileManager;
+    protected RateUsController RateUsController => rateUsController;
     protected Action? LevelCompleted => levelCompleted;
 
+    /// <summary>Where reports say that the player was asked for a rating.</summary>
+    public abstract RateUsAnalytics.Placement GetPlacement();
+
     public virtual void OnLevelStarted(IGameData gameData) { }
-    public virtual void OnLevelCompleted(IGameData gameData) => gameProfileManager.TotalFinishedLevels++;
-    public virtual void OnLevelFailed(IGameData gameData) => gameProfileManager.TotalFinishedLevels++;
+
+    public virtual void OnLevelCompleted(IGameData gameData)
+    {
+        gameProfileManager.TotalFinishedLevels++;
+        rateUsController.Controller.RegisterEvent(RateEventType.Success);
+    }
+
+    public virtual void OnLevelFailed(IGameData gameData)
+    {
+        gameProfileManager.TotalFinishedLevels++;
+        rateUsController.Controller.RegisterEvent(RateEventType.Failure);
+    }
+
     public virtual void OpenMainScreen(WindowsManager windowsManager) => windowsManager.Open<MainMenuWindowController>();
     public virtual void OnGameScreenBackClick(IGameData gameData) { }
     public virtual string GetLevelTitle() => "";
@@ -21,9 +38,12 @@ public abstract class BaseGameModeStrategy(GameProfileManager gameProfileManager
 }
 
 public sealed class DefaultGameModeStrategy(
-    GameProfileManager gameProfileManager, Action? levelCompleted, List<AbstractWidgetController> widgetControllers, Func<NewModesType> newModesType)
-    : BaseGameModeStrategy(gameProfileManager, levelCompleted, widgetControllers)
+    GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers,
+    Func<NewModesType> newModesType)
+    : BaseGameModeStrategy(gameProfileManager, rateUsController, levelCompleted, widgetControllers)
 {
+    public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.core;
+
     /// <summary>The lesson is no success where it ends in a challenge.</summary>
     public override void OnLevelCompleted(IGameData gameData)
     {

@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -18,6 +19,9 @@ public sealed class GameModeController
 
     /// <summary>The last level that was asked for.</summary>
     public IGameData? GameData { get; private set; }
+
+    /// <summary>Where reports say that the player was asked for a rating.</summary>
+    public RateUsAnalytics.Placement RateUsPlacement => _strategy?.GetPlacement() ?? RateUsAnalytics.Placement.core;
 
     public void RegisterGameModeProvider(GameMode gameMode, GameModeProviderBase provider) => _providers.Add(gameMode, provider);
 

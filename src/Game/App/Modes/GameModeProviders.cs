@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -12,10 +13,11 @@ public abstract class GameModeProviderBase
 public sealed class DefaultGameModeProvider : GameModeProviderBase
 {
     private readonly GameProfileManager _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+    private readonly RateUsController _rateUsController = ProjectContext.GetInstance<RateUsController>()!;
 
     public event Action? LevelComplete;
 
     public override BaseGameModeStrategy ProvideMode() => new DefaultGameModeStrategy(
-        _gameProfileManager, () => LevelComplete?.Invoke(), new List<AbstractWidgetController>(),
+        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), new List<AbstractWidgetController>(),
         static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off);
 }

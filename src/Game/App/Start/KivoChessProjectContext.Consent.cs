@@ -2,6 +2,7 @@ using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -13,6 +14,9 @@ public sealed partial class KivoChessProjectContext
     [Authored] private Asset<CultureInfoConfig> _numbers;
     [Authored] private Asset<ThemesCatalog> _themes;
     [Authored] private Asset<RichFontsControllerSettings> _fonts;
+    [Authored] private Asset<RewardedManagerSettings> _rewards;
+
+    private readonly NoResourceFiles _contentFiles = new();
 
     private PrefsDataProvider _settings = null!;
     private UserProfileManager _userProfile = null!;
@@ -20,6 +24,7 @@ public sealed partial class KivoChessProjectContext
     private WindowsManagersResolver _windows = null!;
     private LocalizationListener _localizationListener = null!;
     private GameModeController _gameModes = null!;
+    private KivoChessRewardedWrapper _rewarded = null!;
 
     /// <summary>Runs once. Whether the player agreed matters only to those who keep records.</summary>
     private void OnGdprAccepted(bool accepted)
@@ -76,7 +81,10 @@ public sealed partial class KivoChessProjectContext
         if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
         Bind(_gameModes = new());
 
-        new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = new NoResourceFiles() }).Initialize();
+        new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = _contentFiles }).Initialize();
+        _rewarded = new(ads, _rewards.Value, configuration);
+        _rewarded.InitializeRewardedManager();
+        Bind(_rewarded);
     }
 
     private void OnRemoveUserData(Action done)
@@ -91,5 +99,6 @@ public sealed partial class KivoChessProjectContext
         public bool IsResourceCached(string resourceId) => false;
         public bool GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = null) is not null;
         public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) => onFailed();
+        public void InvalidateResource(string resourceId) { }
     }
 }

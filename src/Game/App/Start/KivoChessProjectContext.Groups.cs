@@ -1,14 +1,25 @@
 using KivoChess.Core;
+using KivoChess.Engine;
 using KivoChess.Native;
+using KivoChess.Offers;
+using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
 /// <summary>The third wave: what depends on the test groups, and on the configuration that came before them.</summary>
 public sealed partial class KivoChessProjectContext
 {
+    [Authored] private Asset<RateUsConfig> _rateUs;
+    [Authored] private Asset<RichFontsControllerSettings> _rateUsFonts;
+
     private void OnAllAbTestsStarted(IKivoAbController abController)
     {
         _zendesk.SetCustomParameter("360012974318", _appController.Euid);
+        var rateUs = new RateUsController(_rateUs.Value, new RateUsUiAdapter(), _settings, GetInstance<IConfigController>()!, _kivoUtils, _contentFiles,
+            new LanguageDetector(_kivoUtils), LocalizationControllerBase.Instance!, RichFontsControllerBase.Instance, _numbers.Value, _rateUsFonts.Value);
+        rateUs.Initialize();
+        Bind(rateUs);
+        Bind(rateUs.Controller);
         _gameModes.Initialize();
         Bind(new GsInterDataProvider());
         var newModes = new NewModesLevelsProvider(GetInstance<IConfigController>()!);
@@ -22,7 +33,7 @@ public sealed partial class KivoChessProjectContext
         var gameManager = new GameManager();
         Bind(gameManager);
 
-        var undoes = new UndoCountProvider(_gameProfile, _inputLocker, new KivoChessRewardedWrapper(), analytics);
+        var undoes = new UndoCountProvider(_gameProfile, _inputLocker, _rewarded, analytics);
         Bind(undoes);
         if (!_settings.GetValue("start_undo_set", false))
         {

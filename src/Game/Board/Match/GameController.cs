@@ -2,6 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -28,6 +29,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly InputLocker _inputLocker = Service<InputLocker>();
     private readonly HintsReminder _hintsReminder = Service<HintsReminder>();
     private readonly GsInterDataProvider _gsInter = Service<GsInterDataProvider>();
+    private readonly RateUsController _rateUsController = Service<RateUsController>();
     private readonly InterstitialPlacementGameProgress _adDuringGame = new();
     private readonly IGameData? _gameData;
 
@@ -45,7 +47,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void StartGame()
     {
         _board.Initialize();
-        _board.OnWin += ShowResultAfterAd;
+        _board.OnWin += ShowWin;
         _board.OnLose += ShowResultAfterAd;
         _board.OnDraw += ShowResultAfterAd;
         _board.OnPromotion += OnPromotion;
@@ -157,6 +159,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         if (_analytics.NeedSendGMove) _analytics.SendGMove(_gameManager.Game!, _gameManager.Match!, _board.State.Score, played);
     }
 
+    /// <summary>Nobody is asked whether he likes the game right after an advertisement.</summary>
+    private void ShowWin(KivoChessGameResult result)
+    {
+        if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
+        else ShowResultAfterAd(result);
+    }
+
     /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
     {
@@ -173,6 +182,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         _inputLocker.UnlockInput();
         _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
+        if (result.Match.IsMatchOver && result.Winner == KivoChessGameWinner.Player) _rateUsController.ShowRateDialog(_gameModeController.RateUsPlacement);
     }
 
     private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;

@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Offers;
 
 namespace KivoChess.Game;
 
@@ -39,7 +40,7 @@ public sealed class UndoCountProvider(
     public void GetMoreUndoes()
     {
         var held = inputLocker.LockInput(LockType.All);
-        rewards.GetReward(RewardKey, (state, count) =>
+        rewards.GetReward(RewardKey, (state, count, _, _) =>
         {
             _ads.HideBanner();
             switch (state)

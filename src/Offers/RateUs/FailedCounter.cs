@@ -1,0 +1,33 @@
+namespace KivoChess.Offers;
+
+/// <summary>
+/// How often the player failed: since the last win, then before that win, and before each win further back. It is kept as JSON.
+/// </summary>
+public sealed class FailedCounter
+{
+    public List<int> Array { get; set; } = [];
+
+    public int OnLastWon => Array.ElementAtOrDefault(1);
+    public int OnEarlierWon => Array.Skip(2).Sum();
+
+    public void Fail()
+    {
+        if (Array.Count > 0) Array[0]++;
+    }
+
+    public void Win()
+    {
+        if (Array.Count == 0) return;
+        Array.RemoveAt(Array.Count - 1);
+        Array.Insert(0, 0);
+    }
+
+    /// <summary>Whether that changed anything. The most recent levels stay.</summary>
+    public bool Resize(int slots)
+    {
+        if (Array.Count == slots) return false;
+        if (Array.Count > slots) Array.RemoveRange(slots, Array.Count - slots);
+        else Array.AddRange(Enumerable.Repeat(0, slots - Array.Count));
+        return true;
+    }
+}

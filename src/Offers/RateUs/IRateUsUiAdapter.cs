@@ -1,0 +1,14 @@
+using KivoChess.Ui;
+using static KivoChess.Offers.RateUsAnalytics;
+
+namespace KivoChess.Offers;
+
+/// <summary>Shows the question among the app's own windows.</summary>
+public interface IRateUsUiAdapter
+{
+    void OpenPopup(RateUsWindowSettings settings);
+    void ClosePopup();
+}
+
+public sealed record RateUsWindowSettings(
+    Action<Placement> OnYes, Action<Placement> OnNo, Placement Placement, RateUsLocalizationFacade LocalizationFacade, int SortingOrder);

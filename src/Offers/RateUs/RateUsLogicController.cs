@@ -1,0 +1,159 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using static KivoChess.Offers.RateUsAnalytics;
+
+namespace KivoChess.Offers;
+
+public enum RateEventType
+{
+    Success = 0,
+    Failure = 1,
+    /// <summary>The player is asked as planned.</summary>
+    ShowingRateUs = 2,
+    /// <summary>Someone else has asked: time to rest, but the plan stands.</summary>
+    ShowingRateUsWithoutModule = 3,
+}
+
+/// <param name="Result">Whether the player may be asked now.</param>
+public sealed record RateUsResponse(RateUsConfig Config, bool Result);
+
+/// <summary>
+/// Decides when the player may be asked for a rating: after a planned number of wins, in a good moment, not soon after the last
+/// time, and never again after a yes. What it counts outlives the run.
+/// </summary>
+public sealed partial class RateUsLogicController(
+    IDataProvider dataProvider, IConfigController configController, INativeRateUsProvider nativeRateUsProvider, RateUsConfig defaultConfig)
+{
+    private const string SuccessKey = "rate_showing_count", ImpressionKey = "rate_actual_impression_index", LastShowKey = "rate_last_show_Index";
+    private const string TimeKey = "rate_time", RatedKey = "rate_already_rated", FailedKey = "rate_actual_level_fail_array";
+
+    /// <summary>The last question is kept as ticks of universal time, with the mark of a local date, as .NET writes those.</summary>
+    private const long LocalMark = long.MinValue;
+
+    private readonly List<RateFailedReason> _lastFailedReasons = [];
+    private FailedCounter? _failed;
+    private RateUsResponse? _cachedResponse;
+
+    /// <summary>Why the last moment that was looked at was no good one.</summary>
+    public IReadOnlyList<RateFailedReason> LastFailedReasons => _lastFailedReasons;
+
+    public int SuccessCounter
+    {
+        get => Stored(SuccessKey, 1) - 1;
+        private set => dataProvider.SetValue(SuccessKey, value + 1);
+    }
+
+    public bool AlreadyRated
+    {
+        get => Stored(RatedKey, 0) == 1;
+        set => dataProvider.SetValue(RatedKey, value ? 1 : 0);
+    }
+
+    private int ActualImpressionIndex
+    {
+        get => Stored(ImpressionKey, 0);
+        set => dataProvider.SetValue(ImpressionKey, value);
+    }
+
+    /// <summary>How many wins there were at the last question.</summary>
+    private int LastShowSuccess
+    {
+        get => Stored(LastShowKey, 0);
+        set => dataProvider.SetValue(LastShowKey, value);
+    }
+
+    /// <summary>
+    /// Whether the player may be asked. The end of a match wants to know before the result is shown, so the answer stays the same
+    /// until <see cref="ClearCachedResponse"/>.
+    /// </summary>
+    public RateUsResponse NeedShowRateUs()
+    {
+        var config = GetConfigFromNative();
+        if (_cachedResponse is { } known && (!known.Result || CanShowRateUs(config))) return known;
+        return _cachedResponse = new(config, CanShowRateUs(config) && ConditionsCheck(config) && ImpressionsCheck(config));
+    }
+
+    public void ClearCachedResponse() => _cachedResponse = null;
+
+    /// <summary>The platform's dialog needs the internet; our own window does not.</summary>
+    public bool CanShowRateUs(RateUsConfig config) =>
+        config.IsEnabled && !AlreadyRated && (config.CustomUiForAndroid || ApplicationUtils.IsInternetConnection);
+
+    public void RegisterEvent(RateEventType eventType)
+    {
+        var config = GetConfigFromNative();
+        switch (eventType)
+        {
+            case RateEventType.Success:
+                SuccessCounter++;
+                Failed(config).Win();
+                SaveFailed();
+                break;
+            case RateEventType.Failure:
+                Failed(config).Fail();
+                SaveFailed();
+                break;
+            case RateEventType.ShowingRateUs:
+                if (!ImpressionsCheck(config)) return;
+                if (ActualImpressionIndex < config.Impressions.Count) ActualImpressionIndex++;
+                LastShowSuccess = SuccessCounter;
+                SaveLastRateShowingTime();
+                break;
+            case RateEventType.ShowingRateUsWithoutModule:
+                SaveLastRateShowingTime();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(eventType), eventType, null);
+        }
+    }
+
+    /// <summary>All conditions are looked at, because all reasons are reported.</summary>
+    private bool ConditionsCheck(RateUsConfig config)
+    {
+        _lastFailedReasons.Clear();
+        var failed = Failed(config);
+        Refuse(IsTooSoon(config.DaysAfterAnr, nativeRateUsProvider.GetLastAnrDateTime()), RateFailedReason.anr);
+        Refuse(IsTooSoon(config.DaysAfterCrash, nativeRateUsProvider.GetLastCrashDateTime()), RateFailedReason.crash);
+        Refuse(IsTooSoon(config.DaysAfterRate, SinceLastRateShowing), RateFailedReason.days_after_rate);
+        Refuse(config.ActualLevelError >= 0 && failed.OnLastWon > config.ActualLevelError, RateFailedReason.level_failed);
+        Refuse(config.PrevLevelError >= 0 && failed.OnEarlierWon > config.PrevLevelError, RateFailedReason.previous_level_failed);
+        return _lastFailedReasons.Count == 0;
+
+        void Refuse(bool refused, RateFailedReason reason)
+        {
+            if (refused) _lastFailedReasons.Add(reason);
+        }
+    }
+
+    private bool ImpressionsCheck(RateUsConfig config) => ActualImpressionIndex < config.Impressions.Count
+        ? SuccessCounter >= config.Impressions[ActualImpressionIndex]
+        : SuccessCounter - LastShowSuccess >= config.Interval;
+
+    private static bool IsTooSoon(int days, TimeSpan? since) => days >= 1 && since is { } passed && passed.TotalDays < days;
+
+    private TimeSpan? SinceLastRateShowing =>
+        Stored(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalMark)) : null;
+
+    private void SaveLastRateShowingTime() => dataProvider.SetValue(TimeKey, World.Current.Clock.Utc.Ticks | LocalMark);
+
+    private FailedCounter Failed(RateUsConfig config)
+    {
+        _failed ??= Stored<FailedCounter?>(FailedKey, null) is { Array: not null } known ? known : new();
+        if (_failed.Resize(config.PrevLevelCounted + 2)) SaveFailed();
+        return _failed;
+    }
+
+    /// <summary>The end of a match asks for these, and must not fail because one of them is damaged.</summary>
+    private T Stored<T>(string key, T usual)
+    {
+        try { return dataProvider.GetValue(key, usual); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Warn($"'{key}' is damaged and begins anew: {problem.Message}");
+            return usual;
+        }
+    }
+
+    private void SaveFailed() => dataProvider.SetValue(FailedKey, _failed);
+}

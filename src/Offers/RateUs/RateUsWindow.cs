@@ -1,0 +1,99 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Offers;
+
+/// <summary>The question itself. Only an answer closes it.</summary>
+public sealed class RateUsWindowController : AbstractWindowController<RateUsWindowView>, IOpen<RateUsWindowSettings>
+{
+    private const string ClickSound = "rate_us_click";
+    private RateUsWindowSettings _settings = null!;
+
+    public override string ScreenId => "rate_us";
+
+    public void Open(RateUsWindowSettings value)
+    {
+        _settings = value;
+        var facade = value.LocalizationFacade;
+        _localization = facade.LocalizationListener;
+        _view.SetLocalization(facade.CurrentController, facade.CurrentFontsController);
+        _view.SetSortingOrder(value.SortingOrder);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _view.Subscribe(OnYes, OnNo);
+        _manager.OnEscape = static () => { };
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _manager.OnEscape = null;
+    }
+
+    private void OnYes() => Answer(_settings.OnYes);
+    private void OnNo() => Answer(_settings.OnNo);
+
+    private void Answer(Action<RateUsAnalytics.Placement> answer)
+    {
+        answer(_settings.Placement);
+        PlaybackController.PlaySound(ClickSound);
+    }
+}
+
+/// <summary>Made anew for each question, because its texts and fonts may come from elsewhere each time.</summary>
+public sealed class RateUsWindowView : AbstractWindowView
+{
+    private const string PressedKey = "image_button_no_pressed";
+
+    [Authored] private Canvas _canvas = null!;
+    [Authored] private Button _yesButton = null!, _noButton = null!;
+    [Authored] private RateUsLocalizedRichTextField _titleTextField = null!, _descriptionTextField = null!, _yesButtonTextField = null!, _noButtonTextField = null!;
+
+    public void Subscribe(Action onYes, Action onNo)
+    {
+        _yesButton.Clicked += onYes;
+        _noButton.Clicked += onNo;
+    }
+
+    public void SetLocalization(LocalizationControllerBase texts, RichFontsControllerBase? fonts)
+    {
+        foreach (var field in new[] { _titleTextField, _descriptionTextField, _yesButtonTextField, _noButtonTextField }) field.SetLocalization(texts, fonts);
+    }
+
+    public void SetSortingOrder(int order)
+    {
+        if (order != 0) _canvas.Order = new(DrawLayer.UI, order);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _yesButton.ClearClicked();
+        _noButton.ClearClicked();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        ThemeManager.OnThemeChanged += OnThemeChanged;
+        OnThemeChanged();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        ThemeManager.OnThemeChanged -= OnThemeChanged;
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ThemeManager.OnThemeChanged -= OnThemeChanged;
+        base.OnDestroyed();
+    }
+
+    private void OnThemeChanged()
+    {
+        if (ThemeManager.GetColorStatic(PressedKey, out var pressed)) _noButton.SetTint(ButtonState.Pressed, pressed);
+    }
+}

@@ -1,0 +1,130 @@
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Offers;
+
+/// <summary>
+/// Where the question's texts and fonts come from: a package of the content service, so that they can be changed without a new
+/// version of the game. Until it is there, and for languages that it cannot show, the app's own serve.
+/// </summary>
+public sealed class RateUsLocalizationFacade(
+    IDataProvider dataProvider, IResourceFiles resourcesProvider, ILanguageDetector languageDetector, LocalizationControllerBase projectController,
+    RichFontsControllerBase? projectFontsController, CultureInfoConfig cultureInfoConfig, RichFontsControllerSettings rateUsFontsSettings,
+    IConfigController configController)
+{
+    private const string LocalizationKamsLink = "rate_us_loc";
+    private const string PreferredLanguageKey = "rate_preferred_language_code";
+
+    private sealed record Source(LocalizationControllerBase Texts, RichFontsControllerBase? Fonts)
+    {
+        public LocalizationListener Listener { get; } = new(Texts);
+    }
+
+    private readonly Source _project = new(projectController, projectFontsController);
+    private Source? _module, _current;
+    private RichFontsController? _moduleFonts;
+    private RateUsLogicController _rateUsLogic = null!;
+    private bool _isLoading, _moduleHasSuchLanguage;
+
+    public ILocalizationListener LocalizationListener => Current.Listener;
+    public LocalizationControllerBase CurrentController => Current.Texts;
+    public RichFontsControllerBase? CurrentFontsController => Current.Fonts;
+
+    private Source Current => _current ?? _project;
+
+    public void Initialize(RateUsLogicController rateUsLogic)
+    {
+        _rateUsLogic = rateUsLogic;
+        configController.ConfigUpdated += TryToInitializeRateUsLocalization;
+        TryToInitializeRateUsLocalization();
+    }
+
+    /// <summary>Before each question: the player may use another language by now, and fonts may have arrived.</summary>
+    public void SelectLocalizationController()
+    {
+        SelectLanguage();
+        _current = _moduleHasSuchLanguage && _moduleFonts is { IsFontReady: true } ? _module : _project;
+    }
+
+    /// <summary>Puts a language before those of the device, for this question only.</summary>
+    public void SetPreferredLanguage(string languageCode)
+    {
+        dataProvider.SetValue(PreferredLanguageKey, languageCode);
+        SelectLanguage();
+    }
+
+    public void ResetPreferredLanguage()
+    {
+        dataProvider.Delete<string>(PreferredLanguageKey);
+        SelectLanguage();
+    }
+
+    /// <summary>Only a question in a window of our own needs texts.</summary>
+    private bool ShouldUseCustomLocalization => _rateUsLogic.GetConfigFromNative() is { IsEnabled: true, CustomUiForAndroid: true };
+
+    private void TryToInitializeRateUsLocalization()
+    {
+        if (_isLoading || _module is not null || !ShouldUseCustomLocalization) return;
+        _isLoading = true;
+        resourcesProvider.GetResourcePathAsync(LocalizationKamsLink, OnArrived, OnFailed, OnArrived, priority: 0);
+
+        void OnFailed()
+        {
+            _isLoading = false;
+            RateUsAnalytics.SendLocalizationDownloadFailedEvent(LocalizationKamsLink);
+        }
+    }
+
+    private void OnArrived(string path)
+    {
+        _isLoading = false;
+        if (_module is not null) return;
+        Bundle? package = null;
+        try
+        {
+            package = World.Current.Assets.Open(path);
+            Use(package.First<LocalizationTextFiles>() ?? throw new AssetException($"There are no texts in {path}"));
+        }
+        catch (AssetException problem)
+        {
+            package?.Close(keepLoaded: false);
+            World.Current.Log.Warn($"The texts for ratings cannot be read: {problem.Message}");
+            RateUsAnalytics.SendLocalizationReadFailedEvent(LocalizationKamsLink);
+            resourcesProvider.InvalidateResource(LocalizationKamsLink);
+        }
+    }
+
+    private void Use(LocalizationTextFiles files)
+    {
+        var texts = new LocalizationTextFileProvider(languageDetector, files, cultureInfoConfig);
+        texts.Initialize();
+        var controller = new RateUsLocalizationController(texts);
+        controller.Initialize();
+        _moduleFonts = new(controller, rateUsFontsSettings, new()
+        {
+            ResourcesProvider = resourcesProvider,
+            DownloadFailed = RateUsAnalytics.SendFontDownloadFailedEvent,
+            ReadFailed = RateUsAnalytics.SendFontReadFailedEvent,
+        });
+        _moduleFonts.Initialize(forWholeGame: false);
+        _module = new(controller, _moduleFonts);
+        SelectLanguage();
+    }
+
+    /// <summary>The first of the player's languages that the package has.</summary>
+    private void SelectLanguage()
+    {
+        if (_module is null) return;
+        var known = _module.Texts.GetLanguagesList();
+        string[] wanted = [dataProvider.GetValue(PreferredLanguageKey, ""), .. languageDetector.GetLocalizationCodes()];
+        var code = Array.Find(wanted, code => LocalizationTextFileProviderBase.FormatLangCode(code, out var parts) is { Length: > 0 } whole && (known.Contains(whole) || known.Contains(parts[0])));
+        _moduleHasSuchLanguage = code is not null;
+        _module.Texts.SetLanguage(code);
+    }
+
+    /// <summary>The package's own tables. Those of the game stay what all other texts read from.</summary>
+    private sealed class RateUsLocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider);
+}

@@ -1,0 +1,182 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Offers;
+
+public enum RewardedButtonAdState
+{
+    good = 0,
+    /// <summary>Looks ready while the video is on the screen.</summary>
+    good_stub = 1,
+    no_wifi = 2,
+    /// <summary>Counts the seconds until the player need not wait any longer.</summary>
+    loading = 3,
+    /// <summary>The same in the popup that says that there is no video.</summary>
+    loading_no_ad = 4,
+}
+
+/// <summary>Leads to the video as soon as there is one. Meanwhile it counts down, or waits for the internet.</summary>
+public class RewardedAdButton : RewardedAdButtonBase
+{
+    private const float SecondsBetweenLooks = 1;
+
+    private enum Sign { Video, Offline, Countdown }
+
+    private static readonly Dictionary<RewardedButtonAdState, (bool IsInteractable, bool IsBright, Sign Sign)> _looks = new()
+    {
+        [RewardedButtonAdState.good] = (true, true, Sign.Video),
+        [RewardedButtonAdState.good_stub] = (false, true, Sign.Video),
+        [RewardedButtonAdState.no_wifi] = (false, false, Sign.Offline),
+        [RewardedButtonAdState.loading] = (false, true, Sign.Countdown),
+        [RewardedButtonAdState.loading_no_ad] = (false, false, Sign.Countdown),
+    };
+
+    [Authored] private Button _button = null!;
+    [Authored] private LocalizedRichTextField _buttonText = null!;
+
+    /// <summary>The button's surface with its shadow, and the flat one of a button that promises nothing.</summary>
+    [Authored] private Node _buttonBg = null!, _buttonBgDisabled = null!;
+
+    [Authored] private Image _wifiIcon = null!, _adsObject = null!;
+    [Authored] private Node _spinnerObject = null!;
+    [Authored] private Label _spinnerTimerText = null!;
+
+    /// <summary>All that is written or drawn on the button. Each stays as transparent as it is.</summary>
+    [Authored] private List<Visual> _callouts = [];
+
+    private RewardedButtonAdState _state;
+    private Routine? _waiting;
+    private Action? _onClickCallback, _onTryUsedCallback;
+
+    protected int Seconds { get; private set; }
+
+    public override void Subscribe(Action onAdClicked, Action onTryUsed)
+    {
+        (_onClickCallback, _onTryUsedCallback) = (onAdClicked, onTryUsed);
+        _button.Clicked += OnClick;
+    }
+
+    public override void Unsubscribe()
+    {
+        _onClickCallback = null;
+        _button.Clicked -= OnClick;
+    }
+
+    public override void Abort() => _waiting?.Stop();
+
+    public override void AutomaticClick()
+    {
+        Abort();
+        ClickLogic();
+    }
+
+    public override void Lock()
+    {
+        Abort();
+        _button.Interactable = false;
+    }
+
+    public override void LockAndSetStub()
+    {
+        Abort();
+        SetButtonState(RewardedButtonAdState.good_stub);
+    }
+
+    public override void UnlockAndSetActual()
+    {
+        Abort();
+        ChooseButtonText();
+        if (IsFree || RewardedManager.MayTry) SetButtonState(RewardedButtonAdState.good);
+        else WaitForInternet();
+    }
+
+    protected override void ConfigureButton()
+    {
+        if (IsNoAd && !IsFree && RewardedManager.MayTry) WaitForVideo();
+        else UnlockAndSetActual();
+    }
+
+    protected virtual void ChooseButtonText() =>
+        _buttonText.KeyProperty = IsNoAd ? nameof(RewardedLocalizationKeys.noads_tryagain_button) : RewardedItem.ButtonOkKey;
+
+    protected virtual void UpdateSpinnerText() =>
+        _spinnerTimerText.Text = RewardedManager.GetTextFixed(Seconds.ToString(CultureInfo.InvariantCulture));
+
+    protected virtual void SetButtonState(RewardedButtonAdState state)
+    {
+        _state = state;
+        var look = _looks[state];
+        _button.Interactable = look.IsInteractable;
+        _buttonBg.Active = look.IsBright;
+        _buttonBgDisabled.Active = !look.IsBright;
+        _adsObject.Node.Active = look.Sign == Sign.Video && !IsFree;
+        _wifiIcon.Node.Active = look.Sign == Sign.Offline;
+        _spinnerObject.Active = look.Sign == Sign.Countdown;
+        if (state == RewardedButtonAdState.loading_no_ad) _buttonText.KeyProperty = nameof(RewardedLocalizationKeys.noads_loadingad_button);
+        if (look.Sign == Sign.Countdown) UpdateSpinnerText();
+        TakeColors();
+    }
+
+    protected override void OnActivated() => ThemeManager.OnThemeChanged += TakeColors;
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= TakeColors;
+
+    private void OnClick()
+    {
+        RewardedManager.InvokeSoundRequested(SoundPlacement.click);
+        RewardedManager.SendAnalyticsPopupAction(AnalyticsAction.action);
+        ClickLogic();
+    }
+
+    private void ClickLogic()
+    {
+        if (IsFree || RewardedManager.IsRewardedReady) _onClickCallback?.Invoke();
+        else if (RewardedManager.IsReachable) WaitForVideo();
+        else WaitForInternet();
+    }
+
+    private void WaitForVideo()
+    {
+        Seconds = RewardedManager.WaitSeconds;
+        SetButtonState(IsNoAd ? RewardedButtonAdState.loading_no_ad : RewardedButtonAdState.loading);
+        _waiting = Start(CountDown());
+    }
+
+    private IEnumerator<Wait> CountDown()
+    {
+        do
+        {
+            yield return Wait.Seconds(SecondsBetweenLooks);
+            Seconds--;
+            if (RewardedManager.IsRewardedReady)
+            {
+                _onClickCallback?.Invoke();
+                yield break;
+            }
+            UpdateSpinnerText();
+        }
+        while (Seconds > 0);
+        _onTryUsedCallback?.Invoke();
+    }
+
+    private void WaitForInternet()
+    {
+        SetButtonState(RewardedButtonAdState.no_wifi);
+        _waiting = Start(LookForInternet());
+    }
+
+    private IEnumerator<Wait> LookForInternet()
+    {
+        do yield return Wait.Seconds(SecondsBetweenLooks);
+        while (!RewardedManager.MayTry);
+        if (IsNoAd && IsForceAd) ClickLogic();
+        else SetButtonState(RewardedButtonAdState.good);
+    }
+
+    private void TakeColors()
+    {
+        var key = _looks[_state].IsBright ? RewardedThemeColorsKey.rw_callout : RewardedThemeColorsKey.rw_callout_disabled;
+        if (!ThemeManager.GetColorStatic(key, out var color)) return;
+        foreach (var callout in _callouts) callout.Color = color.WithAlpha(callout.Color.A);
+    }
+}

@@ -1,0 +1,207 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Offers;
+
+/// <summary>
+/// Offers a reward for a video, or waits for one where there is none, and gives the reward without a video after enough waiting.
+/// Each opening is a window of its own. However it goes away, the manager hears that the offer is over.
+/// </summary>
+public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<RewardedPopupVcSettings>
+{
+    [Authored] private LocalizedRichTextField _title = null!;
+    [Authored] private Box _contentItemParent = null!;
+    [Authored] private Asset<RewardedPopupContentBase> _contentTemplateNoAd, _contentTemplateText, _contentTemplateSprite, _contentTemplateSpriteCounted;
+    [Authored] private Asset<RewardedAdButtonBase> _adButtonTemplate;
+    [Authored] private Asset<RewardedCancelButton> _cancelButtonTemplate;
+    [Authored] private Box _adButtonParent = null!, _cancelButtonParent = null!, _specialButtonParent = null!;
+    [Authored] private List<Node> _specialButtonObjects = [];
+    [Authored] private RewardedUiConfigurator _uiConfigurator = null!;
+
+    private RewardedManager _rewardedManager = null!;
+    private RewardedItem _rewardedItem = null!;
+    private RewardedPopupVcSettings _settings = null!;
+    private RewardedAdButtonBase _adButton = null!;
+    private RewardedCancelButton _cancelButton = null!;
+    private RewardedSpecialButtonBase? _specialButton;
+    private int _triesUsed;
+    private bool _isNoAd, _forceAttempt, _isCompleted, _isAborted, _isOver;
+
+    public override string ScreenId => "rewarded_popup";
+
+    public void Open(RewardedPopupVcSettings value) => _settings = value;
+
+    protected override void OnInit()
+    {
+        _rewardedManager = RewardedManagerContext.GetInstance<RewardedManager>()!;
+        _rewardedItem = _rewardedManager.RewardedItem!;
+        _isNoAd = _rewardedManager.Reason == OpenReason.no_ads;
+        _forceAttempt = _rewardedManager.NeedForceAttempt;
+        _triesUsed = _isNoAd ? 1 : 0;       // the video that was not there
+        _rewardedManager.SendAnalyticsPopupOpen();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        Node.Active = true;     // now, because the buttons begin to wait while they are made
+        Build();
+        _rewardedManager.OnAborted += OnAborted;
+        base.ShowLogic(onComplete);
+        _rewardedManager.InvokePopupShown();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        base.HideLogic(onComplete);
+        End();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _adButton.Subscribe(OnAdClicked, OnTryUsed);
+        _cancelButton.Subscribe(OnCancelClick);
+        _specialButton?.OnSubscribe();
+        if (_isNoAd && _forceAttempt) _adButton.AutomaticClick();
+        _manager.OnEscape = _settings.BackAction;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _adButton.Unsubscribe();
+        _cancelButton.Unsubscribe();
+        _specialButton?.OnUnsubscribe();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        End();
+    }
+
+    /// <summary>A scene that ends under the popup takes it along without hiding it.</summary>
+    private void End()
+    {
+        if (_isOver || _rewardedManager is null) return;
+        _isOver = true;
+        _rewardedManager.OnAborted -= OnAborted;
+        _rewardedManager.InvokePopupClosed();
+        _rewardedManager.InvokeFinallyDone();
+    }
+
+    private void Build()
+    {
+        var content = ContentTemplate.Value.Copy(_contentItemParent);
+        content.Setup(_rewardedItem, _rewardedManager);
+        _title.KeyProperty = _isNoAd ? nameof(RewardedLocalizationKeys.noads_title) : _rewardedItem.TitleKey;
+
+        _adButton = Make(_rewardedItem.IsCustomAdButton ? _rewardedItem.CustomOkAdButton : default, _adButtonTemplate, _adButtonParent);
+        _adButton.Show(_isNoAd, _forceAttempt, _rewardedItem, _rewardedManager);
+        _cancelButton = Make(_rewardedItem.IsCustomCancelButton ? _rewardedItem.CustomCancelButton : default, _cancelButtonTemplate, _cancelButtonParent);
+        _cancelButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
+
+        var hasSpecial = _rewardedItem.SpecialButton.IsSet;
+        foreach (var part in _specialButtonObjects) part.Active = hasSpecial;
+        if (hasSpecial)
+        {
+            _specialButton = Make(_rewardedItem.SpecialButton, default, _specialButtonParent);
+            _specialButton.RewardedAccepted += OnRewardedAcceptedBySpecial;
+            _specialButton.RequestFromButton += OnRequestFromButton;
+            _specialButton.Show(_isNoAd, _rewardedItem, _rewardedManager);
+        }
+        _uiConfigurator.Configure(content, hasSpecial, _title);
+    }
+
+    private Asset<RewardedPopupContentBase> ContentTemplate =>
+        _isNoAd ? _contentTemplateNoAd
+        : _rewardedItem is { IsCustomContent: true, CustomContent.IsSet: true } ? _rewardedItem.CustomContent
+        : !_rewardedItem.IsGraphicPopup ? _contentTemplateText
+        : _rewardedItem.WithCounter ? _contentTemplateSpriteCounted
+        : _contentTemplateSprite;
+
+    private static T Make<T>(Asset<T> own, Asset<T> usual, Box parent) where T : Component
+    {
+        var made = (own.IsSet ? own : usual).Value.Copy(parent);
+        made.Box.Fill();
+        return made;
+    }
+
+    /// <summary>There is a video, or none is needed.</summary>
+    private void OnAdClicked()
+    {
+        _adButton.LockAndSetStub();     // a second tap would ask for a second video
+        LockOthers(true);
+        _rewardedManager.ShowReward(fromPopup: true, OnAdCallback);
+    }
+
+    /// <summary>The player has waited for a video in vain.</summary>
+    private void OnTryUsed()
+    {
+        _triesUsed++;
+        if (_rewardedItem.FreeAfter == RewardedItem.NeverFree || _triesUsed < _rewardedItem.FreeAfter)
+        {
+            _adButton.UnlockAndSetActual();
+            return;
+        }
+        _rewardedManager.GiveWithoutVideo();
+        _settings.CloseAction();
+    }
+
+    private void OnCancelClick()
+    {
+        _adButton.Lock();
+        LockOthers(true);
+        _settings.CloseAction();
+    }
+
+    private void OnRewardedAcceptedBySpecial()
+    {
+        _adButton.Lock();
+        _cancelButton.SetInteractable(false);
+        _rewardedManager.ShowBySpecial(OnAdCallback);
+    }
+
+    private void OnRequestFromButton(bool needLockAdsButton, bool needLockCancelButton)
+    {
+        if (needLockAdsButton) _adButton.Lock();
+        else _adButton.UnlockAndSetActual();
+        _cancelButton.SetInteractable(!needLockCancelButton);
+    }
+
+    private void OnAborted()
+    {
+        _isAborted = true;
+        _adButton.Abort();
+        _specialButton?.Cancel();
+        _settings.CloseAction();
+    }
+
+    /// <summary>Follows the video that was begun here. One that was not seen to its end leaves the offer as it was.</summary>
+    private void OnAdCallback(AdState state)
+    {
+        if (_isAborted || !Alive) return;
+        switch (state)
+        {
+            case AdState.shown:
+                _adButton.LockAndSetStub();
+                break;
+            case AdState.completed:
+                _isCompleted = true;
+                break;
+            case AdState.closed when _isCompleted || _isNoAd:
+                _settings.CloseAction();
+                break;
+            case AdState.closed or AdState.noads:
+                _adButton.UnlockAndSetActual();
+                LockOthers(false);
+                break;
+        }
+    }
+
+    private void LockOthers(bool isLocked)
+    {
+        _cancelButton.SetInteractable(!isLocked);
+        _specialButton?.SetLockState(isLocked);
+    }
+}

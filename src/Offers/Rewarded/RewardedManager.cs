@@ -1,0 +1,206 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Offers;
+
+/// <summary>
+/// Gives rewards for videos, one at a time. Some offers ask first; where there is no video, a popup waits for one. Whoever asked
+/// hears of every step and, in whatever way it ends, of the end. A reward is given once, also for a video of which one hears twice.
+/// </summary>
+public sealed partial class RewardedManager
+{
+    private readonly HashSet<string> _freeToGet = [];
+    private AdsManager _adsManager = null!;
+    private IRewardedUiAdapter _uiAdapter = null!;
+    private IConfigController _configController = null!;
+    private RewardedManagerSettings _settings = null!;
+
+    private RewardCallback? _callback;
+    private Action<AdState>? _onAdCallback;
+    private bool _isOpenedFromPopup, _isAccepted, _isSpecial;
+
+    /// <summary>The open popup has to close.</summary>
+    public event Action? OnAborted;
+    public event Action<SoundPlacement>? SoundRequested;
+
+    /// <summary>Why a popup is opened.</summary>
+    public OpenReason Reason { get; private set; }
+
+    /// <summary>What the player is getting at present.</summary>
+    public RewardedItem? RewardedItem { get; private set; }
+
+    public bool IsFree { get; private set; }
+    public bool IsAborted { get; private set; }
+
+    public int WaitSeconds => _settings.WaitSeconds;
+    public bool IsRewardedReady => RewardedItem is { } item && _adsManager.IsRewardedReady(item.Placement);
+    public bool IsReachable => ApplicationUtils.IsInternetConnection;
+
+    /// <summary>A video that lies on the device already needs no internet.</summary>
+    public bool MayTry => IsReachable || IsRewardedReady;
+
+    public bool NeedForceAttempt =>
+        _configController.IsInitialized
+        && _configController.GetConfigValue(RewardedConstants.ImmediateShowAttemptKey, RewardedConstants.ImmediateShowAttemptDefault) == 1;
+
+    public void Init(RewardedManagerSetup setup, RewardedManagerSettings settings)
+    {
+        (_adsManager, _configController, _uiAdapter, _settings) = (setup.Ads, setup.ConfigController, setup.UiAdapter, settings);
+        RewardedManagerContext.Bind(this);
+    }
+
+    public void SetSettings(RewardedManagerSettings settings) => _settings = settings;
+
+    /// <summary>Rewards of a free key need no video.</summary>
+    public void SetFreeStatus(string rewardKey, bool isFree) => _ = isFree ? _freeToGet.Add(rewardKey) : _freeToGet.Remove(rewardKey);
+
+    public void GetReward(string rewardKey, RewardCallback? callback)
+    {
+        StopFollowing();
+        (IsAborted, _isAccepted, _isSpecial, _callback) = (false, false, false, callback);
+        RewardedItem = _settings.GetItemByKey(rewardKey);
+        if (RewardedItem is null)
+        {
+            InvokeError(new MessageFallbackData($"[Rewarded] reward key \"{rewardKey}\" not exist in settings"));
+            return;
+        }
+        IsFree = _freeToGet.Contains(rewardKey);
+        if (RewardedItem.ShowPopup) OpenPopup(OpenReason.show_popup);
+        else
+        {
+            (_lastPopup, _tries) = (AnalyticsPopup.no_popup, 1);
+            ShowReward(fromPopup: false, null);
+        }
+    }
+
+    /// <param name="onCallback">The popup's own follower of the video.</param>
+    public void ShowReward(bool fromPopup, Action<AdState>? onCallback)
+    {
+        (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, fromPopup, false, false);
+        if (IsFree)
+        {
+            ForceComplete();
+            return;
+        }
+        StopFollowing();        // of an earlier video the end may never have been told
+        _adsManager.RewardedStateChanged += OnRewardedCallback;
+        if (!_adsManager.ShowRewardedVideo(RewardedItem!.Placement)) OnRewardedCallback(AdState.noads);
+    }
+
+    /// <summary>The player took the other way to the reward.</summary>
+    public void ShowBySpecial(Action<AdState>? onCallback)
+    {
+        (_onAdCallback, _isOpenedFromPopup, _isAccepted, _isSpecial) = (onCallback, true, false, true);
+        ForceComplete();
+    }
+
+    /// <summary>Ends everything without a further word to whoever asked.</summary>
+    public void Abort()
+    {
+        (IsAborted, _callback, _onAdCallback) = (true, null, null);
+        StopFollowing();
+        World.Current.Log.Notify(OnAborted, static listener => listener());
+    }
+
+    /// <summary>There was no video for too long: the player gets the reward all the same.</summary>
+    public void GiveWithoutVideo()
+    {
+        _isAccepted = true;
+        InvokeCompleted(isFreeKey: false, isFreeAfter: true);
+    }
+
+    public void InvokePopupShown() => Tell(RewardedState.PopupShown);
+    public void InvokePopupClosed() => Tell(RewardedState.ClosedPopup);
+
+    /// <summary>The offer is over.</summary>
+    public void InvokeFinallyDone()
+    {
+        StopFollowing();
+        if (!_isAccepted) SendAnalyticsPopupStatus();
+        Tell(RewardedState.FinallyDone);
+    }
+
+    public void InvokeSoundRequested(SoundPlacement placement) => World.Current.Log.Notify(SoundRequested, listener => listener(placement));
+
+    /// <summary>The text in the player's language, ready for a label that does not follow the language itself.</summary>
+    public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
+        GetTextFixed(string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationControllerBase.Instance?.GetValueByKey(key) ?? "{0}", argument));
+
+    public static string GetTextFixed(string text) =>
+        LocalizationControllerBase.Instance is { } texts && texts.IsArabic() ? ArabicSupport.Fix(text, showTashkeel: false, texts.UseHindu) : text;
+
+    private void OnRewardedCallback(AdState state)
+    {
+        if (IsAborted) return;
+        if (state == AdState.noads && _isAccepted) state = AdState.closed;      // it broke off when the reward was earned already
+        switch (state)
+        {
+            case AdState.noads when _isOpenedFromPopup:
+                // It goes on listening: a video that appears after it was given up still earns its reward.
+                _onAdCallback?.Invoke(state);
+                break;
+            case AdState.noads:
+                StopFollowing();
+                if (RewardedItem!.FreeAfter == 1)
+                {
+                    GiveWithoutVideo();
+                    InvokeFinallyDone();
+                }
+                else OpenPopup(OpenReason.no_ads);
+                break;
+            case AdState.shown:
+                _onAdCallback?.Invoke(state);
+                Tell(RewardedState.ShownAd);
+                break;
+            case AdState.completed when !_isAccepted:
+                _isAccepted = true;
+                _onAdCallback?.Invoke(state);
+                InvokeCompleted(IsFree, isFreeAfter: false);
+                break;
+            case AdState.closed:
+                StopFollowing();
+                Tell(RewardedState.ClosedAd);
+                if (_isOpenedFromPopup) _onAdCallback?.Invoke(state);
+                else InvokeFinallyDone();
+                break;
+        }
+    }
+
+    private void ForceComplete()
+    {
+        _isAccepted = true;
+        _onAdCallback?.Invoke(AdState.completed);
+        InvokeCompleted(IsFree, isFreeAfter: false);
+        Tell(RewardedState.ClosedAd);
+        if (_isOpenedFromPopup) _onAdCallback?.Invoke(AdState.closed);
+        else InvokeFinallyDone();
+    }
+
+    private void InvokeCompleted(bool isFreeKey, bool isFreeAfter)
+    {
+        SendAnalyticsPopupStatus();
+        Tell(RewardedState.CompletedAd, _isSpecial ? RewardedItem!.SpecialCountReward : RewardedItem!.CountRewards, new(isFreeKey, isFreeAfter));
+    }
+
+    private void InvokeError(IFallbackData fallbackData) =>
+        World.Current.Log.Notify(_callback, listener => listener(RewardedState.Error, 0, fallbackData, null));
+
+    /// <summary>Whatever fails in the listener, the offer goes on to its end.</summary>
+    private void Tell(RewardedState state, int count = 0, RewardedAdditionalData? additionalData = null) =>
+        World.Current.Log.Notify(_callback, listener => listener(state, count, null, additionalData));
+
+    private void OpenPopup(OpenReason reason)
+    {
+        Reason = reason;
+        try { _uiAdapter.OpenPopup(new(_uiAdapter.PopupClose, _uiAdapter.PopupBack)); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error(problem, this);
+            InvokeFinallyDone();        // whoever asked waits for it with the game locked
+        }
+    }
+
+    private void StopFollowing() => _adsManager.RewardedStateChanged -= OnRewardedCallback;
+}
