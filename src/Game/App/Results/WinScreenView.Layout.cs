@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -15,10 +16,11 @@ public sealed partial class WinScreenView
     private const float AlphaStep = 100;
 
     [Authored] private ScrollArea _scroll = null!;
-    [Authored] private Box _content = null!, _preview = null!;
+    [Authored] private Box _content = null!, _preview = null!, _beside = null!;
     [Authored] private Group _raysRoot = null!;
     [Authored] private Image _topGradient = null!, _bottomGradient = null!;
-    [Authored] private DeviceSpecificFloat _previewSize = null!, _newModesPreviewSize = null!;
+    [Authored] private DeviceSpecificFloat _previewSize = null!, _newModesPreviewSize = null!, _raysSize = null!;
+    private int _previewIndex;
 
     /// <summary>The player has turned the tablet. A board that is still on its way is there at once.</summary>
     public void OnTurned()
@@ -27,18 +29,37 @@ public sealed partial class WinScreenView
         LayOut();
     }
 
-    protected override void OnCreated() => _scroll.Changed += OnScrollValueChanged;
+    protected override void OnCreated()
+    {
+        _previewIndex = _preview.Index;
+        _scroll.Changed += OnScrollValueChanged;
+    }
 
     /// <summary>The content fills the screen, and grows beyond it only where it cannot become smaller.</summary>
     private void LayOut()
     {
-        var preview = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
-        _preview.SetSize(Axis.Horizontal, preview);
-        _preview.SetSize(Axis.Vertical, preview);
+        PlacePreview(isBeside: ScreenUtils.IsTablet && ScreenUtils.IsLandscape);
         _content.SetSize(Axis.Vertical, MathF.Max(_scroll.Box.Size.Y, SizeWish.Of(_content, Axis.Vertical).Min));
         Box.LayOutNow();
+        if (_board is not null) _board.Scale = new(_fieldRoot.Size.X / (8 * BoardPlaces.TileSize));
         FollowPreview();
         OnScrollValueChanged();
+    }
+
+    /// <summary>A tablet held sideways has the board on the left and everything else on the right.</summary>
+    private void PlacePreview(bool isBeside)
+    {
+        if (_preview.Parent != (isBeside ? _beside : _content))
+        {
+            _preview.SetParent(isBeside ? _beside : _content);
+            if (!isBeside) _preview.Index = _previewIndex;
+        }
+        _preview.Offset = Vector2.Zero;
+        var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
+        _preview.SetSize(Axis.Horizontal, size);
+        _preview.SetSize(Axis.Vertical, size);
+        _raysRoot.Box.ExtraSize = new(_raysSize.Value);
+        _content.Anchors = new(new(isBeside ? _beside.Anchors.Max.X : 0, 1), Vector2.One);
     }
 
     private void FollowPreview() => _raysRoot.Node.WorldPosition = _level.WorldPosition with { Z = _raysRoot.Node.WorldDepth };

@@ -1,4 +1,3 @@
-using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
 
@@ -7,25 +6,34 @@ namespace KivoChess.Game.Tests.Results;
 public sealed class ResultLooks
 {
     [Theory]
-    [InlineData("phone-short", "en", false)]
-    public void A_match_won(string device, string language, bool dark)
+    [InlineData(Ending.Won, "phone-short", "en", false)]
+    [InlineData(Ending.Lost, "phone-short", "de", true)]
+    [InlineData(Ending.Won, "phone", "ar", false)]
+    [InlineData(Ending.Won, "tablet", "ru", false)]
+    [InlineData(Ending.Lost, "tablet", "ar", true)]
+    public void A_match_of_rounds(Ending ending, string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
-        var player = new MatchPlayer(run);
-        run.Until(() => run.Scene == "Menu");
-        MatchPlayer.Service<StartNewModeGameCommand>().StartNewGame(1, new(1, "test", "6k1/5ppp/2p5/1p2b3/8/1P3N2/P4PPP/3R2K1 w - - 0 1"));
-        run.Until(() => run.Scene == "Game" && player.MayMove);
+        Look(run, ending, $"{device}-{language}{(dark ? "-dark" : "")}");
+    }
+
+    [Theory]
+    [InlineData(Ending.Drawn, "phone-short", "en", false)]
+    [InlineData(Ending.Won, "tablet", "fr", true)]
+    public void A_level(Ending ending, string device, string language, bool dark)
+    {
+        using var run = ResultPlayer.StartWithLevels(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        Look(run, ending, $"level-{device}-{language}{(dark ? "-dark" : "")}");
+    }
+
+    private static void Look(TestRun run, Ending ending, string name)
+    {
+        new ResultPlayer(run).PlayTo(ending);
+        run.Seconds(6);
+        run.Picture($"result-{ending}-{name}");
+        if (!run.World.Screen.Profile.Turns) return;
+        run.Turn();
         run.Seconds(0.5);
-        player.Move(new(ChessSquare.D1, ChessSquare.D8));
-        run.Until(() => MatchPlayer.IsToConfirm || !player.Board.HasGameStarted);
-        if (MatchPlayer.IsToConfirm) run.Tap("Answers/Confirm");
-        run.Until(() => run.Shown<WinScreenView>());
-        for (var i = 0; i < 12; i++)
-        {
-            run.Picture($"result-{i}");
-            run.Frames(11);
-        }
-        run.Seconds(3);
-        run.Picture($"result-{device}-{language}{(dark ? "-dark" : "")}");
+        run.Picture($"result-{ending}-{name}-turned");
     }
 }

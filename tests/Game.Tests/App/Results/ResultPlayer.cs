@@ -1,0 +1,48 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests.Results;
+
+/// <summary>How a match can end after one more move.</summary>
+public enum Ending { Won, Lost, Drawn }
+
+/// <summary>Brings matches to their end, by touches on the board.</summary>
+internal sealed class ResultPlayer(TestRun run)
+{
+    private static readonly Dictionary<Ending, (string Fen, ChessMove Last)> _endings = new()
+    {
+        [Ending.Won] = ("6k1/5ppp/2p5/1p2b3/8/1P3N2/P4PPP/3R2K1 w - - 0 1", new(ChessSquare.D1, ChessSquare.D8)),
+        [Ending.Lost] = ("3r2k1/pp3ppp/2p5/4n3/8/1P6/PB3PPP/6K1 w - - 0 1", new(ChessSquare.A2, ChessSquare.A3)),
+        [Ending.Drawn] = ("7k/7p/2p4P/p1P5/P7/5Q2/5PP1/6K1 w - - 0 1", new(ChessSquare.F3, ChessSquare.F7)),
+    };
+
+    private readonly MatchPlayer _player = new(run);
+
+    public static T Service<T>() where T : class => MatchPlayer.Service<T>();
+
+    /// <summary>The game as players of levels get it.</summary>
+    public static TestRun StartWithLevels(DeviceProfile? profile = null, WorldOptions? options = null)
+    {
+        var run = MatchPlayer.Start(profile, options);
+        run.World.Files.Finish();
+        File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "config.json"), """{"ab_newmodes_enabled": 1}""");
+        run.Restart();
+        return run;
+    }
+
+    /// <summary>Plays a match of one round, up to the moment when its result begins to appear.</summary>
+    public void PlayTo(Ending ending)
+    {
+        run.Until(() => run.Scene == "Menu");
+        var (fen, last) = _endings[ending];
+        Service<StartNewModeGameCommand>().StartNewGame(1, new(ChessConstants.NoLevel, ChessConstants.DefaultBalance, fen));
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(0.5);
+        run.Until(() => _player.MayMove);
+        _player.Move(last);
+        run.Until(() => MatchPlayer.IsToConfirm || !_player.Board.IsPlayerTurn || !_player.Board.HasGameStarted);
+        if (MatchPlayer.IsToConfirm) run.Tap("Answers/Confirm");
+        run.Until(() => run.Shown<WinScreenView>());
+    }
+}
