@@ -38,4 +38,24 @@ public sealed class Levels
         run.Until(() => run.Scene == "Game");
         Assert.False(run.World.First<SceneFade>()!.Node.Find("Cover")!.Active);
     }
+
+    [Fact]
+    public void A_game_that_cannot_be_put_together_leads_back_to_the_menu()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var build = run.World.Scenes.Build;
+        run.World.Scenes.Build = (name, root) =>
+        {
+            if (name == "Game") throw new InvalidOperationException("no board today");
+            build(name, root);
+        };
+        run.Expect("no board today");
+        run.Tap("NewGame");
+        run.Frames(2);
+        run.World.Scenes.Build = build;
+        run.Until(() => run.Scene == "Menu");
+        run.Tap("NewGame");
+        run.Until(() => run.Scene == "Game");
+    }
 }

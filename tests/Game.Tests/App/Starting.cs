@@ -21,7 +21,7 @@ public sealed class Starting
         });
         run.Seconds(5);
         Assert.Equal(["IKivoAppController", "SceneFade", "KivoUtils", "IKivoUtils", "KivoZendesk", "IKivoAbController", "CompositeDisposable",
-            "InputLocker", "ConfigsHolder", "DifficultyProvider", "IDataProvider", "PromotionPopupLayoutProvider", "KivoChessProjectContext"], bound);
+            "InputLocker", "ConfigsHolder", "DifficultyProvider", "IDataProvider", "KivoChessProjectContext"], bound);
 
         bound.Clear();
         run.Tap(Yes);

@@ -19,7 +19,14 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         base.OnShow(playAnimation, onComplete);
     }
 
-    protected override void OnSubscribe() => _view.Subscribe(StartNewGame, Continue);
+    /// <summary>There is nothing behind the menu: back leaves the app, which stays open.</summary>
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = static () => World.Current.Window.Minimise();
+        _view.Subscribe(StartNewGame, Continue);
+    }
+
+    protected override void OnUnsubscribe() => _manager.OnEscape = null;
 
     private void StartNewGame() => ProjectContext.GetInstance<StartNewModeGameCommand>()!.StartNewGame();
 

@@ -38,6 +38,5 @@ public sealed class MenuSceneContext : DisposableSceneContext
     {
         base.InitContainer();
         Service<GameModeController>().OpenMainScreen(Windows);
-        Service<PromotionPopupLayoutProvider>().Initialize(Windows.Canvas!);
     }
 }

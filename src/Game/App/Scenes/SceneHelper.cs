@@ -65,6 +65,9 @@ public static class SceneHelper
     public static ProjectScenes GetScene(string name) =>
         Enum.TryParse<ProjectScenes>(name, out var scene) && Enum.IsDefined(scene) ? scene : ProjectScenes.Gdpr;
 
+    /// <summary>Without one the scene could not be put together, and offers no way out.</summary>
+    private static bool HasWindow => ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null;
+
     private static void OnLoaded(string name)
     {
         var state = Now;
@@ -75,5 +78,6 @@ public static class SceneHelper
         // One that fails must not keep the others from it: the fade waits for this too.
         World.Current.Log.Notify(onLoaded, static listener => listener());
         World.Current.Log.Notify(state.Loaded, listener => listener(state.Current));
+        if (state.Current == ProjectScenes.Game && !HasWindow) LoadScene(ProjectScenes.Menu);
     }
 }

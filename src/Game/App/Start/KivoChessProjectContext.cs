@@ -50,7 +50,6 @@ public sealed partial class KivoChessProjectContext : ProjectContext
         Bind(_configs.Value);
         Bind(_difficultyProvider = new());
         Bind<IDataProvider>(_saves = new(ApplicationUtils.SaveDirectory, new KivoChessSerializer()));
-        Bind(new PromotionPopupLayoutProvider());
         Bind(this);
     }
 }

@@ -42,8 +42,8 @@ public sealed class SplashWindowView : AbstractWindowView
 {
     private const float StartScale = 1.35f;
 
-    /// <summary>Nobody sees it, but the logo is drawn, and so is ready before anything moves.</summary>
-    private const float StartOpacity = 0.001f;
+    /// <summary>The least that is drawn at all: nobody sees it, but logo and name are ready before anything moves.</summary>
+    private const float StartOpacity = 1 / 255f;
 
     private const float IconStartDuration = 0.6f;
     private const float IconFadeOutDuration = 0.3f;

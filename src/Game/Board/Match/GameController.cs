@@ -54,7 +54,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _board.OnCapture += OnCapture;
         _board.OnUndoCapture += OnUndoCapture;
         _board.MovePlayed += OnMovePlayed;
-        _board.OpponentMoved += _hintsReminder.TryShowTooltipOnCapture;
+        _board.OpponentMoved += OnOpponentMoved;
         _gameManager.RoundStarted += _board.StartGame;
 
         if (Mode == GameMode.Tutorial && !_tutorialDataProvider.TutorialCompleted) StartTutorial();
@@ -158,6 +158,11 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
         else ShowResultAfterAd(result);
+    }
+
+    private void OnOpponentMoved()
+    {
+        if (Screen is { CanRemindOfHints: true }) _hintsReminder.TryShowTooltipOnCapture();
     }
 
     /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>

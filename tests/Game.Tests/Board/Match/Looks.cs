@@ -1,6 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Match;
 
@@ -27,5 +28,56 @@ public sealed class Looks
         run.Turn();
         run.Seconds(0.5);
         run.Picture($"game-{name}-landscape");
+    }
+
+    [Theory]
+    [InlineData("phone-short", "en", false)]
+    [InlineData("phone", "ar", true)]
+    [InlineData("tablet", "en", true)]
+    public void Windows_over_the_game(string device, string language, bool dark)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        var player = new MatchPlayer(run);
+        var name = $"{device}-{language}{(dark ? "-dark" : "")}";
+
+        player.StartFrom("r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1", won: 2, lost: 1);
+        player.Touch(ChessSquare.A2);
+        run.Seconds(0.4);
+        run.Picture($"check-{name}");
+        run.Back();
+        run.Seconds(0.5);
+
+        run.Find<Box>("NavBar/SetUp").Active = true;
+        MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!.ShowAnimated();
+        run.Seconds(0.4);
+        run.Picture($"reminder-{name}");
+        run.Back();
+        run.Seconds(0.5);
+        run.Tap("NavBar/Back");
+
+        player.StartFrom("5rk1/1P3ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 2);
+        player.Touch(ChessSquare.B7);
+        player.Touch(ChessSquare.B8);
+        run.Until(() => player.IsAsked);
+        run.Seconds(0.5);
+        run.Picture($"promotion-{name}");
+        run.Press("Pieces/Knight");
+        run.Release();
+        run.Seconds(0.1);
+        run.Picture($"promotion-{name}-chosen");
+        run.Until(() => MatchPlayer.IsToConfirm);
+        run.Tap("Answers/Cancel");
+        run.Seconds(0.5);
+        run.Tap("NavBar/Back");
+
+        player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 1, lost: 1);
+        player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Until(() => player.IsOver);
+        run.Seconds(1);
+        run.Picture($"round-end-{name}");
+
+        ((IWindowsManager)MatchPlayer.Service<WindowsManager>()).Open<GameOptionsWindowController>();
+        run.Seconds(1);
+        run.Picture($"rounds-{name}");
     }
 }

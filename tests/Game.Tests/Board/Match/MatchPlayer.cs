@@ -41,6 +41,18 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
         Run.Seconds(0.5);
     }
 
+    /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
+    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3)
+    {
+        Run.Until(() => Run.Scene == "Menu");
+        var saves = Service<IDataProvider>();
+        saves.SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = DifficultyType.Easy, BotAvatarId = 36 });
+        saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Level = -1, ManualIndex = -1, Balance = "empty" });
+        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
+        Run.Until(() => Run.Scene == "Game");
+        Run.Seconds(0.5);
+    }
+
     public void Touch(ChessSquare square) => Run.Tap(BoardPlaces.Centre(square));
 
     public static bool IsToConfirm => Service<MoveConfirmProvider>().IsAnswerAwaited;

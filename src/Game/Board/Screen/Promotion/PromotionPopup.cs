@@ -27,7 +27,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
     {
         _isChosen = false;
         var colors = Service<ConfigsHolder>().ColorsConfig;
-        var layout = Service<PromotionPopupLayoutProvider>().LayoutConfig;
+        var layout = PromotionPopupLayoutProvider.LayoutConfig(Node.GetAbove<Canvas>()!.Root.Units.X);
         _content.Gap = layout.Spacing;
         _piecesRoot.PreferredHeight = layout.CellSize;
         for (var i = 0; i < _promotionButtons.Length; i++)
