@@ -30,7 +30,12 @@ internal sealed class DrawList
 
     public int Count => _count;
 
-    public void Build(Node top)
+    public void Build(Node top) => Build(top, withItself: true);
+
+    /// <summary>The same without the node itself.</summary>
+    public void BuildBelow(Node top) => Build(top, withItself: false);
+
+    private void Build(Node top, bool withItself)
     {
         var before = _count;
         _count = 0;
@@ -38,7 +43,8 @@ internal sealed class DrawList
         _groups.Clear();
         _clips.Add((null, -1));
         _groups.Add((null, -1));
-        Add(top, default);
+        if (withItself) Add(top, default);
+        else AddBelow(top, default);
         if (_count < before) Array.Clear(_entries, _count, before - _count);   // or they would keep destroyed objects in memory
         Array.Sort(_places, 0, _count);
         _failing.RemoveWhere(static visual => !visual.Alive);
@@ -71,9 +77,21 @@ internal sealed class DrawList
                 inside = scope with { Clip = _clips.Count - 1 };
             }
         }
+        var hasStage = false;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is Visual { Enabled: true } and not Shadow) Add((Visual)components[i], scope);
-        for (var i = 0; i < node.Children.Count; i++) Add(node.Children[i], inside);
+        {
+            if (components[i] is not Visual { Enabled: true } visual || visual is Shadow) continue;
+            Add(visual, scope);
+            if (visual is not Stage stage) continue;
+            hasStage = true;
+            stage.Build();
+        }
+        if (!hasStage) AddBelow(node, inside);
+    }
+
+    private void AddBelow(Node node, in Scope scope)
+    {
+        for (var i = 0; i < node.Children.Count; i++) Add(node.Children[i], scope);
     }
 
     private void Add(Visual visual, in Scope scope)
@@ -98,9 +116,9 @@ internal sealed class DrawList
         return (ulong)order.Layer << 56 | rank << (DepthBits + PlaceBits) | nearness << PlaceBits;
     }
 
-    public void Draw(Easel easel, in Matrix3x2 toSurface)
+    public void Draw(Easel easel, in Matrix3x2 toSurface, float strength = 1)
     {
-        FadeGroups();
+        FadeGroups(strength);
         var canvas = easel.Canvas;
         var bottom = canvas.Save();
         var clip = 0;
@@ -134,10 +152,10 @@ internal sealed class DrawList
         canvas.RestoreToCount(bottom);
     }
 
-    private void FadeGroups()
+    private void FadeGroups(float all)
     {
         if (_opacities.Length < _groups.Count) _opacities = new float[_groups.Count * 2];
-        _opacities[0] = 1;
+        _opacities[0] = all;
         for (var i = 1; i < _groups.Count; i++) _opacities[i] = _opacities[_groups[i].Above] * Math.Clamp(_groups[i].Group!.Opacity, 0, 1);
     }
 

@@ -173,6 +173,13 @@ public readonly ref partial struct Pen
         _easel.Canvas.ClipPath(wedge, SKClipOperation.Intersect, antialias: true);
     }
 
+    /// <summary>Everything on the list, in the world's space and as faint as the visual itself.</summary>
+    internal void Draw(DrawList list)
+    {
+        list.Draw(_easel, _fromWorld, _tone.A);
+        Leave();
+    }
+
     /// <summary>The same pen in the space of another node. <see cref="Leave"/> brings this one back.</summary>
     internal Pen On(Node node) => new(_easel, node, _fromWorld, _tone);
 

@@ -66,4 +66,21 @@ public sealed class WhatLiesOverWhat : IDisposable
         Assert.InRange(_sheet[18, 50].R, 0.2f, 0.5f);
         Assert.Equal(Color.Black, _sheet[2, 50]);
     }
+
+    [Fact]
+    public void What_stands_on_a_stage_is_sorted_there_and_is_one_thing_outside()
+    {
+        var stage = _sheet.Box(0, 0, 100, 100);
+        stage.Add<Stage>();
+        var group = stage.Add<Group>();
+        _sheet.Fill(_first, 0, 0, 60, 100, stage).Order = new(DrawLayer.UI, 9);
+        _sheet.Fill(_second, 0, 0, 40, 100, stage).Order = new(-5);
+        _sheet.Fill(Color.White, 0, 0, 100, 50);
+        _sheet.Draw();
+        Assert.Equal(_first, _sheet[20, 75]);
+        Assert.Equal(Color.White, _sheet[20, 25]);
+        group.Opacity = 0.5f;
+        _sheet.Draw();
+        Assert.InRange(_sheet[50, 75].R, 0.45f, 0.55f);
+    }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
@@ -21,25 +22,22 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
-    public void StartNewGame()
+    /// <param name="button">What the player tapped. On tablets the question about the difficulty appears there.</param>
+    /// <param name="isMenu">Whether that was in the menu.</param>
+    public void StartNewGame(Box? button = null, bool isMenu = false)
     {
         switch (_newModesLevelsProvider.CurrentNewModesType)
         {
             case NewModesType.Levels: StartLevel(); break;
             case NewModesType.Challenges: StartChallenge(); break;
-            default: StartEasyMatch(); break;
+            default:
+                ProjectContext.GetInstance<WindowsManager>()!.Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
+                break;
         }
     }
 
     /// <summary>The challenge that would start now.</summary>
     public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[IndexIn(data.ChallengesConfiguration)];
-
-    // Until there is a window in which players choose for themselves.
-    private void StartEasyMatch()
-    {
-        _difficultyProvider.SetType(DifficultyType.Easy, 0);
-        StartNewGame(ChessConstants.WinRounds[0], configuration: null);
-    }
 
     private void StartLevel()
     {

@@ -83,8 +83,11 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
 
     protected override void OnSubscribe()
     {
+        _boardView.TakesTouches = true;     // also when a sheet is closed that lay over the screen without hiding it
         _manager.OnEscape = Back;
         _backButton.Clicked += Back;
+        _settingsButton.Clicked += OnSettings;
+        _setUpTheBoardButton.Clicked += OnSetUpTheBoard;
         _submitButton.Clicked += OnSubmitButton;
         _cancelButton.Clicked += _moveApprove.RejectMove;
         _moveApprove.ActionRequested += OnGameStateChanged;
@@ -99,6 +102,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     {
         _manager.OnEscape = null;
         _backButton.Clicked -= Back;
+        _settingsButton.Clicked -= OnSettings;
+        _setUpTheBoardButton.Clicked -= OnSetUpTheBoard;
         _submitButton.Clicked -= OnSubmitButton;
         _cancelButton.Clicked -= _moveApprove.RejectMove;
         _moveApprove.ActionRequested -= OnGameStateChanged;
@@ -195,6 +200,24 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         group.Opacity = 1;
         group.Node.Active = isShown;
     }
+
+    private void OnSettings()
+    {
+        Service<KivoChessAnalytics>().SendAppSettingsClick();
+        _manager.Open<SettingsScreenVc>(RiseOfSheet, isPopup: ScreenUtils.IsTablet);
+        _boardView.TakesTouches = false;
+    }
+
+    private void OnSetUpTheBoard()
+    {
+        _manager.Open<SetUpTheBoardScreenVc, bool>(true, RiseOfSheet, isPopup: ScreenUtils.IsTablet);
+        _boardView.TakesTouches = false;
+    }
+
+    /// <summary>On tablets the game stays in sight around it.</summary>
+    private static IWindowTransition RiseOfSheet => ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
+        : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
 
     /// <summary>First closes what floats over the board. While anything is locked, the round goes on.</summary>
     private void Back()

@@ -20,7 +20,7 @@ public sealed class KivoInitializeChessTile : Component, IPieceMaker
             var tile = tiles[(int)square] = _tile.Value.Copy(_tiles);
             tile.Index = (int)square;
             tile.Node.Name = square.Name;
-            tile.Node.WorldPosition = BoardPlaces.Centre(square);
+            tile.Node.Position = BoardPlaces.Centre(square);
         }
         return tiles;
     }

@@ -22,7 +22,7 @@ public sealed class HintBubbleWarning : Component
     {
         _directions.Clear();
         (_place, _color, _layer) = (tile + _offset, color, DrawLayer.Default);
-        Node.WorldPosition = _place.Position;
+        Node.Position = _place.Position;
         _icon.Color = color;
         SetSortingOrder(tile.Order);
     }

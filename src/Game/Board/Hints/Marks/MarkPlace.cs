@@ -19,7 +19,7 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
     /// <summary>Shows a picture there; those with a higher level lie over others on the same tile.</summary>
     public void Put(Sprite mark, float scale, Color color, int level = 0)
     {
-        mark.Node.WorldPosition = At(level);
+        mark.Node.Position = At(level);
         mark.Node.Scale = new(scale);
         mark.Color = color;
         mark.Order = new DrawOrder(Order);

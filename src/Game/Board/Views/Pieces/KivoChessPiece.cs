@@ -22,7 +22,7 @@ public sealed class KivoChessPiece : Visual
     public int SortingOrder => (Order ?? default).Order;
 
     public void SetActive(bool active) => Node.Active = active;
-    public void SetPosition(Vector3 position) => Node.WorldPosition = position;
+    public void SetPosition(Vector3 position) => Node.Position = position;
     public void SetScale(float scale) => Node.Scale = new(scale);
     public void SetAlpha(float alpha) => Color = Color.WithAlpha(alpha);
 

@@ -70,7 +70,7 @@ public sealed class BoardNotation : Component
     {
         var label = _symbol.Value.Copy(Node);
         label.Text = text.ToString();
-        label.Node.WorldPosition = at;
+        label.Node.Position = at;
         return label;
     }
 }

@@ -22,7 +22,7 @@ public sealed class SelectedTileShadowHandler : Component
         _tile = tile;
         tile.IsLifted = true;
         Alpha = 1;
-        _shadow.Node.WorldPosition = tile.Node.WorldPosition - new Vector3(0, Drop, 0);
+        _shadow.Node.Position = tile.Node.Position - new Vector3(0, Drop, 0);
         _shadow.Node.Active = true;
     }
 

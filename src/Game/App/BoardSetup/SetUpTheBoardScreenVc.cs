@@ -1,0 +1,127 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Twelve switches for the board aids, below a piece of board that shows what they do.</summary>
+public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<bool>
+{
+    /// <summary>Done also closes the window from which this one was opened.</summary>
+    private const int WindowsUntilDone = 2;
+
+    [Authored] private Button _backButton = null!;
+    [Authored] private List<Button> _doneButtons = [];
+    [Authored] private BoardPreview _boardPreview = null!;
+    [Authored] private KivoToggle _possibleMovesToggle = null!, _lastMoveToggle = null!, _currentAttacksToggle = null!;
+    [Authored] private KivoToggle _movesWithAttackCapabilityToggle = null!, _attackCapabilityDirectionsToggle = null!, _attackCapabilityTargetsToggle = null!;
+    [Authored] private KivoToggle _currentThreatsToggle = null!, _currentThreatDirectionsToggle = null!, _currentThreateningPiecesToggle = null!;
+    [Authored] private KivoToggle _movesUnderThreatToggle = null!, _threatDirectionsToggle = null!, _threateningPiecesToggle = null!;
+
+    private (KivoToggle Toggle, HintVisualState Flag)[] _toggles = [];
+    private HintVisualDataProvider _hintVisualDataProvider = null!;
+    private KivoChessAnalytics _analytics = null!;
+    private bool _hideBackButton;
+
+    public override string ScreenId => "set_up_the_board";
+
+    /// <param name="value">Whether the way back to the settings is hidden: the window was opened from a game.</param>
+    public void Open(bool value)
+    {
+        _hideBackButton = value;
+        _backButton.Node.Active = !value;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _hintVisualDataProvider = ProjectContext.GetInstance<HintVisualDataProvider>()!;
+        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+        _boardPreview.Init(_hintVisualDataProvider);
+        _toggles =
+        [
+            (_possibleMovesToggle, HintVisualState.PossibleMoves),
+            (_lastMoveToggle, HintVisualState.LastMove),
+            (_currentAttacksToggle, HintVisualState.CurrentAttacks),
+            (_movesWithAttackCapabilityToggle, HintVisualState.MovesWithAttackCapability),
+            (_attackCapabilityDirectionsToggle, HintVisualState.AttackCapabilityDirections),
+            (_attackCapabilityTargetsToggle, HintVisualState.AttackCapabilityTargets),
+            (_currentThreatsToggle, HintVisualState.CurrentThreats),
+            (_currentThreatDirectionsToggle, HintVisualState.CurrentThreatDirections),
+            (_currentThreateningPiecesToggle, HintVisualState.CurrentThreateningPieces),
+            (_movesUnderThreatToggle, HintVisualState.MovesUnderThreat),
+            (_threatDirectionsToggle, HintVisualState.ThreatDirections),
+            (_threateningPiecesToggle, HintVisualState.ThreateningPieces),
+        ];
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        foreach (var (toggle, flag) in _toggles) toggle.SetStartValue(IsOn(flag));
+        _analytics.SendGScreen(ScreenId);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = OnBackButton;
+        _backButton.Clicked += OnBackButton;
+        foreach (var button in _doneButtons) button.Clicked += OnDoneButton;
+        foreach (var (toggle, flag) in _toggles) toggle.Subscribe(state => OnToggle(state, flag));
+        _boardPreview.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        _backButton.Clicked -= OnBackButton;
+        foreach (var button in _doneButtons) button.Clicked -= OnDoneButton;
+        foreach (var (toggle, _) in _toggles) toggle.Unsubscribe();
+        _boardPreview.Unsubscribe();
+    }
+
+    /// <summary>Directions never stay without the marks they belong to.</summary>
+    private void OnToggle(bool state, HintVisualState flag)
+    {
+        Switch(state, flag);
+        switch (flag, state)
+        {
+            case (HintVisualState.CurrentThreats, false): Follow(HintVisualState.CurrentThreatDirections, false); break;
+            case (HintVisualState.CurrentThreatDirections, true): Follow(HintVisualState.CurrentThreats, true); break;
+            case (HintVisualState.MovesUnderThreat, false): Follow(HintVisualState.ThreatDirections, false); break;
+            case (HintVisualState.ThreatDirections, true): Follow(HintVisualState.MovesUnderThreat, true); break;
+        }
+    }
+
+    /// <summary>Sets the partner's state itself: a switch whose handle still slides would not take a touch.</summary>
+    private void Follow(HintVisualState flag, bool state)
+    {
+        if (IsOn(flag) == state) return;
+        Array.Find(_toggles, entry => entry.Flag == flag).Toggle.State = state;
+        Switch(state, flag);
+    }
+
+    private void Switch(bool state, HintVisualState flag)
+    {
+        SetHintVisualStateValue(state, flag);
+        SendScreenAction(state, flag);
+    }
+
+    private void SetHintVisualStateValue(bool state, HintVisualState flag)
+    {
+        if (state) _hintVisualDataProvider.HintVisualState |= flag;
+        else _hintVisualDataProvider.HintVisualState &= ~flag;
+    }
+
+    private void SendScreenAction(bool state, HintVisualState flag) => _analytics.SendGScreenAction(ScreenId, EventScreenActions.GetToggleAction(state, flag));
+
+    private bool IsOn(HintVisualState flag) => (_hintVisualDataProvider.HintVisualState & flag) != 0;
+
+    private void OnBackButton() => _manager.Back(ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Back, _hideBackButton ? ModalOpenType.New : ModalOpenType.Change)
+        : new KivoTransitionWithFading(KivoTransitionType.Back, _hideBackButton ? KivoTransitionDirection.UpToDown : KivoTransitionDirection.FromLeftToRight));
+
+    private void OnDoneButton() => _manager.Back(WindowsUntilDone, ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
+        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+}

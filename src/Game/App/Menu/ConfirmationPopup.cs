@@ -1,0 +1,87 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Asks before a saved match is given up. The save itself stays until the new game really starts.
+/// Nothing else can be touched from the tap that opens it to the moment it can answer, and from the answer to what follows.
+/// </summary>
+public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<InputLocker.InputLock>
+{
+    private const int FramesUntilNewGame = 2;
+
+    [Authored] private KivoButton _newGameButton = null!, _cancelButton = null!;
+    [Authored] private LocalizedRichTextField _bodyText = null!, _restartButtonText = null!;
+
+    private readonly InputLocker _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+    private readonly KivoChessAnalytics _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+    private readonly StartNewModeGameCommand _startNewModeGameCommand = ProjectContext.GetInstance<StartNewModeGameCommand>()!;
+    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
+
+    private InputLocker.InputLock? _openLock, _closeLock;
+    private bool _newGame;
+
+    public override string ScreenId => Constants.ScreenId.AreYouSurePopup;
+
+    public void Open(InputLocker.InputLock openLock) => _openLock = openLock;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        (_bodyText.KeyProperty, _restartButtonText.KeyProperty) = _newModesLevelsProvider.IsNewLevelsFlow
+            ? (KivoChessLocalKeys.ConfirmationRestartWindow.NewModesBodyKey, KivoChessLocalKeys.RestartButtonKey)
+            : (KivoChessLocalKeys.ConfirmationRestartWindow.NormalBodyKey, KivoChessLocalKeys.NewGameButtonKey);
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        _analytics.SendGScreen(ScreenId);
+    }
+
+    protected override void AfterShow()
+    {
+        _openLock?.Unlock();
+        _openLock = null;
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = OnCancel;
+        _newGameButton.Subscribe(OnNewGame);
+        _cancelButton.Subscribe(OnCancel);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        _newGameButton.UnsubscribeAll();
+        _cancelButton.UnsubscribeAll();
+    }
+
+    /// <summary>The menu is there again before anything opens over it.</summary>
+    protected override void AfterHide() => Deferred.DoInFrames(FramesUntilNewGame, () =>
+    {
+        if (_newGame) _startNewModeGameCommand.StartNewGame(isMenu: true);
+        _newGame = false;
+        _closeLock?.Unlock();
+        _closeLock = null;
+    });
+
+    private void OnNewGame()
+    {
+        _newGame = true;
+        Answer("yes");
+    }
+
+    private void OnCancel() => Answer("no");
+
+    private void Answer(string action)
+    {
+        _closeLock = _inputLocker.LockInput(LockType.UI);
+        _manager.Back();
+        _analytics.SendGScreenAction(ScreenId, action);
+    }
+}

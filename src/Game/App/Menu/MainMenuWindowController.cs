@@ -1,0 +1,130 @@
+using System.Globalization;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Where everything begins: a new game or the saved one, the settings, and what the large features have to offer.</summary>
+public sealed partial class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>
+{
+    private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
+    private readonly UserProfileManager _userProfileManager = Service<UserProfileManager>();
+    private readonly IKivoAppController _appController = Service<IKivoAppController>();
+    private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
+    private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
+    private readonly InputLocker _inputLocker = Service<InputLocker>();
+    private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
+    private readonly StartNewModeGameCommand _startNewModeGameCommand = Service<StartNewModeGameCommand>();
+    private readonly NewModesLevelsProvider _newModesLevelsProvider = Service<NewModesLevelsProvider>();
+    private readonly InterstitialPlacementStartGame _interstitialPlacementStartGame = new();
+    private readonly InterstitialPlacementContinueGame _interstitialPlacementContinueGame = new();
+
+    /// <summary>As it was when the menu scene came. A game is only played in another scene.</summary>
+    private MatchSave? _matchSave;
+
+    public override string ScreenId => Constants.ScreenId.MainScreen;
+
+    protected override void OnInit()
+    {
+        _matchSave = _matchSaveProvider.LoadMatch();
+        if (_matchSave is null && _gameSaveProvider.LoadGame() is not null)
+        {
+            _matchSaveProvider.MigrateFromGameSave();
+            _matchSave = _matchSaveProvider.LoadMatch();
+        }
+        _view.SetContinueButtonActive(_matchSave is not null);
+        SetCaptions();
+        base.OnInit();
+    }
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        ShowFeatures();
+        base.OnShow(playAnimation, onComplete);
+        _analytics.SendGScreen(ScreenId);
+    }
+
+    protected override void OnSubscribe()
+    {
+        // There is nothing behind the menu: back leaves the app, which stays open.
+        _manager.OnEscape = static () => World.Current.Window.Minimise();
+        _view.Subscribe(StartGame, ContinueGame, OnSettings, OnAwards);
+        SubscribeFeatures();
+        _appController.SessionStateChanged += OnSessionStateChanged;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        UnsubscribeFeatures();
+        _appController.SessionStateChanged -= OnSessionStateChanged;
+        base.OnUnsubscribe();
+    }
+
+    protected override void OnHide(bool playAnimation, Action onComplete)
+    {
+        _view.LiveOpsBanner?.Hide();
+        base.OnHide(playAnimation, () =>
+        {
+            onComplete();
+            HideFeatures();
+        });
+    }
+
+    /// <summary>Levels follow each other by themselves; in all other games the difficulty is the player's choice.</summary>
+    private void SetCaptions()
+    {
+        var level = _gameProfileManager.Level.ToString(CultureInfo.InvariantCulture);
+        if (!_newModesLevelsProvider.IsNewLevelsFlow)
+        {
+            _view.SetNewGameText(KivoChessLocalKeys.NewGameButtonKey);
+            _view.SetContinueDetail(KivoChessLocalKeys.Difficulties.GetKeyForDifficulty(_matchSave?.DifficultyType ?? DifficultyType.None));
+            return;
+        }
+        if (_matchSave is null) _view.SetNewGameText(KivoChessLocalKeys.DynamicLevelKey, level);
+        else _view.SetNewGameText(KivoChessLocalKeys.RestartButtonKey);
+        _view.SetContinueDetail(KivoChessLocalKeys.DynamicLevelKey, level);
+    }
+
+    private void StartGame()
+    {
+        // The popup gives the lock back as soon as it is there.
+        if (_matchSave is not null) _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
+        else _startNewModeGameCommand.StartNewGame(_view.NewGameRect, isMenu: true);
+        _analytics.SendGScreenAction(ScreenId, "new_game");
+    }
+
+    /// <summary>Between two rounds there is a match, but no game to continue.</summary>
+    private void ContinueGame()
+    {
+        InterstitialPlacementBase placement = _gameSaveProvider.HaveGame ? _interstitialPlacementContinueGame : _interstitialPlacementStartGame;
+        placement.ShowInterstitial(
+            () => Service<GameModeController>().RequestGameStart(new DefaultGameData(_matchSave?.GameMode ?? GameMode.Default)),
+            static state =>
+            {
+                if (state is AdState.noads or AdState.showing) Service<SceneFade>().Show();
+            });
+        _analytics.SendGScreenAction(ScreenId, "continue_game");
+    }
+
+    private void OnSettings()
+    {
+        _analytics.SendAppSettingsClick();
+        IWindowTransition transition = ScreenUtils.IsTablet
+            ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
+            : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
+        _manager.Open<SettingsScreenVc>(transition, isPopup: ScreenUtils.IsTablet);
+        _analytics.SendGScreenAction(ScreenId, "settings");
+    }
+
+    /// <summary>The player may have come back through a link.</summary>
+    private static void OnSessionStateChanged(KivoSessionState state)
+    {
+        if (state is KivoSessionState.started or KivoSessionState.merged) DeepLinkHelper.ProcessDeepLink(DeepLinkHelper.GetDeepLink());
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture.</summary>
+public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ISizeHook
+{
+    private const float ShowHideFadeDuration = 0.1f;
+
+    /// <summary>The hero picture reaches this far below the sheet's upper edge.</summary>
+    private const float Overlap = 20;
+    private const float HeroPartOfFreeHeight = 0.91f, MaxHeroHeight = 511;
+    private static readonly Vector2 _heroShape = new(1100, 500);
+
+    [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!, _awardsButton = null!;
+    [Authored] private Node _newGameAccent = null!, _newGameWhite = null!;
+    [Authored] private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
+    [Authored] private ParametrizedLocalizedRichTextField _continueDetail = null!;
+    [Authored] private Node _dailyChallengeBannerContainer = null!, _liveOpsBannerContainer = null!, _tabBarRoom = null!;
+    [Authored] private Node _awardsCounterParent = null!;
+    [Authored] private Label _awardsCounterText = null!;
+    [Authored] private Box _sheet = null!, _hero = null!;
+    [Authored] private Image _fadeImage = null!;
+
+    private Tween? _fade;
+
+    [Authored] public TabBarController TabBarController { get; private set; } = null!;
+
+    public IDailyChallengeBanner? DailyChallengeBanner => _dailyChallengeBannerContainer.Get<IDailyChallengeBanner>();
+    public ILiveOpsBanner? LiveOpsBanner => _liveOpsBannerContainer.Get<ILiveOpsBanner>();
+
+    /// <summary>The question about the difficulty appears there.</summary>
+    public Box NewGameRect => _newGameButton.Box;
+
+    /// <summary>A saved match takes the accent.</summary>
+    public void SetContinueButtonActive(bool active)
+    {
+        _continueButton.Node.Active = _newGameWhite.Active = active;
+        _newGameAccent.Active = !active;
+    }
+
+    public void SetNewGameText(string key, params string[] parameters)
+    {
+        foreach (var text in _newGameTexts) text.SetKeyAndParameters(key, parameters);
+    }
+
+    public void SetContinueDetail(string key, params string[] parameters) => _continueDetail.SetKeyAndParameters(key, parameters);
+
+    public void SetActiveAwardsButton(bool active) => _awardsButton.Node.Active = active;
+
+    public void SetUnwatchedAwardsCount(int count)
+    {
+        _awardsCounterParent.Active = count > 0;
+        _awardsCounterText.Text = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
+    }
+
+    public void SetLiveOpsActive(bool active) => _liveOpsBannerContainer.Active = active;
+
+    /// <summary>A bar with a single tab would lead nowhere.</summary>
+    public void SetDailyChallengeActive(bool active)
+    {
+        _dailyChallengeBannerContainer.Active = _tabBarRoom.Active = active;
+        if (!active)
+        {
+            TabBarController.Hide();
+            return;
+        }
+        TabBarController.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
+        TabBarController.Show();
+    }
+
+    public void Subscribe(Action onStart, Action onContinue, Action onSettings, Action onAwards)
+    {
+        _newGameButton.Subscribe(onStart);
+        _continueButton.Subscribe(onContinue);
+        _settingsButton.Subscribe(onSettings);
+        _awardsButton.Subscribe(onAwards);
+    }
+
+    public void PlayShow(Action showLogic, Action? onComplete)
+    {
+        showLogic();
+        Fade(1, 0, onComplete);
+    }
+
+    public void PlayHide(Action hideLogic, Action? onComplete) => Fade(0, 1, () =>
+    {
+        hideLogic();
+        onComplete?.Invoke();
+    });
+
+    protected override void OnUnsubscribe()
+    {
+        foreach (var button in (KivoButton[])[_newGameButton, _continueButton, _settingsButton, _awardsButton]) button.UnsubscribeAll();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(null);
+        FitHero();
+        onComplete?.Invoke();
+    }
+
+    void ISizeHook.OnSizeChanged() => FitHero();
+
+    /// <summary>Navigation waits for the end, so it comes even if the menu is destroyed on the way.</summary>
+    private void Fade(float from, float to, Action? done)
+    {
+        _fade?.Finish();
+        _fadeImage.Node.Active = true;
+        _fade = _fadeImage.FadeTo(to, ShowHideFadeDuration).Ease(Eases.Linear).From(from).EndWith(this).OnEnd(() =>
+        {
+            if (_fadeImage.Alive) _fadeImage.Node.Active = false;
+            done?.Invoke();
+        });
+    }
+
+    /// <summary>Its sides may be cut off, but must not be seen.</summary>
+    private void FitHero()
+    {
+        _sheet.LayOutNow();
+        var top = _sheet.Size.Y;
+        var height = Math.Min((Box.Size.Y - top) * HeroPartOfFreeHeight + Overlap, MaxHeroHeight);
+        var size = _heroShape * Math.Max(height / _heroShape.Y, Box.Size.X / _heroShape.X);
+        _hero.SetSize(Axis.Horizontal, size.X);
+        _hero.SetSize(Axis.Vertical, size.Y);
+        _hero.Offset = new(0, top - Overlap);
+    }
+}

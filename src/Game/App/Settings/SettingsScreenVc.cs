@@ -1,0 +1,144 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The player's settings, and the ways to help, to the app's makers and to privacy. It opens over the menu and over a game.</summary>
+public sealed class SettingsScreenVc : AbstractWindowViewController
+{
+    /// <summary>The help desk's own look.</summary>
+    private const int HelpThemeId = 0;
+
+    [Authored] private KivoToggle _autolockToggle = null!, _toggleConfirmMove = null!;
+    [Authored] private Button _helpButton = null!, _zendeskNewMessageButton = null!, _aboutGameButton = null!, _setUpTheBoardButton = null!;
+    [Authored] private Button _privacyPreferencesButton = null!, _privacyRightsButton = null!;
+    [Authored] private LocalizedRichTextField _privacyPreferencesText = null!;
+    [Authored] private List<Button> _doneButton = [];
+
+    /// <summary>Hidden until the help desk has written for the first time.</summary>
+    [Authored] private Node[] _newMessageDependentObjects = [];
+
+    private UserProfileManager _userProfile = null!;
+    private KivoZendesk _zendesk = null!;
+    private IKivoAppController _appController = null!;
+    private KivoChessAnalytics _analytics = null!;
+    private bool _isMenu;
+
+    public override string ScreenId => Constants.ScreenId.Settings;
+
+    private static IWindowTransition Forward => ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
+        : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _userProfile = ProjectContext.GetInstance<UserProfileManager>()!;
+        _zendesk = ProjectContext.GetInstance<KivoZendesk>()!;
+        _appController = ProjectContext.GetInstance<IKivoAppController>()!;
+        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        _isMenu = SceneHelper.CurrentScene == ProjectScenes.Menu;
+        if (_zendesk.IsInitialized) _zendesk.RequestUnreadMessagesCount();
+        if (!_userProfile.IsShowNewMessageButton && _zendesk.MessagesCount != 0) _userProfile.IsShowNewMessageButton = true;
+        foreach (var node in _newMessageDependentObjects) node.Active = _userProfile.IsShowNewMessageButton;
+        _autolockToggle.SetStartValue(_userProfile.IsAutolock);
+        _toggleConfirmMove.SetStartValue(_userProfile.IsMoveConfirmActive);
+        CheckUSRegion();
+        _analytics.TrySendGSettingsDisplay();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = OnDoneButton;
+        _autolockToggle.Subscribe(OnAutolockToggle);
+        _toggleConfirmMove.Subscribe(OnConfirmMoveToggle);
+        _helpButton.Clicked += OnHelpButton;
+        _zendeskNewMessageButton.Clicked += OnNewMessageButton;
+        _aboutGameButton.Clicked += OnAboutGameButton;
+        _setUpTheBoardButton.Clicked += OnSetUpTheBoardButton;
+        _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
+        _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
+        _appController.EngineFocusChanged += OnEngineFocusChanged;
+        foreach (var button in _doneButton) button.Clicked += OnDoneButton;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = null;
+        _autolockToggle.Unsubscribe();
+        _toggleConfirmMove.Unsubscribe();
+        _helpButton.Clicked -= OnHelpButton;
+        _zendeskNewMessageButton.Clicked -= OnNewMessageButton;
+        _aboutGameButton.Clicked -= OnAboutGameButton;
+        _setUpTheBoardButton.Clicked -= OnSetUpTheBoardButton;
+        _privacyPreferencesButton.Clicked -= _appController.ShowPrivacyPreferences;
+        _privacyRightsButton.Clicked -= _appController.ShowPrivacyRights;
+        _appController.EngineFocusChanged -= OnEngineFocusChanged;
+        foreach (var button in _doneButton) button.Clicked -= OnDoneButton;
+        if (ProjectContext.TryGetInstance<GameController>(out var game)) game.UpdateConfirm();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _appController?.EngineFocusChanged -= OnEngineFocusChanged;
+    }
+
+    private void OnAutolockToggle(bool isOn)
+    {
+        _userProfile.IsAutolock = isOn;
+        SendAction(EventScreenActions.GetAutolockAction(isOn));
+    }
+
+    private void OnConfirmMoveToggle(bool isActive)
+    {
+        _userProfile.IsMoveConfirmActive = isActive;
+        SendAction(EventScreenActions.GetConfirmMoveAction(isActive));
+    }
+
+    private void OnHelpButton()
+    {
+        if (_zendesk.IsInitialized) _zendesk.ShowHelpCenter(HelpThemeId);
+        SendAction(EventScreenActions.Help);
+    }
+
+    private void OnNewMessageButton()
+    {
+        if (_zendesk.IsInitialized) _zendesk.ShowUserTickets(HelpThemeId);
+    }
+
+    private void OnAboutGameButton()
+    {
+        _analytics.SendAppSettingsAboutClick();
+        SendAction(EventScreenActions.About);
+        _manager.Open<AboutWindowController>(Forward);
+    }
+
+    private void OnSetUpTheBoardButton()
+    {
+        SendAction(EventScreenActions.SetUpTheBoard);
+        _manager.Open<SetUpTheBoardScreenVc, bool>(false, Forward);
+    }
+
+    private void OnDoneButton() => _manager.Back(ScreenUtils.IsTablet
+        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
+        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+
+    /// <summary>The player may have travelled, or changed the region in the system's settings.</summary>
+    private void OnEngineFocusChanged(bool hasFocus)
+    {
+        if (hasFocus) CheckUSRegion();
+    }
+
+    private void CheckUSRegion() =>
+        _privacyPreferencesText.KeyProperty = KivoChessLocalKeys.Settings.GetPrivacyPreferencesKey(_appController.GetRegion() == KivoRegion.US_CA);
+
+    private void SendAction(string action) => _analytics.SendGSettingsAction(action, _isMenu ? Constants.ScreenId.MainScreen : Constants.ScreenId.GameScreen);
+}

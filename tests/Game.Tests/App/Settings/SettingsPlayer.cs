@@ -1,0 +1,89 @@
+using System.Numerics;
+using System.Text.Json;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests.Settings;
+
+/// <summary>Goes to the settings and the board aids with a finger, and reads what the app tells of it.</summary>
+internal sealed class SettingsPlayer(TestRun run)
+{
+    public const string Groups = "Settings/Sheet/Safe/Groups/", Aids = "BoardSetup/Sheet/Safe/List/Groups/";
+    private int _told;
+
+    /// <summary>The first start of the app, up to its menu, by a player who agrees to records.</summary>
+    public static TestRun Start(string device = "phone-short", string language = "en", bool dark = false, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    {
+        var run = TestRun.Start<ChessApp>(DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
+        run.Tap("Consent/Safe/Page/Answers/Yes");
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        return run;
+    }
+
+    public void OpenFromGame()
+    {
+        run.Tap("NavBar/Settings");
+        run.Seconds(0.6);
+        Assert.True(run.Shown<SettingsScreenVc>());
+    }
+
+    /// <summary>As the menu's button does.</summary>
+    public void OpenFromMenu()
+    {
+        IWindowTransition rise = run.World.Screen.Profile.Turns
+            ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
+            : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
+        MatchPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(rise, isPopup: run.World.Screen.Profile.Turns);
+        run.Seconds(0.6);
+    }
+
+    public void OpenAids()
+    {
+        run.Tap(Groups + "Game/Board");
+        run.Seconds(0.6);
+        Assert.True(run.Shown<SetUpTheBoardScreenVc>());
+    }
+
+    public bool IsOn(string aid) => run.Find<KivoToggle>($"{Aids}{aid}/Switch").State;
+
+    /// <summary>Scrolls to the switch if it has to, and touches it.</summary>
+    public void Touch(string aid)
+    {
+        var (toggle, view) = (run.Find<Box>($"{Aids}{aid}/Switch"), run.Find<Box>("BoardSetup/Sheet/Safe/List"));
+        for (var turns = 0; PlaceIn(toggle, view).Y < 40 - view.Size.Y || PlaceIn(toggle, view).Y > -40; turns++)
+        {
+            Assert.True(turns < 20, $"{aid} cannot be reached");
+            run.Wheel(view, PlaceIn(toggle, view).Y > -40 ? 1 : -1);
+            run.Seconds(0.6);
+        }
+        run.Tap(toggle);
+    }
+
+    /// <summary>Two touches in one place, faster than anything moves.</summary>
+    public void TouchTwice(string path)
+    {
+        var box = run.Find<Box>(path);
+        var place = new Vector3(Vector2.Transform(box.Rect.Center, box.ToWorld), 0);
+        run.Tap(place);
+        run.Tap(place);
+    }
+
+    /// <summary>The actions on this screen that were told since the last time.</summary>
+    public string Told(string name)
+    {
+        var lines = run.Lines("analytics");
+        var events = lines.Skip(_told).Select(line => JsonDocument.Parse(line).RootElement).Where(line => line.GetProperty("event").GetString() == name);
+        _told = lines.Count;
+        return string.Join(", ", events.Select(line => line.GetProperty("parameters").GetProperty("action").GetString()));
+    }
+
+    /// <summary>From the upper edge of the view, downwards negative.</summary>
+    private static Vector2 PlaceIn(Box box, Box view)
+    {
+        Matrix3x2.Invert(view.ToWorld, out var toView);
+        return Vector2.Transform(Vector2.Transform(box.Rect.Center, box.ToWorld), toView) - new Vector2(0, view.Rect.Top);
+    }
+}

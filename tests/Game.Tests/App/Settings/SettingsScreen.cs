@@ -1,0 +1,166 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Core;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests.Settings;
+
+public sealed class SettingsScreen
+{
+    private const string Groups = SettingsPlayer.Groups;
+
+    [Fact]
+    public void What_is_switched_during_a_game_holds_at_once_and_is_remembered()
+    {
+        using var run = SettingsPlayer.Start();
+        var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
+        player.StartFromMenu();
+        run.Until(() => player.MayMove);
+        Assert.True(run.World.Window.KeepAwake);
+        settings.OpenFromGame();
+        run.Tap(Groups + "Game/AutoLock/Switch");
+        run.Tap(Groups + "Game/Confirm/Switch");
+        Assert.False(run.World.Window.KeepAwake);
+        Assert.Equal("autolock_on, confirm_each_move_off", settings.Told("g_settings_action"));
+        run.Tap("Settings/Sheet/Safe/Done");
+        run.Until(() => !run.Shown<SettingsScreenVc>());
+
+        run.Until(() => player.MayMove);
+        player.Move(player.Game.AllAvailableMoves()[0]);
+        run.Until(() => player.Game.MoveCount == 2);
+        Assert.False(MatchPlayer.IsToConfirm);
+
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        Assert.True(MatchPlayer.Service<UserProfileManager>() is { IsAutolock: true, IsMoveConfirmActive: false });
+    }
+
+    [Fact]
+    public void A_move_that_waits_for_its_answer_is_made_when_the_player_no_longer_wants_to_be_asked()
+    {
+        using var run = SettingsPlayer.Start();
+        var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
+        player.StartFromMenu();
+        run.Until(() => player.MayMove);
+        player.Move(player.Game.AllAvailableMoves()[0]);
+        run.Until(() => MatchPlayer.IsToConfirm);
+        settings.OpenFromGame();
+        run.Tap(Groups + "Game/Confirm/Switch");
+        run.Back();
+        run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
+    }
+
+    [Fact]
+    public void Messages_are_there_from_the_first_answer_of_the_help_desk_on()
+    {
+        using var run = SettingsPlayer.Start();
+        var settings = new SettingsPlayer(run);
+        File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "settings.json"), """{ "unread_messages": 2 }""");
+        settings.OpenFromMenu();
+        var messages = run.Find<Box>(Groups + "Help/Messages");
+        Assert.False(messages.ActiveInTree);
+        run.Tap(Groups + "Help/Help");
+        run.Seconds(1.5);
+        run.Back();
+        run.Seconds(1);
+        run.Tap("Settings/Sheet/Safe/Done");
+        run.Seconds(0.6);
+
+        settings.OpenFromMenu();
+        Assert.True(messages.ActiveInTree);
+        run.Seconds(1.1);
+        Assert.Equal("2", run.Find<Label>(Groups + "Help/Messages/Unread/Count").Text);
+        Assert.True(run.Find<Label>(Groups + "Help/Messages/Unread/Count").Enabled);
+        run.Picture("settings-messages");
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        settings.OpenFromMenu();
+        Assert.True(run.Find<Box>(Groups + "Help/Messages").ActiveInTree);
+    }
+
+    /// <summary>The switches still show what holds, and everything else works.</summary>
+    [Fact]
+    public void Without_a_help_desk_there_are_settings_all_the_same()
+    {
+        using var run = TestRun.Start(world =>
+        {
+            var closed = new ContextBase();     // asked first, and it starts nothing
+            closed.Bind((KivoZendesk)RuntimeHelpers.GetUninitializedObject(typeof(KivoZendesk)));
+            ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
+            new ChessApp().Begin(world);
+        });
+        run.Tap("Consent/Safe/Page/Answers/Yes");
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        Assert.False(MatchPlayer.Service<KivoZendesk>().IsInitialized);
+        var settings = new SettingsPlayer(run);
+        MatchPlayer.Service<UserProfileManager>().IsAutolock = true;
+        settings.OpenFromMenu();
+        Assert.True(run.Find<KivoToggle>(Groups + "Game/AutoLock/Switch").State);
+        run.Tap(Groups + "Help/Help");
+        run.Tap(Groups + "Help/About");
+        run.Seconds(0.6);
+        Assert.True(run.Shown<AboutWindowView>());
+    }
+
+    [Fact]
+    public void The_caption_follows_the_players_region_when_the_app_comes_back()
+    {
+        using var run = SettingsPlayer.Start();
+        new SettingsPlayer(run).OpenFromMenu();
+        var caption = run.Find<Label>(Groups + "Privacy/Preferences/Text");
+        Assert.Equal("Privacy preferences", caption.Text);
+        run.World.Native.Register("com.kivolane.consent2.engine.ConsentPlugin", new California());
+        run.Tap(Groups + "Help/Help");
+        run.Seconds(0.5);
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Equal("Do not sell my data", caption.Text);
+    }
+
+    [Theory]
+    [InlineData("phone-short")]
+    [InlineData("tablet")]
+    public void Hasty_fingers_open_each_window_once_and_find_their_way_back(string device)
+    {
+        using var run = SettingsPlayer.Start(device);
+        var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
+        player.StartFromMenu();
+        run.Until(() => player.MayMove);
+        foreach (var way in new[] { "Game/Board", "Help/About", "Game/Board" })
+        {
+            settings.TouchTwice("NavBar/Settings");
+            run.Seconds(0.6);
+            Assert.True(run.Shown<SettingsScreenVc>());
+            settings.TouchTwice(Groups + way);
+            run.Seconds(0.6);
+            Assert.True(run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
+            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Sheet/Safe/Back" : "Content/Back");
+            run.Seconds(0.6);
+            Assert.True(run.Shown<SettingsScreenVc>());
+            settings.TouchTwice(Groups + way);
+            run.Seconds(0.6);
+            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Sheet/Safe/Done" : "Content/Done");
+            run.Seconds(0.6);
+            Assert.False(run.Shown<SettingsScreenVc>() || run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
+        }
+        settings.TouchTwice("NavBar/SetUp");
+        run.Seconds(0.6);
+        Assert.False(run.Find<Box>("BoardSetup/Sheet/Safe/Back").Active);
+        run.Back();
+        run.Back();
+        run.Seconds(0.6);
+        Assert.Equal("Game", run.Scene);
+        player.Move();
+        run.Until(() => player.Game.MoveCount == 2);
+    }
+
+    private sealed class California : NativePlugin
+    {
+        public static int GetApplies() => (int)KivoRegion.US_CA;
+    }
+}
