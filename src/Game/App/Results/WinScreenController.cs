@@ -64,7 +64,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        _startNewGame.StartNewGame();
+        _startNewGame.StartNewGame(_view.NextLevelButton);
         _analytics.SendGScreenAction(ScreenId, _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame);
     }
 
