@@ -1,36 +1,53 @@
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
+/// <summary>The menu and what it asks, on the way into a new game and back.</summary>
 public sealed class MenuLooks
 {
     [Theory]
     [InlineData("phone-short", "en", false)]
+    [InlineData("phone", "ar", true)]
+    [InlineData("phone-short", "de", true)]
+    [InlineData("phone-short", "ru", false)]
     [InlineData("tablet", "en", false)]
     public void The_way_into_a_new_game(string device, string language, bool dark)
     {
         var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
-        run.Picture($"menu-new-{name}");
+        Look("menu-new");
         run.Tap("MainMenu/Sheet/NewGame");
-        run.Seconds(0.5);
-        run.Picture($"difficulty-{name}");
+        Look("difficulty");
         run.Tap("Levels/Easy");
-        run.Seconds(1);
-        run.Picture($"rounds-{name}");
+        run.Seconds(0.5);
         run.Tap("Rounds/Safe/Sheet/Play");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
+        ProjectContext.GetInstance<WindowsManager>()!.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
+        Look("difficulty-unlocked");
+        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        run.Seconds(0.5);
         run.Back();
         run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
-        run.Picture($"menu-saved-{name}");
+        Look("menu-saved");
         run.Tap("MainMenu/Sheet/NewGame");
-        run.Seconds(0.6);
-        run.Picture($"confirm-{name}");
+        Look("confirm-new-game");
+
+        void Look(string screen)
+        {
+            run.Seconds(0.6);
+            run.Picture($"{screen}-{name}");
+            if (device != "tablet") return;
+            run.Turn();
+            run.Seconds(0.2);
+            run.Picture($"{screen}-{name}-turned");
+            run.Turn();
+            run.Seconds(0.2);
+        }
     }
 }

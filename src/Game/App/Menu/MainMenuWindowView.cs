@@ -12,7 +12,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     /// <summary>The hero picture reaches this far below the sheet's upper edge.</summary>
     private const float Overlap = 20;
-    private const float HeroPartOfFreeHeight = 0.91f, MaxHeroHeight = 511;
+    private const float HeroPartOfFreeHeight = 0.92f, MaxHeroHeight = 511;
     private static readonly Vector2 _heroShape = new(1100, 500);
 
     [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!, _awardsButton = null!;
@@ -22,7 +22,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     [Authored] private Node _dailyChallengeBannerContainer = null!, _liveOpsBannerContainer = null!, _tabBarRoom = null!;
     [Authored] private Node _awardsCounterParent = null!;
     [Authored] private Label _awardsCounterText = null!;
-    [Authored] private Box _sheet = null!, _hero = null!;
+    [Authored] private Box _hero = null!, _sheet = null!, _coveredBySystem = null!, _safe = null!;
     [Authored] private Image _fadeImage = null!;
 
     private Tween? _fade;
@@ -100,11 +100,11 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
-        FitHero();
+        LayOut();
         onComplete?.Invoke();
     }
 
-    void ISizeHook.OnSizeChanged() => FitHero();
+    void ISizeHook.OnSizeChanged() => LayOut();
 
     /// <summary>Navigation waits for the end, so it comes even if the menu is destroyed on the way.</summary>
     private void Fade(float from, float to, Action? done)
@@ -118,9 +118,10 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         });
     }
 
-    /// <summary>Its sides may be cut off, but must not be seen.</summary>
-    private void FitHero()
+    /// <summary>The sheet reaches below what the system covers. The picture's sides may be cut off, but must not be seen.</summary>
+    private void LayOut()
     {
+        _coveredBySystem.SetSize(Axis.Vertical, _safe.Anchors.Min.Y * Box.Size.Y);
         _sheet.LayOutNow();
         var top = _sheet.Size.Y;
         var height = Math.Min((Box.Size.Y - top) * HeroPartOfFreeHeight + Overlap, MaxHeroHeight);

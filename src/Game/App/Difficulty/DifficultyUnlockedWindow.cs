@@ -1,0 +1,36 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The difficulties as a path, on which the player has come one step further.</summary>
+public sealed class DifficultyUnlockedWindow : AbstractWindowView
+{
+    [Authored] private LocalizedRichTextField _context = null!;
+    [Authored] private KivoButton _continueButton = null!, _laterButton = null!;
+    [Authored] private DifficultyUnlockedWindowItem[] _items = [];
+
+    public void SetDifficultyUnlocked(DifficultyType unlocked)
+    {
+        foreach (var item in _items) item.SetState(GetState(item.Difficulty, unlocked));
+        _context.KeyProperty = KivoChessLocalKeys.DifficultySelectWindow.GetUnlockedKey(unlocked);
+    }
+
+    public void Subscribe(Action onContinue, Action onLater)
+    {
+        _continueButton.Subscribe(onContinue);
+        _laterButton.Subscribe(onLater);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _continueButton.UnsubscribeAll();
+        _laterButton.UnsubscribeAll();
+    }
+
+    private static DifficultyUnlockedWindowItem.State GetState(DifficultyType item, DifficultyType unlocked) =>
+        item == unlocked ? DifficultyUnlockedWindowItem.State.Unlocked
+        : item < unlocked ? DifficultyUnlockedWindowItem.State.Available
+        : DifficultyUnlockedWindowItem.State.Locked;
+}

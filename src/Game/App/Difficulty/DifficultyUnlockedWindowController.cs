@@ -1,0 +1,48 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+public sealed class DifficultyUnlockedSettings
+{
+    public DifficultyType UnlockedDifficulty { get; set; }
+}
+
+/// <summary>Celebrates a difficulty that a win has opened, and offers to try it at once.</summary>
+public sealed class DifficultyUnlockedWindowController : AbstractWindowController<DifficultyUnlockedWindow>, IOpen<DifficultyUnlockedSettings>
+{
+    private readonly DifficultyProvider _difficultyProvider = ProjectContext.GetInstance<DifficultyProvider>()!;
+    private readonly KivoChessAnalytics _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+    private DifficultyType _unlocked;
+
+    public override string ScreenId => Constants.ScreenId.DifficultyUnlockedPopup;
+
+    public void Open(DifficultyUnlockedSettings settings)
+    {
+        _unlocked = settings.UnlockedDifficulty;
+        _view.SetDifficultyUnlocked(_unlocked);
+    }
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        base.OnShow(playAnimation, onComplete);
+        _analytics.SendGScreen(ScreenId);
+    }
+
+    protected override void OnSubscribe() => _view.Subscribe(OnContinueButton, OnLaterButton);
+
+    private void OnContinueButton()
+    {
+        _difficultyProvider.SetType(_unlocked, 0);
+        _manager.Close<DifficultyUnlockedWindowController>(withOpenPrevious: false);
+        _manager.Open<GameOptionsWindowController>();
+        _analytics.SendGScreenAction(ScreenId, "try_now");
+    }
+
+    private void OnLaterButton()
+    {
+        _manager.Close<DifficultyUnlockedWindowController>();
+        _analytics.SendGScreenAction(ScreenId, "later");
+    }
+}

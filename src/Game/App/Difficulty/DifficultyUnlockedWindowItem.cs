@@ -1,0 +1,21 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>One step of the path.</summary>
+public sealed class DifficultyUnlockedWindowItem : Component
+{
+    public enum State { None, Available, Unlocked, Locked }
+
+    [Authored] private Node _availableState = null!, _unlockedState = null!, _lockedState = null!;
+
+    [Authored] public DifficultyType Difficulty { get; private set; }
+
+    public void SetState(State state)
+    {
+        _availableState.Active = state == State.Available;
+        _unlockedState.Active = state == State.Unlocked;
+        _lockedState.Active = state == State.Locked;
+    }
+}
