@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Offers;
 using KivoChess.Ui;
@@ -76,6 +77,8 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     private void ShowUnlockedPopup()
     {
+        if (_settings.UnlockedDifficulty is var unlocked and not DifficultyType.None)
+            _manager.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = unlocked }, isPopup: true);
     }
 
     private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;

@@ -26,9 +26,18 @@ public sealed class ResultLooks
         Look(run, ending, $"level-{device}-{language}{(dark ? "-dark" : "")}");
     }
 
-    private static void Look(TestRun run, Ending ending, string name)
+    [Theory]
+    [InlineData("phone-short", "en", false)]
+    [InlineData("tablet", "es", true)]
+    public void The_lesson(string device, string language, bool dark)
     {
-        new ResultPlayer(run).PlayTo(ending);
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        Look(run, Ending.Won, $"lesson-{device}-{language}{(dark ? "-dark" : "")}", isLesson: true);
+    }
+
+    private static void Look(TestRun run, Ending ending, string name, bool isLesson = false)
+    {
+        new ResultPlayer(run).PlayTo(ending, isLesson);
         run.Seconds(6);
         run.Picture($"result-{ending}-{name}");
         if (!run.World.Screen.Profile.Turns) return;

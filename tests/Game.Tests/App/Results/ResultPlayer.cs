@@ -19,6 +19,9 @@ internal sealed class ResultPlayer(TestRun run)
 
     private readonly MatchPlayer _player = new(run);
 
+    /// <summary>For whom every difficulty but the first is still locked.</summary>
+    public bool IsBeginner { get; init; }
+
     public static T Service<T>() where T : class => MatchPlayer.Service<T>();
 
     /// <summary>The game as players of levels get it.</summary>
@@ -32,14 +35,16 @@ internal sealed class ResultPlayer(TestRun run)
     }
 
     /// <summary>Plays a match of one round, up to the moment when its result begins to appear.</summary>
-    public void PlayTo(Ending ending)
+    public void PlayTo(Ending ending, bool isLesson = false)
     {
         run.Until(() => run.Scene == "Menu");
+        if (!IsBeginner) Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Expert;
         var (fen, last) = _endings[ending];
         Service<StartNewModeGameCommand>().StartNewGame(1, new(ChessConstants.NoLevel, ChessConstants.DefaultBalance, fen));
         run.Until(() => run.Scene == "Game");
         run.Seconds(0.5);
         run.Until(() => _player.MayMove);
+        Service<GameManager>().Game!.IsTutorial = isLesson;
         _player.Move(last);
         run.Until(() => MatchPlayer.IsToConfirm || !_player.Board.IsPlayerTurn || !_player.Board.HasGameStarted);
         if (MatchPlayer.IsToConfirm) run.Tap("Answers/Confirm");

@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
@@ -45,6 +46,26 @@ public sealed class ResultScreen
         run.Picture("result-returned");
         run.Tap(Main);
         run.Until(() => run.Scene == "Menu");
+    }
+
+    [Fact]
+    public void A_new_difficulty_is_celebrated_over_the_result()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        ResultPlayer.Service<DifficultyProvider>().SetType(DifficultyType.Easy, 0);
+        new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
+        run.Until(() => run.Shown<DifficultyUnlockedWindow>());
+        run.Seconds(0.5);
+        run.Picture("result-unlocked");
+        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        run.Until(() => !run.Shown<DifficultyUnlockedWindow>());
+        run.Back();
+        Assert.True(run.Shown<WinScreenView>());
+        run.Tap(Next);
+        run.Until(() => run.Shown<DifficultySelectWindowView>());
+        run.Seconds(0.5);
+        run.Picture("result-difficulty");
     }
 
     /// <summary>Of a quick pair of taps only the first one counts, and none before the buttons are there.</summary>
