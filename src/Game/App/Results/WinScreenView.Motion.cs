@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>How the result appears: the board stays where it was while everything else goes, and then flies into its frame.</summary>
+/// <summary>How the result appears: the game screen fades away around the board, which then comes off the table and flies into its frame.</summary>
 public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
 {
     private const float WinAnimationDuration = 0.6f;
@@ -17,7 +17,8 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
     /// <summary>As fractions of the screen: just above it.</summary>
     private static readonly Vector2 _confettiPlace = new(0.5f, 1.1f);
 
-    [Authored] private Image _white = null!;
+    /// <summary>A picture of the game screen as the player saw it last.</summary>
+    [Authored] private Image _gameScreen = null!;
     [Authored] private Group[] _fading = [];
     [Authored] private Group _frame = null!;
     [Authored] private Node[] _crowns = [];
@@ -54,12 +55,14 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
     protected override void HideLogic(Action? onComplete)
     {
         _winSequence?.Stop();
+        ForgetGameScreen();
         base.HideLogic(onComplete);
     }
 
     protected override void OnDestroyed()
     {
         _winSequence?.Stop();
+        _gameScreen.Picture?.Dispose();
         base.OnDestroyed();
     }
 
@@ -69,14 +72,14 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         foreach (var group in _fading) group.Opacity = 0;
         foreach (var crown in _crowns) crown.Scale = Vector2.Zero;
         _frame.Opacity = 0;
-        _white.Node.Active = true;
-        _white.Color = Color.White;
+        _gameScreen.Node.Active = true;
+        _gameScreen.Color = Color.White;
 
         _winSequence = new();
-        _winSequence.Then(Eased(_white.FadeTo(0, WinAnimationDuration)));
-        if (!_settings.IsTutorial) _winSequence.With(Eased(LiftBoard()));
+        _winSequence.Then(Eased(_gameScreen.FadeTo(0, WinAnimationDuration)));
         if (IsConfettiDue) _winSequence.Do(PlayConfetti);
-        _winSequence.Idle(Pause);
+        if (_settings.IsTutorial) _winSequence.Idle(Pause);
+        else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
 
         _winSequence.Then(Eased(_level.ScaleTo(1, WinAnimationDuration)));
         _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(FollowPreview));
@@ -86,26 +89,43 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         _winSequence.OnDone(() =>
         {
             Rest();
+            ForgetGameScreen();
             onDone?.Invoke();
         });
 
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
     }
 
-    /// <summary>Puts the copy exactly over the board that the player has just played on.</summary>
-    private Tween LiftBoard()
+    /// <summary>Puts the copy exactly over the board that the player has just played on. Answers how much larger that is.</summary>
+    private float PutOnBoard()
     {
         var scale = 1 / GameController.GetWorldToUIChessBoardMultiplier(_fieldRoot);
         _level.WorldPosition = GameController.GetChessBoardWorldPosition() with { Z = _level.WorldDepth };
         _level.Scale = new(scale);
         FollowPreview();
-        return _level.ScaleTo(scale * LiftedScale, WinAnimationDuration);
+        return scale;
+    }
+
+    /// <summary>Called while the game screen is still there. Advertisements are not part of the scene.</summary>
+    private void KeepGameScreen()
+    {
+        Node scene = Node;
+        while (scene.Parent is { } above && above != World.Root) scene = above;
+        var size = World.Screen.Pixels;
+        ForgetGameScreen();
+        _gameScreen.Picture = World.Renderer.Shoot(scene, (int)size.X, (int)size.Y, World.Camera.Background);
+    }
+
+    private void ForgetGameScreen()
+    {
+        _gameScreen.Node.Active = false;
+        _gameScreen.Picture?.Dispose();
+        _gameScreen.Picture = null;
     }
 
     /// <summary>The look that the animation ends with.</summary>
     private void Rest()
     {
-        _white.Node.Active = false;
         foreach (var group in _fading) group.Opacity = 1;
         foreach (var crown in _crowns) crown.Scale = Vector2.One;
         _frame.Opacity = 1;

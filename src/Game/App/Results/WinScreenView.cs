@@ -48,6 +48,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         SetScore(settings.Match.GameScore);
         _board?.Destroy();
         _board = null;
+        KeepGameScreen();
     }
 
     public void OnSubscribe(Action next, Action main)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Desktop;
 using KivoChess.Engine;
@@ -46,6 +47,22 @@ public sealed class ResultScreen
         run.Picture("result-returned");
         run.Tap(Main);
         run.Until(() => run.Scene == "Menu");
+    }
+
+    [Theory]
+    [InlineData("phone", "en")]
+    [InlineData("tablet", "ar")]
+    public void The_board_begins_where_the_player_has_left_it(string device, string language)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language });
+        new ResultPlayer(run).PlayTo(Ending.Lost);
+        var board = run.Find<Node>("Board/PiecesCopyRoot");
+        run.Frames(2);
+        Assert.Equal(0, board.WorldPosition.Length(), 4);
+        Assert.Equal(0, (board.WorldScale - Vector2.One).Length(), 4);
+        run.Seconds(AnimationSeconds);
+        Assert.Equal(run.Find<Box>("Level/Board").WorldPosition, board.WorldPosition);
+        Assert.InRange(board.WorldScale.X, 0.5f, 0.9f);
     }
 
     [Fact]
