@@ -32,7 +32,7 @@ Console.SetError(TextWriter.Null);      // the log's traces; the stage tells its
 List<Shot> shots = [];
 foreach (var (name, profile, held) in devices)
 {
-    using var stage = new Stage(profile, held, mirrored);
+    using var stage = new Showcase(profile, held, mirrored);
     foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
     {
         var shot = stage.Show(template, name);

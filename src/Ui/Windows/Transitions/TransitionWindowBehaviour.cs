@@ -39,10 +39,10 @@ internal sealed class BlackoutFade
     /// <param name="keep">Whether it stays when it has come.</param>
     public void Play(Image image, KivoTransitionType type, float duration, Ease curve, bool keep)
     {
+        image.Node.Active = true;       // first, because the theme gives the colour to what is awake
         var strength = _strength ??= image.Color.A;
         var forward = type == KivoTransitionType.Forward;
         _running?.Stop();
-        image.Node.Active = true;
         _running = image.FadeTo(forward ? strength : 0, duration).From(forward ? 0 : strength).Ease(curve).RealTime().OnDone(() =>
         {
             image.Color = image.Color.WithAlpha(strength);

@@ -10,7 +10,7 @@ namespace KivoChess.Game.Tests.Settings;
 /// <summary>Goes to the settings and the board aids with a finger, and reads what the app tells of it.</summary>
 internal sealed class SettingsPlayer(TestRun run)
 {
-    public const string Groups = "Settings/Sheet/Safe/Groups/", Aids = "BoardSetup/Sheet/Safe/List/Groups/";
+    public const string Groups = "Settings/Frame/Sheet/Safe/Groups/", Aids = "BoardSetup/Frame/Sheet/Safe/List/Groups/";
     private int _told;
 
     /// <summary>The first start of the app, up to its menu, by a player who agrees to records.</summary>
@@ -52,7 +52,7 @@ internal sealed class SettingsPlayer(TestRun run)
     /// <summary>Scrolls to the switch if it has to, and touches it.</summary>
     public void Touch(string aid)
     {
-        var (toggle, view) = (run.Find<Box>($"{Aids}{aid}/Switch"), run.Find<Box>("BoardSetup/Sheet/Safe/List"));
+        var (toggle, view) = (run.Find<Box>($"{Aids}{aid}/Switch"), run.Find<Box>("BoardSetup/Frame/Sheet/Safe/List"));
         for (var turns = 0; PlaceIn(toggle, view).Y < 40 - view.Size.Y || PlaceIn(toggle, view).Y > -40; turns++)
         {
             Assert.True(turns < 20, $"{aid} cannot be reached");

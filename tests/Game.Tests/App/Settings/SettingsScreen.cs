@@ -25,7 +25,7 @@ public sealed class SettingsScreen
         run.Tap(Groups + "Game/Confirm/Switch");
         Assert.False(run.World.Window.KeepAwake);
         Assert.Equal("autolock_on, confirm_each_move_off", settings.Told("g_settings_action"));
-        run.Tap("Settings/Sheet/Safe/Done");
+        run.Tap("Settings/Frame/Sheet/Safe/Done");
         run.Until(() => !run.Shown<SettingsScreenVc>());
 
         run.Until(() => player.MayMove);
@@ -66,7 +66,7 @@ public sealed class SettingsScreen
         run.Seconds(1.5);
         run.Back();
         run.Seconds(1);
-        run.Tap("Settings/Sheet/Safe/Done");
+        run.Tap("Settings/Frame/Sheet/Safe/Done");
         run.Seconds(0.6);
 
         settings.OpenFromMenu();
@@ -139,24 +139,54 @@ public sealed class SettingsScreen
             settings.TouchTwice(Groups + way);
             run.Seconds(0.6);
             Assert.True(run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
-            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Sheet/Safe/Back" : "Content/Back");
+            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Back" : "Content/Back");
             run.Seconds(0.6);
             Assert.True(run.Shown<SettingsScreenVc>());
             settings.TouchTwice(Groups + way);
             run.Seconds(0.6);
-            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Sheet/Safe/Done" : "Content/Done");
+            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Done" : "Content/Done");
             run.Seconds(0.6);
             Assert.False(run.Shown<SettingsScreenVc>() || run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
         }
         settings.TouchTwice("NavBar/SetUp");
         run.Seconds(0.6);
-        Assert.False(run.Find<Box>("BoardSetup/Sheet/Safe/Back").Active);
+        Assert.False(run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Back").Active);
         run.Back();
         run.Back();
         run.Seconds(0.6);
         Assert.Equal("Game", run.Scene);
         player.Move();
         run.Until(() => player.Game.MoveCount == 2);
+    }
+
+    [Fact]
+    public void The_page_below_is_darkened_only_as_much_as_the_theme_says()
+    {
+        using var run = SettingsPlayer.Start();
+        var settings = new SettingsPlayer(run);
+        settings.OpenFromMenu();
+        settings.OpenAids();
+        Assert.True(ThemeManager.GetColorStatic("modal_blackout_full", out var color));
+        Assert.Equal(color.A, run.Find<Image>("Settings/Blackout").Color.A, 0.01f);
+    }
+
+    [Fact]
+    public void Testers_go_through_all_languages_and_back()
+    {
+        using var run = SettingsPlayer.Start();
+        var debug = new Box("Debug").Add<SettingsDebug>();
+        debug.Init();
+        var localization = MatchPlayer.Service<ILocalizationController>();
+        List<string> seen = [];
+        do
+        {
+            debug.NextLanguage();
+            seen.Add(localization.GetActual());
+        }
+        while (seen[^1] != "en" && seen.Count < 20);
+        Assert.Equal(localization.GetLanguagesListUnique().Order(), seen.Order());
+        debug.PrevLanguage();
+        Assert.Equal(seen[^2], localization.GetActual());
     }
 
     private sealed class California : NativePlugin

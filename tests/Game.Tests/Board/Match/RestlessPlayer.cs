@@ -17,6 +17,7 @@ public sealed class RestlessPlayer : IDisposable
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
         "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere",
+        "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
     ];
 
     // Rounds that everything is possible in, or that end soon in one way or another.
@@ -139,7 +140,7 @@ public sealed class RestlessPlayer : IDisposable
             _run.Frames(1);
         }
         _run.Seconds(0.5);
-        if (!IsResting || _run.Scene != "Game" || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
+        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked && !_player.IsAsked, $"Locked after {Story}");
         if (!_player.IsAsked) CheckAgreement();
     }

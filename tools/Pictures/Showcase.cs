@@ -9,7 +9,7 @@ namespace KivoChess.Pictures;
 internal sealed record Shot(string Template, string Device, byte[] Png, byte[] Small);
 
 /// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
-internal sealed class Stage : IDisposable
+internal sealed class Showcase : IDisposable
 {
     private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f, MostSmallPixels = 480;
     private const int SettlingFrames = 60;
@@ -24,7 +24,7 @@ internal sealed class Stage : IDisposable
     private readonly bool _mirrored;
     private string _shown = "the game";
 
-    public Stage(DeviceProfile profile, Orientation held, bool mirrored)
+    public Showcase(DeviceProfile profile, Orientation held, bool mirrored)
     {
         (_held, _mirrored) = (held, mirrored);
         _world = new(new()

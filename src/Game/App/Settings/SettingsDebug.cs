@@ -1,0 +1,40 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// For testers who put it on a settings screen: goes through all languages, forwards and backwards. The game itself ships without it.
+/// </summary>
+public sealed class SettingsDebug : Component
+{
+    [Authored] private Button _prevLanguageButton = null!, _nextLanguageButton = null!;
+    private ILocalizationController _localization = null!;
+
+    public void Init() => _localization = ProjectContext.GetInstance<ILocalizationController>()!;
+
+    public void Subscribe()
+    {
+        _prevLanguageButton.Clicked += PrevLanguage;
+        _nextLanguageButton.Clicked += NextLanguage;
+    }
+
+    public void Unsubscribe()
+    {
+        _prevLanguageButton.Clicked -= PrevLanguage;
+        _nextLanguageButton.Clicked -= NextLanguage;
+    }
+
+    public void PrevLanguage() => Go(-1);
+    public void NextLanguage() => Go(1);
+
+    /// <summary>After the last language comes the first.</summary>
+    private void Go(int step)
+    {
+        var languages = _localization.GetLanguagesListUnique();
+        var at = Math.Max(languages.IndexOf(_localization.GetActual()), 0);
+        _localization.SetLanguage(languages[(at + step + languages.Count) % languages.Count]);
+        (Node.Parent as Box)?.LayOutNow();
+    }
+}
