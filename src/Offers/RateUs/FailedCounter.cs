@@ -7,8 +7,8 @@ public sealed class FailedCounter
 {
     public List<int> Array { get; set; } = [];
 
-    public int OnLastWon => Array.ElementAtOrDefault(1);
-    public int OnEarlierWon => Array.Skip(2).Sum();
+    public int OnLastWon() => Array.ElementAtOrDefault(1);
+    public int OnEarlierWon() => Array.Skip(2).Sum();
 
     public void Fail()
     {

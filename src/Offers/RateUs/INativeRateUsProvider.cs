@@ -30,5 +30,5 @@ public sealed class NativeRateUsProviderAndroid(IKivoUtils kivoUtils) : INativeR
         return true;
     }
 
-    private static TimeSpan? Since(long seconds) => seconds < 0 ? null : TimeSpan.FromSeconds((double)seconds);
+    private static TimeSpan? Since(long seconds) => seconds <= 0 ? null : TimeSpan.FromSeconds((double)seconds);
 }

@@ -116,8 +116,8 @@ public sealed partial class RateUsLogicController(
         Refuse(IsTooSoon(config.DaysAfterAnr, nativeRateUsProvider.GetLastAnrDateTime()), RateFailedReason.anr);
         Refuse(IsTooSoon(config.DaysAfterCrash, nativeRateUsProvider.GetLastCrashDateTime()), RateFailedReason.crash);
         Refuse(IsTooSoon(config.DaysAfterRate, SinceLastRateShowing), RateFailedReason.days_after_rate);
-        Refuse(config.ActualLevelError >= 0 && failed.OnLastWon > config.ActualLevelError, RateFailedReason.level_failed);
-        Refuse(config.PrevLevelError >= 0 && failed.OnEarlierWon > config.PrevLevelError, RateFailedReason.previous_level_failed);
+        Refuse(config.ActualLevelError >= 0 && failed.OnLastWon() > config.ActualLevelError, RateFailedReason.level_failed);
+        Refuse(config.PrevLevelError >= 0 && failed.OnEarlierWon() > config.PrevLevelError, RateFailedReason.previous_level_failed);
         return _lastFailedReasons.Count == 0;
 
         void Refuse(bool refused, RateFailedReason reason)

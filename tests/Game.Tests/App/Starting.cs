@@ -30,12 +30,12 @@ public sealed class Starting
             "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
             "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
             "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
-            "GameModeController"], bound.TakeWhile(name => name != "WindowsManager"));
+            "GameModeController", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
 
         run.Until(() => run.Scene == "Menu");
-        Assert.Equal(["GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
+        Assert.Equal(["RateUsController", "RateUsLogicController", "GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
             "NewModeRemoteBalanceProvider", "GameManager", "UndoCountProvider", "HintsReminder", "StartNewGameCommand", "StartNewModeGameCommand"],
-            bound.SkipWhile(name => name != "GsInterDataProvider").TakeWhile(name => name != "WindowsManager"));
+            bound.SkipWhile(name => name != "RateUsController").TakeWhile(name => name != "WindowsManager"));
     }
 
     [Theory]

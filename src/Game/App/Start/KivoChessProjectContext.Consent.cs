@@ -15,6 +15,7 @@ public sealed partial class KivoChessProjectContext
     [Authored] private Asset<ThemesCatalog> _themes;
     [Authored] private Asset<RichFontsControllerSettings> _fonts;
     [Authored] private Asset<RewardedManagerSettings> _rewards;
+    [Authored] private Asset<SoundEngineSettingsScriptable> _sounds;
 
     private readonly NoResourceFiles _contentFiles = new();
 
@@ -51,6 +52,9 @@ public sealed partial class KivoChessProjectContext
         _settings = new(new GeneralJsonProvider());
         Bind(_userProfile = new(_settings, _appController));
         Bind(_gameProfile = new(_saves));
+        PlaybackController.AddSettings(_sounds.Value);
+        _userProfile.IsSoundChanged += SetSound;
+        SetSound(_userProfile.IsSound);
         var autoLock = new ScreenAutoLockAdapter();
         Bind<IScreenAutoLockAdapter>(autoLock);
         Bind<IScreenAutoLockStateProvider>(autoLock);
@@ -85,6 +89,12 @@ public sealed partial class KivoChessProjectContext
         _rewarded = new(ads, _rewards.Value, configuration);
         _rewarded.InitializeRewardedManager();
         Bind(_rewarded);
+    }
+
+    private static void SetSound(bool isOn)
+    {
+        if (isOn) PlaybackController.RemoveSoundMuteReason(nameof(UserProfileManager));
+        else PlaybackController.AddSoundMuteReason(nameof(UserProfileManager));
     }
 
     private void OnRemoveUserData(Action done)

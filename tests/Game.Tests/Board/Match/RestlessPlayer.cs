@@ -3,6 +3,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Match;
@@ -18,6 +19,7 @@ public sealed class RestlessPlayer : IDisposable
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
         "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere",
         "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
+        "Content/Next", "Content/Main", "Card/Refuse", "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
     ];
 
     // Rounds that everything is possible in, or that end soon in one way or another.
@@ -140,14 +142,16 @@ public sealed class RestlessPlayer : IDisposable
             _run.Frames(1);
         }
         _run.Seconds(0.5);
-        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>()) return;
+        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>() || IsOffered) return;
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked && !_player.IsAsked, $"Locked after {Story}");
         if (!_player.IsAsked) CheckAgreement();
     }
 
     private bool IsResting =>
         _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>() && !SceneHelper.IsSceneLoading
-        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+
+    private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
 
     private void CheckAgreement()
     {

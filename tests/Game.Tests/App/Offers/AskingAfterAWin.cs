@@ -1,0 +1,44 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Offers;
+
+namespace KivoChess.Game.Tests.Offers;
+
+public sealed class AskingAfterAWin
+{
+    private const string Advertisement = "Nothing for sale here";
+    private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1";
+
+    [Theory]
+    [InlineData(4, true)]       // with this win it is the planned one
+    [InlineData(3, false)]
+    public void The_question_comes_after_the_result_and_in_place_of_an_advertisement(int winsBefore, bool isAsked)
+    {
+        using var offer = new OfferRun();
+        offer.Begin();
+        for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        WinAMatch(offer);
+        offer.Run.Seconds(4);
+        Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
+        Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == Advertisement));
+        if (!isAsked) return;
+        offer.Run.Back();                   // only an answer closes it
+        offer.Run.Tap("RateUs/Frame/Card/No");
+        offer.Run.Seconds(1);
+        Assert.False(offer.Run.Shown<RateUsWindowView>());
+        Assert.False(OfferRun.IsLocked);
+    }
+
+    private static void WinAMatch(OfferRun offer)
+    {
+        MatchPlayer.Service<GameSaveProvider>().DeleteSave();
+        MatchPlayer.Service<MatchSaveProvider>().DeleteMatch();
+        MatchPlayer.Service<GameOptionsProvider>().SetWinsToFinish(1);
+        MatchPlayer.Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default, new(1, "", MateInOne)));
+        offer.Run.Seconds(2);
+        offer.Run.Until(() => offer.Player.MayMove);
+        offer.Break("None");
+        offer.Player.Move();
+    }
+}

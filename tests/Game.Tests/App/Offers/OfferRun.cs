@@ -1,0 +1,70 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests.Offers;
+
+/// <summary>A game in which the player has no undoes left, on a device whose videos can fail.</summary>
+internal sealed class OfferRun : IDisposable
+{
+    private const string NoAds = "NotReady";
+
+    public OfferRun(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
+    {
+        Run = TestRun.Start(static world =>
+        {
+            Break(world, NoAds);
+            new ChessApp { Ads = true }.Begin(world);
+        }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        Player = new(Run);
+    }
+
+    /// <summary>Into the game, up to the player's second move.</summary>
+    public void Begin()
+    {
+        Run.Tap("Consent/Safe/Page/Answers/No");
+        Run.Until(() => Run.Scene == "Menu");
+        MatchPlayer.Service<GameProfileManager>().UndoCount = 0;
+        Player.StartFromMenu();
+        Player.Move();
+        Run.Until(() => Player.MayMove);
+    }
+
+    public TestRun Run { get; }
+    public MatchPlayer Player { get; }
+
+    public static int Undoes => MatchPlayer.Service<UndoCountProvider>().UndoCount;
+    public static bool IsLocked => MatchPlayer.Service<InputLocker>().IsLocked;
+
+    /// <summary>As people do who try the game out: in the file that the device reads.</summary>
+    public void Break(string fault)
+    {
+        Break(Run.World, fault);
+        Run.Seconds(1.5);
+    }
+
+    /// <summary>The player makes two moves and takes back what there are undoes for.</summary>
+    public void PlayOn()
+    {
+        Assert.False(IsLocked);
+        Break(NoAds);
+        Player.Move();
+        Run.Until(() => Player.MayMove);
+        if (Undoes == 0) return;
+        var (before, undoes) = (Player.Game.ChessPosition.FEN, Undoes);
+        Run.Tap("TakeBack/Undo");
+        Run.Until(() => Player.MayMove);
+        Assert.NotEqual(before, Player.Game.ChessPosition.FEN);
+        Assert.Equal(undoes - 1, Undoes);
+    }
+
+    public void Dispose() => Run.Dispose();
+
+    private static void Break(World world, string fault)
+    {
+        var settings = Path.Combine(world.Files.Data, "device", "settings.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(settings)!);
+        File.WriteAllText(settings, $$"""{ "ad_fault": "{{fault}}" }""");
+    }
+}

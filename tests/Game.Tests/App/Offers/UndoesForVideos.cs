@@ -1,0 +1,135 @@
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Offers;
+
+namespace KivoChess.Game.Tests.Offers;
+
+/// <summary>In the middle of a game the player runs out of undoes. Whatever becomes of the video, the game goes on.</summary>
+public sealed class UndoesForVideos : IDisposable
+{
+    private const double UntilEveryVideoIsOver = 25;
+    private const string Video = "VideoButton", Cancel = "CancelButton";
+
+    private OfferRun _offer = null!;
+
+    public void Dispose() => _offer.Dispose();
+
+    [Theory]
+    [InlineData("None", 3)]
+    [InlineData("Refused", 0)]
+    [InlineData("NeverShown", 0)]
+    [InlineData("Silent", 0)]
+    [InlineData("Late", 3)]             // the offer had given it up, but the player has seen it
+    [InlineData("BreaksOff", 0)]
+    [InlineData("EndNotTold", 3)]
+    [InlineData("EndToldTwice", 3)]
+    [InlineData("Garbled", 0)]
+    public void A_video_may_fail_in_every_way(string fault, int undoes)
+    {
+        Begin(fault);
+        if (fault == "Garbled") _offer.Run.Expect("JsonReaderException");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(undoes, OfferRun.Undoes);
+        Assert.Equal(undoes == 0, _offer.Run.Shown<RewardedPopupVc>());
+        if (undoes == 0) _offer.Run.Tap(Cancel);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_player_who_does_not_wait_for_the_end_gets_nothing_and_can_think_again()
+    {
+        Begin("None");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(1);
+        _offer.Run.Tap("Pause/Card/Cancel");
+        _offer.Run.Seconds(1);
+        Assert.Equal(0, OfferRun.Undoes);
+        _offer.Run.Back();                  // the offer wants an answer
+        _offer.Run.Seconds(1);
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void Who_has_waited_three_times_for_a_video_needs_none()
+    {
+        Begin("NotReady", Reachability.Local);
+        for (var tries = 1; tries <= 3; tries++)
+        {
+            Assert.Equal(0, OfferRun.Undoes);
+            _offer.Run.Tap(Video);
+            _offer.Run.Seconds(7.5);
+        }
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_video_that_arrives_during_the_countdown_begins_by_itself()
+    {
+        Begin("NotReady", Reachability.Local);
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(3);
+        _offer.Break("None");
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void Without_internet_the_offer_waits_until_there_is_a_video()
+    {
+        Begin("NotReady");
+        Assert.False(_offer.Run.Find<Button>(Video).Interactable);
+        _offer.Break("None");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_reward_that_is_not_offered_first_has_a_popup_only_if_there_is_no_video()
+    {
+        Begin("NotReady", Reachability.Local, asksFirst: false);
+        Assert.Equal("Looking for a video", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
+        _offer.Run.Seconds(7.5);
+        _offer.Run.Tap(Video);              // "Try again"; the video that was not there was the first try
+        _offer.Run.Seconds(7.5);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_scene_that_ends_under_the_offer_takes_its_lock_along()
+    {
+        Begin("None");
+        SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        _offer.Run.Until(() => _offer.Run.Scene == "Menu");
+        Assert.False(OfferRun.IsLocked);
+        _offer.Player.StartFromMenu("Continue");
+        _offer.Run.Until(() => _offer.Player.MayMove);
+        _offer.PlayOn();
+    }
+
+    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true)
+    {
+        _offer = new(options: new() { Reachability = network });
+        _offer.Begin();
+        _offer.Break(fault);
+        _offer.Run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0].ShowPopup = asksFirst;
+        _offer.Run.Tap("TakeBack/Undo");
+        _offer.Run.Seconds(0.5);
+        Assert.True(OfferRun.IsLocked);
+    }
+
+    private void GoOn()
+    {
+        _offer.Run.Seconds(1);
+        Assert.False(_offer.Run.Shown<RewardedPopupVc>());
+        _offer.PlayOn();
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text.Json;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Offers.Tests;
+
+/// <summary>A phone whose native side does what a test says, with the services that offers need.</summary>
+public sealed class Phone : NativePlugin, IDisposable
+{
+    private readonly string[] _languages;
+
+    /// <param name="languages">As the player has put them in the phone's settings, with commas between them.</param>
+    public Phone(string languages = "en", Reachability network = Reachability.Local)
+    {
+        _languages = languages.Split(',');
+        Run = TestRun.Start(world =>
+        {
+            foreach (var module in new[] { "ads", "analytics", "config" })
+                world.Native.Register($"com.kivolane.{module}.engine.{char.ToUpperInvariant(module[0])}{module[1..]}Plugin", this);
+            foreach (var module in new[] { "engine.RateUsHelper", "rate.engine.RateDialogPlugin", "wrappers.KivoUtils" }) world.Native.Register("com.kivolane." + module, this);
+        }, options: new() { Language = _languages[0], Reachability = network });
+        (Utils, Config, Settings) = (new(), new(), new(new GeneralJsonProvider()));
+        Utils.Initialize();
+        Config.Initialize();
+        Configure("");
+    }
+
+    public TestRun Run { get; }
+    public World World => Run.World;
+    public KivoUtils Utils { get; }
+    public KivoConfig Config { get; }
+    public PrefsDataProvider Settings { get; }
+
+    /// <summary>Events, and calls that matter, in their order.</summary>
+    public List<string> Told { get; } = [];
+
+    public TimeSpan? SinceCrash { get; set; }
+    public bool HasVideo { get; set; }
+
+    /// <param name="values">What the maker has changed, as the inside of a JSON object.</param>
+    public void Configure(string values) => Say("EConfigReceived", "config", $$"""{"config_app_version":"{{World.Options.AppVersion}}"{{(values.Length > 0 ? "," : "")}}{{values}} }""");
+
+    /// <summary>What becomes of the video.</summary>
+    public void Video(params string[] states)
+    {
+        foreach (var state in states) Say("EARewardedStateChanged", "state", state);
+    }
+
+    /// <summary>What was told since the last time.</summary>
+    public string[] Hear()
+    {
+        string[] told = [.. Told];
+        Told.Clear();
+        return told;
+    }
+
+    public void AnalyticsSendEvent(string name, string json) => Told.Add($"{name} {json}");
+    public void OpenAppInPlayStore(string app) => Told.Add($"store {app}");
+    public void ShowRateUsDialog() => Told.Add("dialog");
+    public void ConfigInit() { }
+    public void RateInit() { }
+    public void AdsInit(string settings) => Send("EASdkInitialized", "{}");
+    public void EnableRewarded() { }
+    public bool IsRewardedCached(string placement) => HasVideo;
+    public bool ShowRewarded(string placement) => HasVideo;
+    public long GetLastAnrTimeInterval() => -1;
+    public long GetLastCrashTimeInterval() => (long)(SinceCrash?.TotalSeconds ?? -1);
+
+    public string GetPreferredLanguages() =>
+        $$"""{"Languages":[{{string.Join(',', _languages.Select(tag => tag.Split('-')).Select(parts => $$"""{"Code":"{{parts[0]}}","Country":"{{parts.ElementAtOrDefault(1)}}"}"""))}}]}""";
+
+    public void Dispose() => Run.Dispose();
+
+    private void Say(string message, string field, string value)
+    {
+        Send(message, $$"""{"{{field}}":"{{JsonEncodedText.Encode(value)}}"}""");
+        Run.Frames(1);
+    }
+}

@@ -1,0 +1,140 @@
+using KivoChess.Engine;
+using static KivoChess.Offers.RateUsAnalytics;
+
+namespace KivoChess.Offers.Tests;
+
+/// <summary>When a player may be asked for a rating.</summary>
+public sealed class RatingPlan : IDisposable
+{
+    private const string AnyLevel = """ "rate_us_actual_level_error":-1, "rate_us_prev_level_error":-1 """;
+
+    private readonly Phone _phone = new(network: Reachability.None);
+    private RateUsLogicController _logic;
+
+    public RatingPlan() => _logic = Start();
+
+    public void Dispose() => _phone.Dispose();
+
+    [Fact]
+    public void It_follows_the_planned_wins_and_then_an_interval_also_across_restarts()
+    {
+        _phone.Configure(""" "rate_us_impression":"10, 3", "rate_us_interval":5 """);
+        List<int> asked = [];
+        for (var wins = 1; wins <= 21; wins++)
+        {
+            _logic = Start();
+            _logic.RegisterEvent(RateEventType.Success);
+            if (!_logic.NeedShowRateUs().Result) continue;
+            _logic.RegisterEvent(RateEventType.ShowingRateUs);
+            asked.Add(wins);
+        }
+        Assert.Equal([3, 10, 15, 20], asked);
+        Assert.Equal(("22", "2", "20", "{\"Array\":[0,0]}"), (Stored("rate_showing_count"), Stored("rate_actual_impression_index"), Stored("rate_last_show_Index"), Stored("rate_actual_level_fail_array")));
+        Assert.Equal(_phone.World.Clock.Utc, DateTime.FromBinary(long.Parse(Stored("rate_time")!, System.Globalization.CultureInfo.InvariantCulture)).ToUniversalTime(), TimeSpan.FromSeconds(1));
+    }
+
+    /// <param name="matches">L is a match that was not won, W one that was.</param>
+    [Theory]
+    [InlineData("LLLW LW", 0, 0, "level_failed previous_level_failed")]
+    [InlineData("LLLW LW", 1, 2, "previous_level_failed")]
+    [InlineData("LLLW LW", 1, 3, "")]
+    [InlineData("LLLW LW", -1, -1, "")]
+    [InlineData("LLLW W W W", 0, 0, "")]            // too long ago to matter
+    [InlineData("W L", 0, 0, "")]                   // the level is not over yet
+    public void A_bad_moment_is_one_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
+    {
+        _phone.Configure($""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """);
+        foreach (var match in matches.Replace(" ", "")) _logic.RegisterEvent(match == 'W' ? RateEventType.Success : RateEventType.Failure);
+        Assert.Equal(reasons.Length == 0, _logic.NeedShowRateUs().Result);
+        Assert.Equal(reasons, string.Join(' ', _logic.LastFailedReasons));
+    }
+
+    [Theory]
+    [InlineData(3, 2.0, "crash")]
+    [InlineData(3, 4.0, "")]
+    [InlineData(3, null, "")]
+    [InlineData(0, 0.1, "")]
+    [InlineData(int.MaxValue, 4.0, "crash")]
+    public void So_is_one_soon_after_a_crash(int days, double? since, string reasons)
+    {
+        _phone.SinceCrash = since is { } passed ? TimeSpan.FromDays(passed) : null;
+        _phone.Configure($""" "rate_us_days_after_crash":{days} """);
+        Assert.Equal(reasons.Length == 0, _logic.NeedShowRateUs().Result);
+        Assert.Equal(reasons, string.Join(' ', _logic.LastFailedReasons));
+    }
+
+    [Fact]
+    public void After_a_question_there_is_rest_whoever_has_asked()
+    {
+        _phone.Configure(""" "rate_us_days_after_rate":2 """);
+        _logic.RegisterEvent(RateEventType.ShowingRateUsWithoutModule);
+        _logic = Start();
+        _phone.World.Clock.Utc += TimeSpan.FromHours(47);
+        Assert.False(_logic.NeedShowRateUs().Result);
+        Assert.Equal([RateFailedReason.days_after_rate], _logic.LastFailedReasons);
+        _logic.ClearCachedResponse();
+        _phone.World.Clock.Utc += TimeSpan.FromHours(2);
+        Assert.True(_logic.NeedShowRateUs().Result);
+    }
+
+    [Fact]
+    public void The_answer_stands_until_it_was_used()
+    {
+        _phone.Configure(AnyLevel + """, "rate_us_impression":"1" """);
+        Assert.False(_logic.NeedShowRateUs().Result);
+        _logic.RegisterEvent(RateEventType.Success);
+        Assert.False(_logic.NeedShowRateUs().Result);
+        _logic.ClearCachedResponse();
+        Assert.True(_logic.NeedShowRateUs().Result);
+        _logic.AlreadyRated = true;
+        Assert.False(_logic.NeedShowRateUs().Result);
+    }
+
+    [Theory]
+    [InlineData(""" "rate_us_enabled":0 """)]
+    [InlineData(""" "rate_us_custom_ui":false """)]     // the platform's dialog needs the internet
+    public void Some_players_are_not_asked_at_all(string config)
+    {
+        _phone.Configure(config);
+        Assert.False(_logic.NeedShowRateUs().Result);
+    }
+
+    [Theory]
+    [InlineData(""" "rate_us_prev_level_counted":-5 """)]
+    [InlineData(""" "rate_us_prev_level_counted":2000000000 """)]
+    [InlineData(""" "rate_us_impression":"3,,5", "rate_us_interval":"often" """)]
+    public void A_mistake_in_the_configuration_keeps_no_match_from_its_end(string config)
+    {
+        _phone.Configure(config);
+        _logic.RegisterEvent(RateEventType.Failure);
+        _logic.RegisterEvent(RateEventType.Success);
+        Assert.False(_logic.NeedShowRateUs().Result);       // it was a hard win
+        _phone.Configure(""" "rate_us_prev_level_counted":1 """);
+        _logic.RegisterEvent(RateEventType.Success);
+        Assert.Equal("{\"Array\":[0,0,1]}", Stored("rate_actual_level_fail_array"));
+    }
+
+    [Fact]
+    public void Nor_does_a_damaged_store()
+    {
+        foreach (var key in new[] { "rate_showing_count", "rate_actual_level_fail_array", "rate_time", "rate_already_rated", "rate_last_show_Index", "rate_actual_impression_index" })
+            _phone.World.Store.Set(key, "{\"Array\":");
+        _logic = Start();
+        _logic.RegisterEvent(RateEventType.Success);
+        Assert.True(_logic.NeedShowRateUs().Result);
+        Assert.Equal(1, _logic.SuccessCounter);
+    }
+
+    [Theory]
+    [InlineData("10,3, 25", "3 10 25")]
+    [InlineData("3,,5", "1 2")]
+    [InlineData("3,x", "1 2")]
+    [InlineData("", "1 2")]
+    [InlineData(null, "1 2")]
+    public void The_plan_is_a_list_of_numbers_or_the_default(string? text, string plan) =>
+        Assert.Equal(plan, string.Join(' ', RateUsLogicController.GetArrayFromString(text, [2, 1])));
+
+    private string? Stored(string key) => _phone.World.Store.Get(key);
+
+    private RateUsLogicController Start() => new(_phone.Settings, _phone.Config, new NativeRateUsProviderAndroid(_phone.Utils), new());
+}
