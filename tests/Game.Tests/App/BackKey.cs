@@ -23,7 +23,7 @@ public sealed class BackKey
             run.Seconds(0.5);
         }
         Assert.True(run.Shown<MainMenuWindowView>());
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
 }

@@ -38,7 +38,8 @@ public sealed class ChangingScenes
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void PlayALittle(TestRun run, int round, List<WeakReference> left)
     {
-        run.Tap(round == 0 ? "NewGame" : "Continue");
+        if (round == 0) MatchPlayer.StartNewGame(run);
+        else run.Tap("Continue");
         run.Until(() => run.Scene == "Game");
         left.Add(new(ProjectContext.GetInstance<GameController>()));
         run.Seconds(1);

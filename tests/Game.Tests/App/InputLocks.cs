@@ -56,7 +56,7 @@ public sealed class InputLocks
         run.Tap("Alert/Frame/Card/Confirm");
         run.Seconds(0.5);
         Service<InputLocker>().LockInput(LockType.All).Unlock();
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
 

@@ -51,11 +51,11 @@ public sealed class Levels
             build(name, root);
         };
         run.Expect("no board today");
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Frames(2);
         run.World.Scenes.Build = build;
         run.Until(() => run.Scene == "Menu");
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
 }

@@ -60,7 +60,7 @@ public sealed class Looks
         run.Tap("NoInternet/Frame/Card/Confirm");
         run.Seconds(0.5);
 
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
         run.Seconds(2);
         run.Back();

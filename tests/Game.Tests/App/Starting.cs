@@ -1,6 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 
@@ -51,7 +52,7 @@ public sealed class Starting
         });
         run.Tap(No);
         run.Until(() => run.Scene == "Menu");
-        run.Tap("NewGame");
+        MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
 

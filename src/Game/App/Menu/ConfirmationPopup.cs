@@ -15,10 +15,10 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
     [Authored] private KivoButton _newGameButton = null!, _cancelButton = null!;
     [Authored] private LocalizedRichTextField _bodyText = null!, _restartButtonText = null!;
 
-    private readonly InputLocker _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
-    private readonly KivoChessAnalytics _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
-    private readonly StartNewModeGameCommand _startNewModeGameCommand = ProjectContext.GetInstance<StartNewModeGameCommand>()!;
-    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
+    private InputLocker _inputLocker = null!;
+    private KivoChessAnalytics _analytics = null!;
+    private StartNewModeGameCommand _startNewModeGameCommand = null!;
+    private NewModesLevelsProvider _newModesLevelsProvider = null!;
 
     private InputLocker.InputLock? _openLock, _closeLock;
     private bool _newGame;
@@ -30,6 +30,10 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
     protected override void OnInit()
     {
         base.OnInit();
+        _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+        _startNewModeGameCommand = ProjectContext.GetInstance<StartNewModeGameCommand>()!;
+        _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
         (_bodyText.KeyProperty, _restartButtonText.KeyProperty) = _newModesLevelsProvider.IsNewLevelsFlow
             ? (KivoChessLocalKeys.ConfirmationRestartWindow.NewModesBodyKey, KivoChessLocalKeys.RestartButtonKey)
             : (KivoChessLocalKeys.ConfirmationRestartWindow.NormalBodyKey, KivoChessLocalKeys.NewGameButtonKey);

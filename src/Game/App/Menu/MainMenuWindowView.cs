@@ -12,7 +12,9 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     /// <summary>The hero picture reaches this far below the sheet's upper edge.</summary>
     private const float Overlap = 20;
-    private const float HeroPartOfFreeHeight = 0.92f, MaxHeroHeight = 511;
+
+    /// <summary>Its upper part is sky, which may lie behind the title. At full size a phone shows the pieces in the middle and no halves of others.</summary>
+    private const float HeroToFreeHeight = 1.11f, MaxHeroHeight = 530;
     private static readonly Vector2 _heroShape = new(1100, 500);
 
     [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!, _awardsButton = null!;
@@ -124,7 +126,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _coveredBySystem.SetSize(Axis.Vertical, _safe.Anchors.Min.Y * Box.Size.Y);
         _sheet.LayOutNow();
         var top = _sheet.Size.Y;
-        var height = Math.Min((Box.Size.Y - top) * HeroPartOfFreeHeight + Overlap, MaxHeroHeight);
+        var height = Math.Min((Box.Size.Y - top) * HeroToFreeHeight, MaxHeroHeight);
         var size = _heroShape * Math.Max(height / _heroShape.Y, Box.Size.X / _heroShape.X);
         _hero.SetSize(Axis.Horizontal, size.X);
         _hero.SetSize(Axis.Vertical, size.Y);

@@ -22,31 +22,65 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 
     public bool IsAsked => Run.Shown<PromotionPopup>();
-    public bool IsOver => Run.Shown<RoundEndWindowView>();
+    public bool IsOver => Run.Shown<RoundEndWindowView>() || Run.Shown<WinScreenView>();
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
     /// <summary>The first start of the app, up to its menu.</summary>
-    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
+    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, [CallerMemberName] string test = "")
     {
-        var run = TestRun.Start<ChessApp>(profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        var run = TestRun.Start(world => new ChessApp { Ads = ads }.Begin(world), profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         run.Tap("Consent/Safe/Page/Answers/No");
+        return run;
+    }
+
+    /// <summary>The same for a player who belongs to those that try out another way to play.</summary>
+    public static TestRun Start(NewModesType type, [CallerMemberName] string test = "") =>
+        Start(new(), "config", $$"""{ "ab_newmodes_enabled": {{(int)type}} }""", test);
+
+    /// <summary>The same on a device whose owner has written something into one of its files.</summary>
+    public static TestRun Start(ChessApp app, string file, string content, [CallerMemberName] string test = "")
+    {
+        var run = TestRun.Start(world =>
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(world.Files.Data, "device"));
+            File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
+            app.Begin(world);
+        }, test: test);
+        run.Tap("Consent/Safe/Page/Answers/No");
+        run.Until(() => run.Scene == "Menu");
         return run;
     }
 
     public void StartFromMenu(string button = "NewGame")
     {
         Run.Until(() => Run.Scene == "Menu");
-        Run.Tap(button);
+        if (button == "NewGame") StartNewGame(Run);
+        else Run.Tap(button);
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);
     }
 
+    /// <summary>From the menu, where no match is saved, to the moment at which the game is on its way.</summary>
+    public static void StartNewGame(TestRun run, string level = "Easy")
+    {
+        run.Tap("Sheet/NewGame");
+        run.Tap($"Levels/{level}");
+        run.Tap("Sheet/Play");
+    }
+
     /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
-    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3)
+    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy)
     {
         Run.Until(() => Run.Scene == "Menu");
+        Service<IDataProvider>().SetValue(DataKeys.MatchSave,
+            new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = difficulty, BotAvatarId = 36 });
+        GoOnWith(fen);
+    }
+
+    /// <summary>Puts this position in the place of the round that was saved, and goes on with the match.</summary>
+    public void GoOnWith(string fen)
+    {
         var saves = Service<IDataProvider>();
-        saves.SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = DifficultyType.Easy, BotAvatarId = 36 });
         saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Level = -1, ManualIndex = -1, Balance = "empty" });
         Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
         Run.Until(() => Run.Scene == "Game");
@@ -64,6 +98,12 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
         if (IsOver) return;
         if (Board.SelectedPiece is { } selected) Touch(selected);
         Move(new ChessGameAI(new(Strength), Game.ChessPosition).AITurnToMove()!.Value);
+        Confirm();
+    }
+
+    /// <summary>A move that ends the round at once asks for nothing.</summary>
+    public void Confirm()
+    {
         Run.Until(() => IsToConfirm || !Board.IsPlayerTurn || !Board.HasGameStarted);
         if (IsToConfirm) Run.Tap("Answers/Confirm");
     }
@@ -75,6 +115,12 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
         if (Game.Board[move.Start] is not { IsPawn: true } || move.End.Row != ChessRow.Eight || Board.State.Promotion is null) return;
         Run.Until(() => IsAsked);
         Run.Tap(_choices[Random.Next(_choices.Length)]);
+    }
+
+    public void Leave()
+    {
+        Run.Tap("NavBar/Back");
+        Run.Until(() => Run.Scene == "Menu");
     }
 
     public void PlayRound()

@@ -1,17 +1,173 @@
+using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
+using static KivoChess.Game.Tests.Match.MatchPlayer;
 
 namespace KivoChess.Game.Tests.Match;
 
 public sealed class Matches
 {
+    private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1";
+    private static readonly ChessMove _mate = new(ChessSquare.D1, ChessSquare.D8);
+
     [Fact]
     public void A_match_goes_on_until_somebody_has_won_it()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
+        player.StartFrom(MateInOne, won: 0, lost: 1, toWin: 2);
+        player.Move(_mate);
+        run.Until(() => player.IsOver);
+        run.Back();     // there is no way back from a result
+        run.Seconds(0.5);
+        Assert.Equal("1", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Score/Digits/Player").Text);
+        Assert.Equal("Next round", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
+
+        // The next round begins anew, against an opponent who has become a little stronger.
+        run.Tap("RoundEnd/Safe/Continue");
+        run.Until(() => !SceneHelper.IsSceneLoading && player.MayMove);
+        Assert.Equal(new ChessPosition().FEN, player.Game.ChessPosition.FEN);
+        Assert.Equal(7, ((ChessGameAI)player.Game).Level.Difficulty);
+        Assert.Equal(("1", "1"), (run.Find<Label>("Score/Digits/Player").Text, run.Find<Label>("Score/Digits/Bot").Text));
+
+        player.Leave();
+        player.GoOnWith(MateInOne);
+        player.Move(_mate);
+        run.Until(() => player.IsOver);
+        Assert.Equal("Main menu", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
+        Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
+        run.Tap("RoundEnd/Safe/Continue");
+        run.Until(() => run.Scene == "Menu");
+        Assert.Null(Service<MatchSaveProvider>().LoadMatch());
+        Assert.Null(Service<GameSaveProvider>().LoadGame());
+    }
+
+    [Theory]
+    [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "You lost", "Checkmate", 0, 1, 0)]
+    [InlineData("8/8/8/8/4k3/8/3pK3/8 w - - 0 1", ChessSquare.E2, ChessSquare.D2, "Draw", "Insufficient material", 0, 0, 1)]
+    [InlineData("k7/8/8/1K6/8/8/8/2Q5 w - - 0 1", ChessSquare.C1, ChessSquare.C7, "Draw", "Stalemate", 0, 0, 1)]
+    public void A_round_may_be_lost_or_drawn(string position, ChessSquare from, ChessSquare to, string title, string reason, int won, int lost, int drawn)
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom(position, difficulty: DifficultyType.Medium);
+        player.Move(new(from, to));
+        player.Confirm();
+        run.Until(() => player.IsOver);
+        run.Seconds(0.2);
+        Assert.Equal((title, reason), (run.Find<Label>("Head/Title").Text, run.Find<Label>("Head/Subtitle").Text));
+        var score = Service<GameManager>().Match!.GameScore;
+        Assert.Equal((won, lost, drawn), (score.PlayerWins, score.BotWins, score.DrawsCount));
+    }
+
+    [Fact]
+    public void A_game_goes_on_where_it_was_left_also_after_the_app_was_closed()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
         player.StartFromMenu();
-        player.PlayRound();
-        run.Seconds(1);
-        run.Picture("round-end");
+        for (var i = 0; i < 5; i++) player.Move();
+        run.Until(() => player.MayMove);
+        var (position, captured) = (player.Game.ChessPosition.FEN, run.World.All<DestroyedPiece>().Count());
+        var opponent = Service<AvatarsProvider>().BotIndex;
+
+        player.Leave();
+        player.StartFromMenu("Saved/Continue");
+        Assert.Equal(position, player.Game.ChessPosition.FEN);
+
+        // A move that waits for its confirmation is none yet.
+        player.Move(player.Game.AllAvailableMoves()[0]);
+        run.Until(() => IsToConfirm);
+        run.Restart();
+        player.StartFromMenu("Saved/Continue");
+        Assert.Equal(position, player.Game.ChessPosition.FEN);
+        Assert.Equal((captured, opponent), (run.World.All<DestroyedPiece>().Count(), Service<AvatarsProvider>().BotIndex));
+        player.Move();
+    }
+
+    [Fact]
+    public void Undoes_run_out_and_come_again()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        for (var i = 0; i < 5; i++) player.Move();
+        run.Until(() => player.MayMove);
+        for (var left = 2; left >= 0; left--)
+        {
+            run.Tap("TakeBack/Undo");
+            Assert.Equal(left, Service<GameProfileManager>().UndoCount);
+            Assert.Equal(2 * (left + 2), player.Game.MoveCount);
+        }
+        Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
+        run.Tap("TakeBack/Undo");
+        run.Until(() => Service<UndoCountProvider>().UndoCount == 3);
+        Assert.False(Service<InputLocker>().IsLocked);
+        Assert.Equal(4, player.Game.MoveCount);
+    }
+
+    [Theory]
+    [InlineData(NewModesType.Off, KivoChessGameWinner.Player, 1, false, DifficultyType.Easy, 1)]
+    [InlineData(NewModesType.Off, KivoChessGameWinner.Opponent, 0, true, DifficultyType.Easy, 0)]
+    [InlineData(NewModesType.Off, KivoChessGameWinner.None, 0, false, DifficultyType.Easy, 0)]
+    [InlineData(NewModesType.Levels, KivoChessGameWinner.None, 0, true, DifficultyType.Easy, 0)]
+    [InlineData(NewModesType.Challenges, KivoChessGameWinner.Opponent, 2, true, DifficultyType.Hard, 0)]
+    public void Results_decide_how_strong_the_next_opponent_is(
+        NewModesType type, KivoChessGameWinner winner, int won, bool isOver, DifficultyType difficulty, int offset)
+    {
+        using var run = MatchPlayer.Start(type);
+        var provider = Service<DifficultyProvider>();
+        provider.SetType(type == NewModesType.Challenges ? DifficultyType.Expert : DifficultyType.Easy, 0);
+        KivoChessMatch match = new() { ScoreToWin = 3, GameScore = new(new MatchSave { PlayerWins = won, AIWins = 2, DrawsCount = 2 }) };
+        match.FinishGame(winner == KivoChessGameWinner.None ? ChessGameFinishType.Stalemate : ChessGameFinishType.Checkmate, winner);
+        Assert.Equal(isOver, match.IsMatchOver);
+        Assert.Equal((difficulty, offset), (provider.SelectedType, provider.DifficultyOffset));
+    }
+
+    [Theory]
+    [InlineData(NewModesType.Levels, 0, 1, 6)]
+    [InlineData(NewModesType.Levels, 7, 8, 8)]
+    [InlineData(NewModesType.Challenges, 0, 1, 0)]
+    public void Levels_and_challenges_follow_each_other(NewModesType type, int finished, int level, int strength)
+    {
+        using var run = MatchPlayer.Start(type);
+        Service<GameProfileManager>().TotalSuccessLevels = finished;
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        var (match, round) = (Service<GameManager>().Match!, Service<GameManager>().Game!);
+        Assert.Equal((1, level, "default"), (match.ScoreToWin, round.Level, round.Balance));
+        if (strength > 0) Assert.Equal(strength, ((ChessGameAI)player.Game).Level.Difficulty);
+        else Assert.Equal(run.World.Assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration[0].ChallengeFen, round.StartingFEN);
+        Assert.True(run.Find<Box>("Players/Versus").ActiveInTree);
+    }
+
+    /// <summary>The result waits for an advertisement, which may never come, break off, or end without a word.</summary>
+    [Theory]
+    [InlineData("None")]
+    [InlineData("Refused")]
+    [InlineData("NeverShown")]
+    [InlineData("Silent")]
+    [InlineData("BreaksOff")]
+    [InlineData("EndNotTold")]
+    [InlineData("EndToldTwice")]
+    [InlineData("Garbled")]
+    public void The_result_comes_whatever_becomes_of_the_advertisement(string fault)
+    {
+        using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
+        if (fault == "Garbled") run.Expect("JsonReaderException");
+        var player = new MatchPlayer(run);
+        player.StartFrom(MateInOne);
+        player.Move(_mate);
+        CloseAdsUntil(() => player.IsOver);
+        run.Seconds(0.5);
+        Assert.False(Service<InputLocker>().IsLocked);
+        run.Tap("RoundEnd/Safe/Continue");
+        CloseAdsUntil(() => !player.IsOver && player.MayMove);
+
+        void CloseAdsUntil(Func<bool> isDone) => run.Until(() =>
+        {
+            if (run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) run.Tap(close);
+            return isDone();
+        });
     }
 }

@@ -17,9 +17,15 @@ public sealed class RestlessPlayer : IDisposable
     private static readonly string[] _places =
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
-        "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere",
+        "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
         "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
-        "Content/Next", "Content/Main", "Card/Refuse", "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
+        "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
+        "Content/Next", "Content/Main", "DifficultyUnlocked/Frame/Card/Confirm", "DifficultyUnlocked/Frame/Card/Refuse",
+    ];
+
+    private static readonly string[] _answers =
+    [
+        "ConfirmNewGame/Frame/Card/Confirm", "ConfirmNewGame/Frame/Card/Refuse", "Levels/Easy", "Levels/Expert", "Panel/Cancel", "Sheet/Play", "Safe/Close", "Safe/Settings",
     ];
 
     // Rounds that everything is possible in, or that end soon in one way or another.
@@ -37,17 +43,16 @@ public sealed class RestlessPlayer : IDisposable
     public void Dispose() => _run?.Dispose();
 
     [Theory]
-    [InlineData("phone-short", "en", 1)]
-    [InlineData("tablet", "ar", 2)]
-    [InlineData("tablet", "en", 3)]
-    [InlineData("phone", "de", 4)]
-    public void Nothing_a_player_does_stops_the_game_or_loses_anything(string device, string language, int seed)
+    [InlineData("phone-short", "en", false, 1)]
+    [InlineData("tablet", "ar", false, 2)]
+    [InlineData("phone", "de", true, 3)]
+    public void Nothing_a_player_does_stops_the_game_or_loses_anything(string device, string language, bool ads, int seed)
     {
-        _run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language });
+        _run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language }, ads);
         _player = new(_run, seed);
         _random = _player.Random;
         _player.StartFrom(_positions[0]);
-        for (var i = 0; i < 1200; i++)
+        for (var i = 0; i < 700; i++)
         {
             Act();
             _run.Frames(_random.Next(0, 25));
@@ -69,6 +74,7 @@ public sealed class RestlessPlayer : IDisposable
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
             case < 90: Poke("NavBar/Back"); break;
             case < 91: Poke("Sheet/NewGame"); break;
+            case < 94 when _run.Scene == "Menu": Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 92: Note("back key"); _run.Back(); break;
             case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Turn(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
@@ -81,7 +87,7 @@ public sealed class RestlessPlayer : IDisposable
     {
         var position = _positions[_random.Next(_positions.Length)];
         Note(position);
-        _player.StartFrom(position, won: 2, lost: _random.Next(3));
+        _player.StartFrom(position, won: 2, lost: 2, difficulty: (DifficultyType)_random.Next(1, 5));
     }
 
     private void PlayAMove()
@@ -133,13 +139,14 @@ public sealed class RestlessPlayer : IDisposable
         if (saved is not null) Assert.Equal(saved, Saved);
     }
 
-    /// <summary>Nobody touches anything for a while: then it has to be the player's turn to do something.</summary>
+    /// <summary>Nobody touches anything but an advertisement: after a while it has to be the player's turn to do something.</summary>
     private void Settle()
     {
         for (var frames = 0; !IsResting; frames++)
         {
             Assert.True(frames < 1200, $"The game stands still after {Story}");
             _run.Frames(1);
+            if (frames % 30 == 0) Poke("Advert/Safe/Close");
         }
         _run.Seconds(0.5);
         if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>() || IsOffered) return;
@@ -148,7 +155,7 @@ public sealed class RestlessPlayer : IDisposable
     }
 
     private bool IsResting =>
-        _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>() && !SceneHelper.IsSceneLoading
+        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();

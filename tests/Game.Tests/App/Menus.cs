@@ -1,0 +1,203 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>The way from the menu into a game, by the finger of somebody who is in a hurry: every tap is two.</summary>
+public sealed class Menus
+{
+    [Theory]
+    [InlineData("phone-short", "en")]
+    [InlineData("phone", "ar")]
+    [InlineData("tablet", "en")]
+    public void A_player_in_a_hurry_gets_what_the_first_tap_asked_for(string device, string language)
+    {
+        using var run = InMenu(DeviceProfile.Named(device), new() { Language = language });
+        TapTwice(run, "Sheet/NewGame");
+        Sees<DifficultySelectWindowView>(run);
+        TapTwice(run, "Panel/Cancel");
+        Sees<MainMenuWindowView>(run);
+        TapTwice(run, "Sheet/NewGame");
+        TapTwice(run, "Levels/Easy");
+        Sees<GameOptionsView>(run);
+        TapTwice(run, "Safe/Close");
+        Sees<DifficultySelectWindowView>(run);
+        run.Back();
+        Sees<MainMenuWindowView>(run);
+        TapTwice(run, "Safe/Settings");
+        Sees<SettingsScreenVc>(run);
+        run.Back();
+        Sees<MainMenuWindowView>(run);
+        TapTwice(run, "Sheet/NewGame");
+        TapTwice(run, "Levels/Easy");
+        TapTwice(run, "Sheet/Play");
+        Leave(run);
+
+        TapTwice(run, "Sheet/NewGame");
+        Sees<ConfirmationPopup>(run);
+        TapTwice(run, "ConfirmNewGame/Frame/Card/Refuse");
+        Sees<MainMenuWindowView>(run);
+        TapTwice(run, "Sheet/Continue");
+        Leave(run);
+        TapTwice(run, "Sheet/NewGame");
+        TapTwice(run, "ConfirmNewGame/Frame/Card/Confirm");
+        Sees<DifficultySelectWindowView>(run);
+        TapTwice(run, "Levels/Easy");
+        Assert.NotNull(Service<MatchSaveProvider>().LoadMatch());       // until the new match begins
+        TapTwice(run, "Sheet/Play");
+        Leave(run);
+    }
+
+    [Fact]
+    public void A_locked_level_ignores_taps_until_a_win_opens_it()
+    {
+        using var run = InMenu();
+        run.Tap("Sheet/NewGame");
+        foreach (var level in (string[])["Medium", "Hard", "Expert"]) run.Tap($"Levels/{level}");
+        Sees<DifficultySelectWindowView>(run);
+        Assert.Equal("Win 1 game on Easy", run.Find<Label>("Levels/Medium/Face/Texts/Requirement").Text);
+        run.Tap("Panel/Cancel");
+
+        Assert.Equal(DifficultyType.Medium, Service<ProgressProvider>().AddWinScore(DifficultyType.Easy, 1));
+        MatchPlayer.StartNewGame(run, "Medium");
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        Assert.Equal(DifficultyType.Medium, Service<GameManager>().Match!.DifficultyType);
+        Leave(run);
+        Assert.Equal("Medium", run.Find<Label>("Sheet/Continue/Face/Level").Text);
+    }
+
+    /// <summary>On tablets the panel stands over a button, and sometimes there is none.</summary>
+    [Fact]
+    public void The_question_about_the_difficulty_can_be_answered_however_it_was_reached_and_the_tablet_is_held()
+    {
+        using var run = InMenu(DeviceProfile.Tablet);
+        foreach (var button in (Box?[])[null, run.Find<Box>("Sheet/NewGame"), run.Find<Box>("Safe/Settings")])
+        {
+            Service<StartNewModeGameCommand>().StartNewGame(button, isMenu: true);
+            run.Tap("Levels/Easy");
+            run.Tap("Safe/Close");
+            run.Seconds(0.5);
+            for (var turns = 0; turns < 2; turns++)
+            {
+                run.Turn();
+                var (panel, screen) = (run.Find<Box>("Safe/Panel"), run.Find<Box>("Difficulty"));
+                var middle = screen.ToLocal(new(Vector2.Transform(panel.Rect.Center, panel.ToWorld), 0));
+                var free = screen.Rect.Without(new(panel.Size.X / 2, panel.Size.Y / 2, panel.Size.X / 2, panel.Size.Y / 2));
+                Assert.True(free.Contains(middle), $"{middle}");
+            }
+            run.Tap("Levels/Easy");
+            run.Tap("Safe/Close");
+            run.Tap("Panel/Cancel");
+            Sees<MainMenuWindowView>(run);
+        }
+    }
+
+    /// <summary>Today's rounds are saved without a difficulty: the match knows it.</summary>
+    [Fact]
+    public void A_round_whose_match_was_damaged_goes_on_as_an_easy_one()
+    {
+        using var run = InMenu();
+        MatchPlayer.StartNewGame(run);
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        new MatchPlayer(run).Move();
+        run.Seconds(3);
+        Leave(run);
+        Service<MatchSaveProvider>().DeleteMatch();
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+        Assert.Equal("Easy", run.Find<Label>("Sheet/Continue/Face/Level").Text);
+        run.Tap("Sheet/Continue");
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        Assert.Equal(DifficultyType.Easy, Service<GameManager>().Match!.DifficultyType);
+        Assert.Equal(6, Service<DifficultyProvider>().GetValue());
+        Assert.NotEmpty(Service<GameManager>().Game!.Moves);
+    }
+
+    [Fact]
+    public void A_new_level_is_celebrated_and_can_be_tried_at_once()
+    {
+        using var run = InMenu();
+        MatchPlayer.StartNewGame(run);
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Hard;
+        Celebrate();
+        TapTwice(run, "DifficultyUnlocked/Frame/Card/Refuse");
+        Sees<GameScreenVc>(run);
+        Celebrate();
+        TapTwice(run, "DifficultyUnlocked/Frame/Card/Confirm");
+        Sees<GameOptionsView>(run);
+        run.Tap("Sheet/Play");
+        run.Until(() => Service<GameManager>().Match!.DifficultyType == DifficultyType.Hard);
+
+        void Celebrate()
+        {
+            Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
+            run.Seconds(0.5);
+            Assert.Equal("You have unlocked Hard.", run.Find<Label>("DifficultyUnlocked/Frame/Card/Body").Text);
+        }
+    }
+
+    [Theory]
+    [InlineData("Level 1", null)]
+    [InlineData("Restart", "Level 1")]
+    public void Who_plays_levels_is_told_which_one(string newGame, string? saved)
+    {
+        using var run = MatchPlayer.Start(NewModesType.Levels);
+        if (saved is not null)
+        {
+            run.Tap("Sheet/NewGame");
+            Leave(run);
+            Assert.Equal(saved, run.Find<Label>("Sheet/Continue/Face/Level").Text);
+        }
+        Assert.Equal(newGame, run.Find<Label>(saved is null ? "NewGame/Face/Accent/Text" : "NewGame/Face/White/Text").Text);
+        run.Tap("Sheet/NewGame");
+        if (saved is not null) run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+        run.Until(() => run.Scene == "Game");
+    }
+
+    private static TestRun InMenu(DeviceProfile? device = null, WorldOptions? options = null, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
+    {
+        var run = MatchPlayer.Start(device, options, test: test);
+        run.Until(() => run.Scene == "Menu");
+        return run;
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+
+    /// <summary>The second tap falls on whatever is there by then.</summary>
+    private static void TapTwice(TestRun run, string path)
+    {
+        run.Press(path);
+        var box = run.Find<Box>(path);
+        var place = new Vector3(Vector2.Transform(box.Rect.Center, box.ToWorld), 0);
+        run.Release();
+        run.Tap(place);
+    }
+
+    /// <summary>When everything has come to rest, the player sees this window and can go on.</summary>
+    private static void Sees<T>(TestRun run) where T : class
+    {
+        run.Seconds(1);
+        Assert.True(run.Shown<T>(), $"No {typeof(T).Name}");
+        Assert.Equal(typeof(T), Service<WindowsManager>().GetTop() is var top && top is T ? typeof(T) : ((IWindowController)top!).ViewType);
+        Assert.False(Service<InputLocker>().IsLocked);
+    }
+
+    private static void Leave(TestRun run)
+    {
+        run.Until(() => run.Scene == "Game");
+        run.Seconds(1);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(0.5);
+    }
+}
