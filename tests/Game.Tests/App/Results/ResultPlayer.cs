@@ -34,20 +34,18 @@ internal sealed class ResultPlayer(TestRun run)
         return run;
     }
 
-    /// <summary>Plays a match of one round, up to the moment when its result begins to appear.</summary>
+    /// <summary>Plays the last round of a match, up to the moment when its result begins to appear.</summary>
     public void PlayTo(Ending ending, bool isLesson = false)
     {
         run.Until(() => run.Scene == "Menu");
         if (!IsBeginner) Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Expert;
+        var difficulty = IsBeginner ? DifficultyType.Easy : DifficultyType.Medium;
         var (fen, last) = _endings[ending];
-        Service<StartNewModeGameCommand>().StartNewGame(1, new(ChessConstants.NoLevel, ChessConstants.DefaultBalance, fen));
-        run.Until(() => run.Scene == "Game");
-        run.Seconds(0.5);
-        run.Until(() => _player.MayMove);
+        if (Service<NewModesLevelsProvider>().IsNewLevelsFlow) _player.StartFrom(fen, toWin: 1, difficulty: difficulty);
+        else _player.StartFrom(fen, won: ending == Ending.Won ? 2 : 1, lost: ending == Ending.Won ? 1 : 2, difficulty: difficulty);
         Service<GameManager>().Game!.IsTutorial = isLesson;
         _player.Move(last);
-        run.Until(() => MatchPlayer.IsToConfirm || !_player.Board.IsPlayerTurn || !_player.Board.HasGameStarted);
-        if (MatchPlayer.IsToConfirm) run.Tap("Answers/Confirm");
+        _player.Confirm();
         run.Until(() => run.Shown<WinScreenView>());
     }
 }

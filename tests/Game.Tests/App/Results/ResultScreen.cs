@@ -1,5 +1,4 @@
 using System.Numerics;
-using KivoChess.Chess;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
@@ -69,8 +68,6 @@ public sealed class ResultScreen
     public void A_new_difficulty_is_celebrated_over_the_result()
     {
         using var run = MatchPlayer.Start();
-        run.Until(() => run.Scene == "Menu");
-        ResultPlayer.Service<DifficultyProvider>().SetType(DifficultyType.Easy, 0);
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
         run.Until(() => run.Shown<DifficultyUnlockedWindow>());
         run.Seconds(0.5);
