@@ -30,6 +30,9 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
 
     private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true };
 
+    public override void Show(bool playAnimation, Action? onComplete = null) =>
+        base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
+
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
@@ -56,6 +59,7 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
     {
         _winSequence?.Stop();
         ForgetGameScreen();
+        HideWidgets();
         base.HideLogic(onComplete);
     }
 
@@ -72,7 +76,7 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         foreach (var group in _fading) group.Opacity = 0;
         foreach (var crown in _crowns) crown.Scale = Vector2.Zero;
         _frame.Opacity = 0;
-        _gameScreen.Node.Active = true;
+        _gameScreen.Node.Active = _gameScreen.Picture is not null;
         _gameScreen.Color = Color.White;
 
         _winSequence = new();
@@ -90,7 +94,7 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         {
             Rest();
             ForgetGameScreen();
-            onDone?.Invoke();
+            ShowWidgets(_settings.NeedAnimation, onDone);
         });
 
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);

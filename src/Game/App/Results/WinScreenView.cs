@@ -48,6 +48,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         SetScore(settings.Match.GameScore);
         _board?.Destroy();
         _board = null;
+        HostWidgets();
         KeepGameScreen();
     }
 
@@ -55,12 +56,14 @@ public sealed partial class WinScreenView : AbstractWindowView
     {
         _nextButton.Subscribe(next);
         _mainButton.Subscribe(main);
+        foreach (var widget in _widgets) widget.Subscribe();
     }
 
     protected override void OnUnsubscribe()
     {
         _nextButton.UnsubscribeAll();
         _mainButton.UnsubscribeAll();
+        foreach (var widget in _widgets) widget.Unsubscribe();
     }
 
     private void SetScore(GameScore score)
