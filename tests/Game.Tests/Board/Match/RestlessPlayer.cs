@@ -68,13 +68,13 @@ public sealed class RestlessPlayer : IDisposable
         {
             case < 30 when _run.Scene == "Game" && MatchPlayer.IsToConfirm: Poke("Answers/Confirm"); break;
             case < 40 when _run.Scene == "Menu" && !SceneHelper.IsSceneLoading: StartElsewhere(); break;
-            case < 30 when _player.IsOver: Poke("RoundEnd/Safe/Continue"); break;
+            case < 30 when _player.IsOver: Poke(_run.Shown<WinScreenView>() ? _random.Next(2) == 0 ? "Content/Next" : "Content/Main" : "RoundEnd/Safe/Continue"); break;
             case < 40: PlayAMove(); break;
             case < 45: Touch(BoardPlaces.Centre((ChessSquare)_random.Next(64)), "a square"); break;
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
             case < 90: Poke("NavBar/Back"); break;
             case < 91: Poke("Sheet/NewGame"); break;
-            case < 94 when _run.Scene == "Menu": Poke(_answers[_random.Next(_answers.Length)]); break;
+            case < 94 when _run.Scene == "Menu" || _run.Shown<WinScreenView>() || _run.Shown<GameOptionsView>(): Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 92: Note("back key"); _run.Back(); break;
             case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Turn(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
@@ -156,7 +156,7 @@ public sealed class RestlessPlayer : IDisposable
 
     private bool IsResting =>
         _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
-        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _run.Shown<GameOptionsView>() || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
 
