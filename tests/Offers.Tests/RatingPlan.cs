@@ -40,7 +40,7 @@ public sealed class RatingPlan : IDisposable
     [InlineData("LLLW LW", 1, 3, "")]
     [InlineData("LLLW LW", -1, -1, "")]
     [InlineData("LLLW W W W", 0, 0, "")]            // too long ago to matter
-    [InlineData("W L", 0, 0, "")]                   // the level is not over yet
+    [InlineData("W L", -1, -1, "level_failed")]     // just now
     public void A_bad_moment_is_one_after_many_failures(string matches, int mostOnLevel, int mostBefore, string reasons)
     {
         _phone.Configure($""" "rate_us_prev_level_counted":2, "rate_us_actual_level_error":{mostOnLevel}, "rate_us_prev_level_error":{mostBefore} """);

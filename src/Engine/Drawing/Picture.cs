@@ -75,12 +75,12 @@ public sealed class Picture : IMortal, IDisposable
         return new(SKImage.FromBitmap(bitmap));
     }
 
-    /// <summary>Pixels in the blocks of phone graphics chips, as old downloads hold them.</summary>
-    /// <exception cref="InvalidDataException">The size is impossible, or the bytes end early.</exception>
-    public static Picture FromBlocks(BlockFormat format, int width, int height, ReadOnlySpan<byte> blocks)
+    /// <summary>Red, green, blue and opacity of each pixel, row by row from the top.</summary>
+    public static Picture FromPixels(int width, int height, ReadOnlySpan<byte> rgba)
     {
-        var pixels = Blocks.ToPixels(format, width, height, blocks, LongestSide);
-        return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels));
+        if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || rgba.Length != width * height * 4)
+            throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height} pixels.", nameof(rgba));
+        return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), rgba));
     }
 
     /// <summary>A drawing made by the build. Its reader was not written for hostile files, so never for downloaded ones.</summary>
@@ -103,10 +103,15 @@ public sealed class Picture : IMortal, IDisposable
     }
 
     /// <summary>The picture as a PNG file.</summary>
-    public byte[] ToPng()
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    /// <summary>The picture as a JPEG file, which is smaller and has no transparency.</summary>
+    public byte[] ToJpeg() => Encode(SKEncodedImageFormat.Jpeg, 90);
+
+    private byte[] Encode(SKEncodedImageFormat format, int quality)
     {
         using var pixels = Rasterise((int)MathF.Ceiling(_bounds.Width), (int)MathF.Ceiling(_bounds.Height));
-        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = pixels.Encode(format, quality);
         return data.ToArray();
     }
 

@@ -7,6 +7,7 @@ public sealed class FailedCounter
 {
     public List<int> Array { get; set; } = [];
 
+    public int SinceLastWin() => Array.ElementAtOrDefault(0);
     public int OnLastWon() => Array.ElementAtOrDefault(1);
     public int OnEarlierWon() => Array.Skip(2).Sum();
 

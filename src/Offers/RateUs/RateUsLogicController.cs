@@ -116,7 +116,8 @@ public sealed partial class RateUsLogicController(
         Refuse(IsTooSoon(config.DaysAfterAnr, nativeRateUsProvider.GetLastAnrDateTime()), RateFailedReason.anr);
         Refuse(IsTooSoon(config.DaysAfterCrash, nativeRateUsProvider.GetLastCrashDateTime()), RateFailedReason.crash);
         Refuse(IsTooSoon(config.DaysAfterRate, SinceLastRateShowing), RateFailedReason.days_after_rate);
-        Refuse(config.ActualLevelError >= 0 && failed.OnLastWon() > config.ActualLevelError, RateFailedReason.level_failed);
+        // Nobody likes a game that he has just lost, whatever the plan says.
+        Refuse(failed.SinceLastWin() > 0 || (config.ActualLevelError >= 0 && failed.OnLastWon() > config.ActualLevelError), RateFailedReason.level_failed);
         Refuse(config.PrevLevelError >= 0 && failed.OnEarlierWon() > config.PrevLevelError, RateFailedReason.previous_level_failed);
         return _lastFailedReasons.Count == 0;
 

@@ -23,9 +23,12 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     public bool IsTopPopup() => _top is { IsPopup: true };
 
     /// <summary>Puts a window on top. Without a transition, the one below first disappears, unless this is a popup.</summary>
-    public T? Push<T>(bool isPopup, IWindowTransition? transition) where T : class, IWindowController
+    public T? Push<T>(bool isPopup, IWindowTransition? transition) where T : class, IWindowController => (T?)Push(typeof(T), isPopup, transition);
+
+    /// <inheritdoc cref="Push{T}(bool, IWindowTransition?)"/>
+    public IWindowController? Push(Type type, bool isPopup, IWindowTransition? transition)
     {
-        if (Find<T>() is not { } controller) return null;
+        if (Find(type) is not { } controller) return null;
         // The top window would be both the one that goes and the one that comes, and end up hidden.
         if (_top?.Controller == controller && (isPopup || transition is not null)) return controller;
         Push(controller, isPopup, transition);
@@ -35,7 +38,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     /// <summary>The same with a value, which a window that is on top already does not get.</summary>
     public T? Push<T, TValue>(TValue value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController
     {
-        if (Find<T>() is not { } controller || _top?.Controller == controller) return GetTop() as T;
+        if (Find(typeof(T)) is not T controller || _top?.Controller == controller) return GetTop() as T;
         if (controller is not IOpen<TValue> window) throw new InvalidOperationException("This window need to inherited from IOpen<T> class for open");
         window.Open(value);
         Push(controller, isPopup, transition);
@@ -160,8 +163,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return open;
     }
 
-    private T? Find<T>() where T : class, IWindowController =>
-        _list.Find(entry => entry.Controller is T window && !window.IsLost())?.Controller as T ?? controllersFactory.GetController<T>();
+    private IWindowController? Find(Type type) =>
+        _list.Find(entry => type.IsInstanceOfType(entry.Controller) && !entry.Controller.IsLost())?.Controller ?? controllersFactory.GetController(type);
 
     private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
     {

@@ -67,6 +67,14 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         return Opened(_stack.Push<T>(isPopup, transition));
     }
 
+    /// <summary>Opens a window whose type is known only while the game runs.</summary>
+    public IWindowController? Open(Type type, bool isPopup = false)
+    {
+        if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[KivoUI] {type.Name} not implements IWindowController", nameof(type));
+        OnEscape = null;
+        return Opened(_stack.Push(type, isPopup, null));
+    }
+
     public IWindowController? Open<T, TValue>(TValue value, bool isPopup = false) where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
 
     public IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController

@@ -17,6 +17,33 @@ public class PvrImageTests
     public void Blocks_unpack_to_the_pixels_of_other_decoders(PixelFormat format, uint crc) =>
         Assert.Equal(crc, CrcCalculator.GetCrc(new PVRImage(Picture(format, Side, Side)).Decode()));
 
+    // Most noise is no valid block of these formats: the driver showed an error colour wherever a block is refused here.
+    [Theory]
+    [InlineData(PixelFormat.BC7, 4, 0x878CCEC5, 8156)]
+    [InlineData(PixelFormat.ASTC_4x4, 4, 0xDC3C26E3, 182)]
+    [InlineData(PixelFormat.ASTC_5x5, 5, 0xBA24B8D9, 315)]
+    [InlineData(PixelFormat.ASTC_6x6, 6, 0xB55038EE, 440)]
+    [InlineData(PixelFormat.ASTC_8x8, 8, 0x89758480, 626)]
+    [InlineData(PixelFormat.ASTC_10x10, 10, 0x327E7442, 759)]
+    [InlineData(PixelFormat.ASTC_12x12, 12, 0xC520F1E1, 856)]
+    public void Blocks_that_can_be_damaged_unpack_to_the_pixels_of_a_graphics_driver_or_are_refused(PixelFormat format, int side, uint crc, int valid)
+    {
+        var pixels = new List<byte>();
+        foreach (byte[] block in Noise(8192 * 16).Chunk(16))
+        {
+            try
+            {
+                pixels.AddRange(new PVRImage(Picture(format, side, side, block)).Decode());
+            }
+            catch (InvalidDataException)
+            {
+            }
+        }
+
+        Assert.Equal(valid, pixels.Count / (side * side * 4));
+        Assert.Equal(crc, CrcCalculator.GetCrc([.. pixels]));
+    }
+
     [Fact]
     public void Single_channels_unpack_as_the_alpha_of_colour_blocks()
     {
@@ -34,6 +61,53 @@ public class PvrImageTests
             Assert.Equal(expected[pixel + 3], pixels[pixel]);
             Assert.Equal([expected[pixel + 3], 0, 0, 255], new PVRImage(red).Decode()[pixel..(pixel + 4)]);
         }
+    }
+
+    // From black to white: the pixels of the second row.
+    [Theory]
+    [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8000, 0x0000E400, new[] { 0, 95, 159, 255 })]
+    [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8001, 0x0000E400, new[] { 0, 127, -1, 255 })]
+    [InlineData(PixelFormat.PVRTC_4bpp_RGB, 0xFFFF8001, 0x0000E400, new[] { 0, 127, 127, 255 })]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8000, 0x0000A500, new[] { 255, 0, 255, 0, 0, 255, 0, 255 })]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0F0F0F0, new[] { 63, 0, 0, 0, 191, 255, 255, 255 })]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0E0F0F1, new[] { 127, 0, 0, 0, 127, 255, 255, 255 })]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0F0F0F1, new[] { 0, 0, 0, 0, 255, 255, 255, 255 })]
+    public void Pixels_of_older_phones_mix_two_colours(PixelFormat format, uint colors, uint mix, int[] expected)
+    {
+        byte[] block = new byte[8];
+        BinaryPrimitives.WriteUInt32LittleEndian(block, mix);
+        BinaryPrimitives.WriteUInt32LittleEndian(block.AsSpan(4), colors);
+        int width = expected.Length * 2;
+
+        byte[] pixels = new PVRImage(Picture(format, width, 8, [.. block, .. block, .. block, .. block])).Decode();
+
+        Assert.Equal(expected, pixels.Chunk(4).Skip(width).Take(expected.Length).Select(pixel => pixel[3] == 0 ? -1 : pixel[0]));
+    }
+
+    [Fact]
+    public void Pixels_of_older_phones_run_smoothly_from_block_to_block_and_round_the_borders()
+    {
+        // Block by block a little more red; blocks lie in squares, down before right.
+        byte[] blocks = [.. Enumerable.Range(0, 8).SelectMany(red => new byte[] { 0, 0, 0, 0, 0, (byte)(0x80 | red << 2), 0, (byte)(0x80 | red << 2) })];
+
+        byte[] pixels = new PVRImage(Picture(PixelFormat.PVRTC_4bpp_RGB, 16, 8, blocks)).Decode();
+
+        Assert.Equal([0, 16, 33, 49], new[] { 2, 6, 10, 14 }.Select(x => (int)Red(x, 2)));
+        Assert.Equal([8, 24, 41, 57], new[] { 2, 6, 10, 14 }.Select(x => (int)Red(x, 6)));
+        Assert.Equal([24, 8, 4], new[] { Red(0, 2), Red(4, 2), Red(2, 4) }.Select(red => (int)red));
+
+        byte Red(int x, int y) => pixels[(y * 16 + x) * 4];
+    }
+
+    [Fact]
+    public void Video_pixels_share_their_colour_and_become_a_picture()
+    {
+        var image = new PVRImage(Picture(PixelFormat.YUY2, 3, 1, [16, 128, 235, 128, 81, 90, 81, 240]));
+
+        using var picture = image.LoadIntoTexture();
+        using var shown = SkiaSharp.SKBitmap.Decode(picture.ToPng());
+
+        Assert.Equal([0xFF000000, 0xFFFFFFFF, 0xFFFF0000], shown.Pixels.Select(color => (uint)color));
     }
 
     [Fact]
@@ -75,16 +149,35 @@ public class PvrImageTests
         Assert.Throws<InvalidDataException>(() => new PVRImage(file[..20]));
     }
 
+    [Fact]
+    public void Older_phones_know_only_sides_that_are_powers_of_two()
+    {
+        Assert.Equal(4 * 8 * 4, new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[32])).Decode().Length);
+        Assert.Throws<InvalidDataException>(() => new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 24, 8, new byte[64])));
+        Assert.Throws<InvalidDataException>(() => new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[31])));
+    }
+
     private static byte[] Picture(PixelFormat format, int width, int height)
     {
         int blockBytes = format is PixelFormat.ETC2_RGBA or PixelFormat.DXT5 or PixelFormat.BC5 ? 16 : 8;
-        byte[] file = new byte[52 + (width + 3) / 4 * ((height + 3) / 4) * blockBytes];
-        uint[] header = [0x03525650, 0, (uint)format, 0, 0, 0, (uint)height, (uint)width, 1, 1, 1, 1, 0];
-        for (int i = 0; i < header.Length; i++)
-            BinaryPrimitives.WriteUInt32LittleEndian(file.AsSpan(i * 4), header[i]);
+        return Picture(format, width, height, Noise((width + 3) / 4 * ((height + 3) / 4) * blockBytes));
+    }
+
+    private static byte[] Picture(PixelFormat format, int width, int height, byte[] data)
+    {
+        byte[] header = new byte[52];
+        uint[] fields = [0x03525650, 0, (uint)format, 0, 0, 0, (uint)height, (uint)width, 1, 1, 1, 1, 0];
+        for (int i = 0; i < fields.Length; i++)
+            BinaryPrimitives.WriteUInt32LittleEndian(header.AsSpan(i * 4), fields[i]);
+        return [.. header, .. data];
+    }
+
+    private static byte[] Noise(int length)
+    {
+        byte[] bytes = new byte[length];
         uint noise = 1;
-        for (int i = 52; i < file.Length; i++)
-            file[i] = (byte)((noise = noise * 1664525 + 1013904223) >> 24);
-        return file;
+        for (int i = 0; i < length; i++)
+            bytes[i] = (byte)((noise = noise * 1664525 + 1013904223) >> 24);
+        return bytes;
     }
 }

@@ -111,6 +111,37 @@ public sealed class SmallParts : IDisposable
         Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
     }
 
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(200, true)]
+    [InlineData(30, false)]
+    public void Between_its_ends_a_tint_is_blended_by_the_place_in_the_box(float angle, bool ignoreRatio)
+    {
+        var box = new Box("Tinted") { ExtraSize = new(40, 20) };
+        box.Add<Image>();
+        var tint = box.Add<UIGradient>();
+        (tint.Color1, tint.Color2, tint.Angle, tint.IgnoreRatio) = (Color.White, Color.Black, angle, ignoreRatio);
+        tint.ManualUpdate();
+        using var picture = _run.World.Renderer.Shoot(box, 40, 20);
+
+        var dir = UIGradientUtils.RotationDir(angle);
+        var blend = UIGradientUtils.LocalPositionMatrix(box.Rect, ignoreRatio ? dir : UIGradientUtils.CompensateAspectRatio(box.Rect, dir));
+        foreach (var at in new Vector2[] { new(0.1f, 0.2f), new(0.5f, 0.5f), new(0.3f, 0.9f), new(0.8f, 0.4f) })
+        {
+            var pixel = new Vector2((int)(at.X * 39) + 0.5f, 20 - ((int)((1 - at.Y) * 19) + 0.5f));
+            var share = Vector2.Transform(pixel + new Vector2(box.Rect.Left, box.Rect.Bottom), blend).Y;
+            Assert.Equal(Math.Clamp(share, 0, 1) * 255, Brightness(picture, at), 3f);
+        }
+    }
+
+    [Fact]
+    public void Colours_blend_between_four_corners_and_values_without_a_way_between_them_stay_at_its_start()
+    {
+        Color Blend(float x, float y) => UIGradientUtils.Bilerp(Color.Black, new(1, 0, 0), new(0, 1, 0), new(1, 1, 1), new(x, y));
+        Assert.Equal([Color.Black, new(1, 0, 0), new(0, 1, 0), Color.White, new(0.5f, 0.5f, 0.25f)], [Blend(0, 0), Blend(1, 0), Blend(0, 1), Blend(1, 1), Blend(0.5f, 0.5f)]);
+        Assert.Equal((0.25f, 0f), (UIGradientUtils.InverseLerp(2, 6, 3), UIGradientUtils.InverseLerp(2, 2, 3)));
+    }
+
     private static int Brightness(Picture picture, Vector2 at)
     {
         using var bitmap = SkiaSharp.SKBitmap.Decode(picture.ToPng());

@@ -29,6 +29,17 @@ public sealed class Navigation : IDisposable
         Expect("Page off", "Page hidden", "Page closed", "Once shown", "Once on");
     }
 
+    [Theory]
+    [InlineData(typeof(Sheet))]
+    public void A_window_opens_by_a_type_that_is_known_only_now(Type type)
+    {
+        Assert.IsType(type, Stage.Manager.Open(type));
+        Settle();
+        Expect("Page off", "Page hidden", "Page closed", "Sheet shown", "Sheet on");
+        Assert.Throws<ArgumentException>(() => Stage.Manager.Open(Stage.Manager.GetTop()!.ViewType));
+        Assert.IsType(type, Stage.Manager.GetTop());
+    }
+
     [Fact]
     public void A_popup_leaves_the_window_below_visible_and_silent_until_it_has_gone()
     {

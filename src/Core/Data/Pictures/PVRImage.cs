@@ -4,27 +4,40 @@ namespace KivoChess.Core;
 
 /// <summary>
 /// A downloaded picture in the PVR container, version 3, whose pixels are packed for graphics chips of phones.
-/// Here they are unpacked by the processor, for the formats in the table; the others are refused by name.
+/// Here they are unpacked by the processor; formats that none of the downloads may have are refused by name.
 /// </summary>
 public sealed class PVRImage
 {
     private const uint HeaderVersion = 0x03525650;
     private const int HeaderSize = 52;
-    private const int BlockSide = 4;
     private const int LongestSide = 4096;
 
     private delegate void BlockDecoder(ReadOnlySpan<byte> block, Span<byte> rgba);
 
-    private static readonly Dictionary<PixelFormat, (int BlockBytes, BlockDecoder Decode)> _formats = new()
+    private readonly record struct Packing(int BlockWidth, int BlockHeight, int BlockBytes, BlockDecoder Decode)
     {
-        [PixelFormat.ETC1] = (8, EtcBlock.DecodeRgb),
-        [PixelFormat.ETC2_RGB] = (8, EtcBlock.DecodeRgb),
-        [PixelFormat.ETC2_RGB_A1] = (8, EtcBlock.DecodeRgbA1),
-        [PixelFormat.ETC2_RGBA] = (16, EtcBlock.DecodeRgba),
-        [PixelFormat.DXT1] = (8, BcBlock.DecodeDxt1),
-        [PixelFormat.DXT5] = (16, BcBlock.DecodeDxt5),
-        [PixelFormat.BC4] = (8, BcBlock.DecodeBc4),
-        [PixelFormat.BC5] = (16, BcBlock.DecodeBc5),
+        public int Length(int width, int height) =>
+            (width + BlockWidth - 1) / BlockWidth * ((height + BlockHeight - 1) / BlockHeight) * BlockBytes;
+    }
+
+    private static readonly Dictionary<PixelFormat, Packing> _packings = new()
+    {
+        [PixelFormat.ETC1] = new(4, 4, 8, EtcBlock.DecodeRgb),
+        [PixelFormat.DXT1] = new(4, 4, 8, BcBlock.DecodeDxt1),
+        [PixelFormat.DXT5] = new(4, 4, 16, BcBlock.DecodeDxt5),
+        [PixelFormat.BC4] = new(4, 4, 8, BcBlock.DecodeBc4),
+        [PixelFormat.BC5] = new(4, 4, 16, BcBlock.DecodeBc5),
+        [PixelFormat.BC7] = new(4, 4, 16, Bc7Block.Decode),
+        [PixelFormat.YUY2] = new(2, 1, 4, Yuy2Block.Decode),
+        [PixelFormat.ETC2_RGB] = new(4, 4, 8, EtcBlock.DecodeRgb),
+        [PixelFormat.ETC2_RGBA] = new(4, 4, 16, EtcBlock.DecodeRgba),
+        [PixelFormat.ETC2_RGB_A1] = new(4, 4, 8, EtcBlock.DecodeRgbA1),
+        [PixelFormat.ASTC_4x4] = Astc(4),
+        [PixelFormat.ASTC_5x5] = Astc(5),
+        [PixelFormat.ASTC_6x6] = Astc(6),
+        [PixelFormat.ASTC_8x8] = Astc(8),
+        [PixelFormat.ASTC_10x10] = Astc(10),
+        [PixelFormat.ASTC_12x12] = Astc(12),
     };
 
     private readonly byte[] _rawData;
@@ -36,15 +49,16 @@ public sealed class PVRImage
         if (rawData.Length < HeaderSize || Field(rawData, 0) != HeaderVersion)
             throw new InvalidDataException("This is no PVR file of version 3 in little-endian order.");
         Format = (PixelFormat)Field(rawData, 8);
-        if (!_formats.TryGetValue(Format, out var format))
+        if (!IsPvrtc && !_packings.ContainsKey(Format))
             throw new NotSupportedException($"Unsupported PixelFormat! {Format}");
 
         long height = Field(rawData, 24), width = Field(rawData, 28), metaDataSize = Field(rawData, 48);
-        if (width is 0 or > LongestSide || height is 0 or > LongestSide)
+        if (width is 0 or > LongestSide || height is 0 or > LongestSide || (IsPvrtc && !PvrtcPicture.IsPossible((int)width, (int)height)))
             throw new InvalidDataException($"A picture of {width} x {height} pixels is not possible.");
         Width = (int)width;
         Height = (int)height;
-        if (HeaderSize + metaDataSize + BlocksAcross * BlocksDown * format.BlockBytes > rawData.Length)
+        int length = IsPvrtc ? PvrtcPicture.Length(Width, Height, BitsPerPixel) : _packings[Format].Length(Width, Height);
+        if (HeaderSize + metaDataSize + length > rawData.Length)
             throw new InvalidDataException("The PVR file ends too early.");
         _rawData = rawData;
         _dataOffset = HeaderSize + (int)metaDataSize;
@@ -56,29 +70,39 @@ public sealed class PVRImage
     public ReadOnlySpan<byte> MetaData => _rawData.AsSpan(HeaderSize, _dataOffset - HeaderSize);
     public ReadOnlySpan<byte> TextureData => _rawData.AsSpan(_dataOffset);
 
-    private int BlocksAcross => (Width + BlockSide - 1) / BlockSide;
-    private int BlocksDown => (Height + BlockSide - 1) / BlockSide;
+    private bool IsPvrtc => Format <= PixelFormat.PVRTC_4bpp_RGBA;
+    private int BitsPerPixel => Format <= PixelFormat.PVRTC_2bpp_RGBA ? 2 : 4;
 
     /// <summary>The largest picture of the file: red, green, blue and alpha of each pixel, row by row from the top.</summary>
+    /// <exception cref="InvalidDataException">A block holds what its format does not know.</exception>
     public byte[] Decode()
     {
-        (int blockBytes, BlockDecoder decode) = _formats[Format];
         byte[] pixels = new byte[Width * Height * 4];
-        Span<byte> block = stackalloc byte[BlockSide * BlockSide * 4];
-        var data = TextureData;
-        for (int top = 0; top < Height; top += BlockSide)
+        if (IsPvrtc)
         {
-            for (int left = 0; left < Width; left += BlockSide)
+            bool opaque = Format is PixelFormat.PVRTC_2bpp_RGB or PixelFormat.PVRTC_4bpp_RGB;
+            new PvrtcPicture(TextureData, Width, Height, BitsPerPixel).Decode(Width, Height, opaque, pixels);
+            return pixels;
+        }
+
+        var (blockWidth, blockHeight, blockBytes, decode) = _packings[Format];
+        Span<byte> block = stackalloc byte[blockWidth * blockHeight * 4];
+        var data = TextureData;
+        for (int top = 0; top < Height; top += blockHeight)
+        {
+            for (int left = 0; left < Width; left += blockWidth)
             {
                 decode(data[..blockBytes], block);
                 data = data[blockBytes..];
-                int length = Math.Min(BlockSide, Width - left) * 4;
-                for (int row = 0; row < Math.Min(BlockSide, Height - top); row++)
-                    block.Slice(row * BlockSide * 4, length).CopyTo(pixels.AsSpan(((top + row) * Width + left) * 4));
+                int length = Math.Min(blockWidth, Width - left) * 4;
+                for (int row = 0; row < Math.Min(blockHeight, Height - top); row++)
+                    block.Slice(row * blockWidth * 4, length).CopyTo(pixels.AsSpan(((top + row) * Width + left) * 4));
             }
         }
         return pixels;
     }
+
+    private static Packing Astc(int side) => new(side, side, 16, new AstcBlock(side, side).Decode);
 
     private static uint Field(byte[] file, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(offset));
 }

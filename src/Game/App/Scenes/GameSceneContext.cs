@@ -43,6 +43,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         Bind(_boardView);
         Bind(_boardView.Camera);
         Bind(_fadeAnimation);
+        Bind(Node.Add<SleepController>());
         Bind(_tooltipsManager);
 
         // The lesson is about confirming moves too, whatever the settings say.

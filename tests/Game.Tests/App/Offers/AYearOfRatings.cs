@@ -62,6 +62,7 @@ public sealed class AYearOfRatings : IDisposable
                 {
                     _losses++;
                     modes.OnLevelFailed(null);
+                    Assert.False(ratings.ShowRateDialog(modes.RateUsPlacement));
                     continue;
                 }
                 _wins++;

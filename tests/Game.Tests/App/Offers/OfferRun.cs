@@ -10,12 +10,13 @@ internal sealed class OfferRun : IDisposable
 {
     private const string NoAds = "NotReady";
 
-    public OfferRun(DeviceProfile? profile = null, WorldOptions? options = null, [CallerMemberName] string test = "")
+    /// <param name="ads">Otherwise videos cannot fail, as on most players' computers.</param>
+    public OfferRun(DeviceProfile? profile = null, bool ads = true, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
-        Run = TestRun.Start(static world =>
+        Run = TestRun.Start(world =>
         {
             Break(world, NoAds);
-            new ChessApp { Ads = true }.Begin(world);
+            new ChessApp { Ads = ads }.Begin(world);
         }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         Player = new(Run);
     }

@@ -15,7 +15,7 @@ public sealed class OffersInAllLanguages
     [InlineData("tablet")]
     public void Every_text_has_room(string device)
     {
-        using var offer = new OfferRun(DeviceProfile.Named(device), new() { Reachability = Reachability.Local });
+        using var offer = new OfferRun(DeviceProfile.Named(device), options: new() { Reachability = Reachability.Local });
         offer.Begin();
         var run = offer.Run;
         var undo = run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0];

@@ -37,6 +37,27 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
+    public void Without_advertisements_and_internet_there_is_always_a_pause_in_their_place()
+    {
+        Begin("None", ads: false);
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_video_may_appear_when_the_player_has_long_declined()
+    {
+        Begin("Late");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(9);
+        _offer.Run.Tap(Cancel);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        GoOn();
+    }
+
+    [Fact]
     public void A_player_who_does_not_wait_for_the_end_gets_nothing_and_can_think_again()
     {
         Begin("None");
@@ -104,20 +125,23 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_ends_under_the_offer_takes_its_lock_along()
+    public void A_scene_that_ends_under_the_offer_leaves_nothing_of_it_behind()
     {
         Begin("None");
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         _offer.Run.Until(() => _offer.Run.Scene == "Menu");
-        Assert.False(OfferRun.IsLocked);
         _offer.Player.StartFromMenu("Continue");
         _offer.Run.Until(() => _offer.Player.MayMove);
-        _offer.PlayOn();
+        _offer.Run.Tap("TakeBack/Undo");
+        _offer.Run.Tap(Video);
+        _offer.Run.Seconds(UntilEveryVideoIsOver);
+        Assert.Equal(3, OfferRun.Undoes);
+        GoOn();
     }
 
-    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true)
+    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true, bool ads = true)
     {
-        _offer = new(options: new() { Reachability = network });
+        _offer = new(ads: ads, options: new() { Reachability = network });
         _offer.Begin();
         _offer.Break(fault);
         _offer.Run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0].ShowPopup = asksFirst;

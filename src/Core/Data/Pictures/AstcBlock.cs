@@ -1,0 +1,210 @@
+using System.Buffers.Binary;
+
+namespace KivoChess.Core;
+
+/// <summary>
+/// Blocks of 128 bits for 4 x 4 to 12 x 12 pixels. Each block says itself how it spends its bits: a coarse grid of weights,
+/// stretched over its pixels, tells how far each pixel lies between two end colours, of which there are up to four pairs.
+/// </summary>
+internal sealed class AstcBlock(int width, int height)
+{
+    private const int SolidMark = 0x1FC;
+    private const int MostWeights = 64;
+
+    private readonly record struct Grid(int Width, int Height, int Range, bool TwoPlanes)
+    {
+        public int Weights => Width * Height * (TwoPlanes ? 2 : 1);
+    }
+
+    public void Decode(ReadOnlySpan<byte> block, Span<byte> rgba)
+    {
+        var bits = new BlockBits(block);
+        int mode = bits.Next(11);
+        if ((mode & 0x1FF) == SolidMark)
+        {
+            FillSolid(block, rgba);
+            return;
+        }
+
+        var grid = ReadGrid(mode);
+        var weightRange = AstcNumbers.Ranges[grid.Range];
+        int weightBits = weightRange.Length(grid.Weights), parts = bits.Next(2) + 1;
+        if (grid.Width > width || grid.Height > height || grid.Weights > MostWeights || weightBits is < 24 or > 96 || (grid.TwoPlanes && parts == 4))
+            throw Damaged();
+
+        // Weights are stored from the other end, the highest bit first.
+        Span<int> weights = stackalloc int[grid.Weights];
+        weightRange.Read(Reverse(BinaryPrimitives.ReadUInt128LittleEndian(block)), weights);
+        for (int i = 0; i < weights.Length; i++)
+            weights[i] = weightRange.ToWeight(weights[i]);
+
+        int end = 128 - weightBits, partition = parts > 1 ? bits.Next(10) : 0;
+        Span<int> kinds = stackalloc int[parts];
+        ReadKinds(ref bits, kinds, ref end);
+        int secondChannel = -1;
+        if (grid.TwoPlanes)
+            secondChannel = bits.At(end -= 2, 2);
+        Span<int> ends = stackalloc int[parts * 8];
+        ReadEnds(BinaryPrimitives.ReadUInt128LittleEndian(block) >> bits.Position, end - bits.Position, kinds, ends);
+
+        for (int y = 0; y < height; y++)
+        {
+            for (int x = 0; x < width; x++)
+            {
+                int first = WeightAt(weights, grid, x, y, plane: 0), second = grid.TwoPlanes ? WeightAt(weights, grid, x, y, plane: 1) : 0;
+                var pair = ends.Slice(PartOf(x, y, partition, parts) * 8, 8);
+                for (int channel = 0; channel < 4; channel++)
+                {
+                    int weight = channel == secondChannel ? second : first;
+                    // Mixed in 16 bits, of which the upper half shows.
+                    rgba[(y * width + x) * 4 + channel] = (byte)((pair[channel] * 257 * (64 - weight) + pair[channel + 4] * 257 * weight + 32) >> 14);
+                }
+            }
+        }
+    }
+
+    private static InvalidDataException Damaged() => new("A block of the picture is damaged.");
+
+    private void FillSolid(ReadOnlySpan<byte> block, Span<byte> rgba)
+    {
+        if ((block[1] & 2) != 0)
+            throw new InvalidDataException("A block of the picture has colours brighter than white.");
+        // The part of the picture that has this colour: only a hint for graphics chips, but without sense the block is damaged.
+        var bits = new BlockBits(block);
+        int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);
+        if ((left & right & top & bottom) != 0x1FFF && (left >= right || top >= bottom))
+            throw Damaged();
+        for (int i = 0; i < width * height * 4; i++)
+            rgba[i] = block[9 + i % 4 * 2];
+    }
+
+    private static Grid ReadGrid(int mode)
+    {
+        int a = mode >> 5 & 3, b = mode >> 7 & 3, range = mode >> 4 & 1;
+        bool fine = (mode >> 9 & 1) == 1, twoPlanes = (mode >> 10 & 1) == 1;
+        int columns, rows;
+        if ((mode & 3) != 0)
+        {
+            range |= (mode & 3) << 1;
+            (columns, rows) = (mode >> 2 & 3) switch
+            {
+                0 => (b + 4, a + 2),
+                1 => (b + 8, a + 2),
+                2 => (a + 2, b + 8),
+                _ => b < 2 ? (a + 2, b + 6) : (b, a + 2),
+            };
+        }
+        else
+        {
+            range |= (mode >> 2 & 3) << 1;
+            (columns, rows) = b switch
+            {
+                0 => (12, a + 2),
+                1 => (a + 2, 12),
+                2 => (a + 6, (mode >> 9) + 6),
+                _ => a switch { 0 => (6, 10), 1 => (10, 6), _ => throw Damaged() },
+            };
+            if (b == 2)
+                (fine, twoPlanes) = (false, false);
+        }
+        return range < 2 ? throw Damaged() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
+    }
+
+    // Several pairs may have kinds of their own; what does not fit into the first bits lies below the weights.
+    private static void ReadKinds(ref BlockBits bits, Span<int> kinds, ref int end)
+    {
+        int group = kinds.Length > 1 ? bits.Next(2) : 0;
+        if (group == 0)
+        {
+            kinds.Fill(bits.Next(4));
+            return;
+        }
+        int more = 3 * kinds.Length - 4;
+        int all = bits.Next(4) | bits.At(end -= more, more) << 4;
+        for (int i = 0; i < kinds.Length; i++)
+            kinds[i] = (group - 1 + (all >> i & 1)) * 4 + (all >> (kinds.Length + 2 * i) & 3);
+    }
+
+    // The colours take the finest range that fits into the bits that are left.
+    private static void ReadEnds(UInt128 bits, int length, ReadOnlySpan<int> kinds, Span<int> ends)
+    {
+        int count = 0;
+        foreach (int kind in kinds)
+            count += AstcColors.Count(kind);
+        int range = Array.FindLastIndex(AstcNumbers.Ranges, range => range.Length(count) <= length);
+        if (count > 18 || range < 4)
+            throw Damaged();
+
+        Span<int> values = stackalloc int[count];
+        AstcNumbers.Ranges[range].Read(bits, values);
+        for (int i = 0; i < count; i++)
+            values[i] = AstcNumbers.Ranges[range].ToColor(values[i]);
+        for (int part = 0; part < kinds.Length; part++)
+        {
+            int used = AstcColors.Count(kinds[part]);
+            AstcColors.Read(kinds[part], values[..used], ends[(part * 8)..]);
+            values = values[used..];
+        }
+    }
+
+    private int WeightAt(ReadOnlySpan<int> weights, Grid grid, int x, int y, int plane)
+    {
+        // In sixteenths of a grid cell.
+        int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6, down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
+        int left = across >> 4, top = down >> 4, toRight = across & 15, toBottom = down & 15;
+        int both = (toRight * toBottom + 8) >> 4;
+        int planes = grid.TwoPlanes ? 2 : 1, at = (top * grid.Width + left) * planes + plane, next = grid.Width * planes;
+        int sum = weights[at] * (16 - toRight - toBottom + both) + 8;
+        if (toRight > 0)
+            sum += weights[at + planes] * (toRight - both);
+        if (toBottom > 0)
+            sum += weights[at + next] * (toBottom - both);
+        if (both > 0)
+            sum += weights[at + next + planes] * both;
+        return sum >> 4;
+
+        static int Step(int side) => (1024 + side / 2) / (side - 1);
+    }
+
+    /// <summary>The pattern by which the pixels belong to the pairs of colours comes from shuffled bits of its number.</summary>
+    private int PartOf(int x, int y, int partition, int parts)
+    {
+        if (parts == 1)
+            return 0;
+        if (width * height < 31)
+            (x, y) = (x * 2, y * 2);
+        uint noise = Shuffle((uint)(partition + (parts - 1) * 1024));
+        int one = (partition & 2) != 0 ? 4 : 5, other = parts == 3 ? 6 : 5;
+        var (even, odd) = (partition & 1) != 0 ? (one, other) : (other, one);
+
+        int first = Line(0, 14), second = Line(8, 10), third = parts > 2 ? Line(16, 6) : 0, fourth = parts > 3 ? Line(24, 2) : 0;
+        if (first >= second && first >= third && first >= fourth)
+            return 0;
+        if (second >= third && second >= fourth)
+            return 1;
+        return third >= fourth ? 2 : 3;
+
+        int Line(int bit, int offset) => (int)(Square(bit) >> even) * x + (int)(Square(bit + 4) >> odd) * y + (int)(noise >> offset) & 63;
+        uint Square(int bit) => (noise >> bit & 15) * (noise >> bit & 15);
+    }
+
+    private static uint Shuffle(uint number)
+    {
+        number ^= number >> 15;
+        number *= 0xEEDE0891;
+        number ^= number >> 5;
+        number += number << 16;
+        number ^= number >> 7;
+        number ^= number >> 3;
+        number ^= number << 6;
+        return number ^ number >> 17;
+    }
+
+    private static UInt128 Reverse(UInt128 bits)
+    {
+        UInt128 result = 0;
+        for (int i = 0; i < 128; i++, bits >>= 1)
+            result = result << 1 | bits & 1;
+        return result;
+    }
+}

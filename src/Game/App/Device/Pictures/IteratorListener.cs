@@ -1,0 +1,27 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Hands every window that opens to a collector, as soon as it has come to rest. Lives on from scene to scene.</summary>
+public sealed class IteratorListener : Component
+{
+    private const float RestingSeconds = 1;
+    private IIteratorProvider _provider = null!;
+
+    public static IteratorListener Instantiate(IIteratorProvider provider)
+    {
+        var listener = new Node("[ScreenCaster]").Add<IteratorListener>();
+        listener._provider = provider;
+        listener.Node.KeepAcrossScenes();
+        return listener;
+    }
+
+    protected override void OnCreated() => WindowsManager.OpenWindowStatic += OnOpenWindow;
+    protected override void OnDestroyed() => WindowsManager.OpenWindowStatic -= OnOpenWindow;
+
+    private void OnOpenWindow(IWindowController window, IWindowsManager manager) => Deferred.DoInSeconds(RestingSeconds, () =>
+    {
+        if (manager.GetTop() == window) _provider.OnScreenChanged(window.ScreenId);
+    }, this);
+}

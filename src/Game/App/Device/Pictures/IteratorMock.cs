@@ -1,0 +1,47 @@
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Saves the screens as files, in a folder for each set.</summary>
+public sealed class IteratorMock : IIteratorProvider
+{
+    private string _screencastName = "", _currLocale = "";
+    private int _overallScreens;
+    private bool _saveScreens = true, _groupByLocale;
+
+    /// <summary>Where the sets lie; below the game's data unless it is a full path.</summary>
+    public string PathToSave { get; init; } = ".";
+
+    public void SetSaveScreens(bool on) => _saveScreens = on;
+
+    /// <summary>Numbers the screens in their order, instead of naming their language.</summary>
+    public void SetGroupByLocale(bool on) => _groupByLocale = on;
+
+    public void PrepareFullScreenSet() =>
+        _screencastName = string.Create(CultureInfo.InvariantCulture, $"Screen Cast {World.Current.Clock.Local:dd-MM-yyyy HH-mm}");
+
+    public void OnStartLocale(string locale)
+    {
+        (_currLocale, _overallScreens) = (locale, 0);
+        World.Current.Log.Info($"Path: \n'{_screencastName}'");
+    }
+
+    public void OnScreenChanged(string screenName)
+    {
+        _overallScreens++;
+        if (!_saveScreens) return;
+        var name = EscapePathCharacters(screenName);
+        var file = _groupByLocale ? $"{_overallScreens}. {name}.jpg" : $"{name} {_currLocale}.jpg";
+        var size = World.Current.Screen.Pixels;
+        using var picture = World.Current.Renderer.Shoot((int)size.X, (int)size.Y);
+        World.Current.Files.Write(Path.Combine(PathToSave, _screencastName, file), picture.ToJpeg());
+    }
+
+    public void OnFinished() =>
+        World.Current.Log.Info($"All screens was captured: {_screencastName} ({_overallScreens}) {(_saveScreens ? "" : " (But not saved)")}");
+
+    public bool ShouldAutoStart() => false;
+
+    private static string EscapePathCharacters(string name) => string.Join('_', name.Split(Path.GetInvalidFileNameChars()));
+}

@@ -1,0 +1,25 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// Belongs to a game, and hears when its player goes away and comes back. How long an absence may last is a setting;
+/// in this version none ends a game.
+/// </summary>
+public sealed class SleepController : Component
+{
+    private const string TimeoutConfigKey = "main_menu_timeout";
+    private const int DefaultTimeout = 900;
+
+    private readonly IConfigController _configController = ProjectContext.GetInstance<IConfigController>()!;
+    private readonly IKivoAppController _appController = ProjectContext.GetInstance<IKivoAppController>()!;
+
+    public TimeSpan Timeout => TimeSpan.FromSeconds(_configController.GetConfigValue(TimeoutConfigKey, DefaultTimeout));
+
+    protected override void OnCreated() => _appController.AppStateChanged += OnAppStateChanged;
+    protected override void OnDestroyed() => _appController.AppStateChanged -= OnAppStateChanged;
+
+    private void OnAppStateChanged(KivoAppState state) { }
+}

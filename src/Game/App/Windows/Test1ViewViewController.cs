@@ -1,0 +1,20 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The same sample with the logic on the window itself.</summary>
+public sealed class Test1ViewViewController : AbstractWindowViewController
+{
+    [Authored] private Button _buttonOk = null!;
+    [Authored] private Image _image = null!;
+
+    public override string ScreenId => "";
+
+    public void SetImageSprite(Picture sprite) => _image.Picture = sprite;
+
+    protected override void OnSubscribe() => _buttonOk.Clicked += OnClick;
+    protected override void OnUnsubscribe() => _buttonOk.ClearClicked();
+
+    private static void OnClick() { }
+}
