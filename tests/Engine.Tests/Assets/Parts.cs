@@ -17,6 +17,7 @@ public sealed class Lamp : Component, ILight
     [Authored] public DayOfWeek Day { get; set; }
     [Authored] public ConsoleModifiers Keys { get; set; }
     [Authored] public Vector2 Size { get; set; }
+    [Authored] public Ease Dimming { get; set; } = Eases.Linear;
     [Authored] public Lamp? Partner { get; set; }
     [Authored] public Node? Place { get; set; }
     [Authored] public ILight? Light { get; set; }

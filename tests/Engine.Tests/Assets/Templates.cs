@@ -15,7 +15,7 @@ public sealed class Templates : IDisposable
     internal const string House = """
         <Template for="Lamp">
           <Box name="House" anchors="fill top" pivot="0.5 1" size="0 56" inset="16 4 16 4">
-            <Lamp text="porch" color="#FF000080" order="3" day="friday" keys="alt shift" size="2 3" watts="60" partner="Hall/Niche" place="."
+            <Lamp text="porch" color="#FF000080" order="3" day="friday" keys="alt shift" size="2 3" watts="60" dimming="inQuad" partner="Hall/Niche" place="."
                   light="Hall" row="Hall, Hall/Niche" numbers="1,2,3" enabled="false" plan="data/plan"/>
             <Node name="Hall" at="1 2 3" turn="90" scale="-1 1">
               <Lamp place="/Hall">
@@ -43,6 +43,7 @@ public sealed class Templates : IDisposable
         var niche = copy.Node.Find("Hall/Niche")!;
         Assert.Equal(("porch", Color.FromBytes(255, 0, 0, 128), 3, DayOfWeek.Friday, ConsoleModifiers.Alt | ConsoleModifiers.Shift, 60f, new Vector2(2, 3)),
             (copy.Text, copy.Color, copy.Order, copy.Day, copy.Keys, copy.Watts, copy.Size));
+        Assert.Equal(0.25f, copy.Dimming(0.5f));
         Assert.Equal([1, 2, 3], copy.Numbers);
         Assert.Same(niche.Get<Lamp>(), copy.Partner);
         Assert.Same(hall.Get<Lamp>(), copy.Light);
@@ -94,6 +95,7 @@ public sealed class Templates : IDisposable
     [InlineData("""<Lamp color="red"/>""", "templates/it.xml(2): 'color': 'red' is no Color")]
     [InlineData("""<Lamp size="1 NaN"/>""", "templates/it.xml(2): 'size': 'NaN' is no number")]
     [InlineData("""<Lamp size="1 2 3"/>""", "templates/it.xml(2): 'size': '1 2 3' has 3 numbers instead of 1 or 2")]
+    [InlineData("""<Lamp dimming="slow"/>""", "templates/it.xml(2): 'dimming': 'slow' is no easing")]
     [InlineData("""<Lamp day="5"/>""", "templates/it.xml(2): 'day': '5' is none of Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday")]
     [InlineData("""<Lamp partner="Help/Hlp"/>""", "templates/it.xml(2): 'partner': no Lamp at 'Help/Hlp'")]
     [InlineData("""<Lamp partner="../.."/>""", "templates/it.xml(2): 'partner': no Lamp at '../..'")]

@@ -14,7 +14,7 @@ public sealed class Looks
     [InlineData("phone", "en", true)]
     [InlineData("phone", "ar", false)]
     [InlineData("tablet", "en", false)]
-    public void Splash_menu_and_the_small_windows(string device, string language, bool dark)
+    public void Splash_and_the_small_windows(string device, string language, bool dark)
     {
         var name = $"{device}-{language}-{(dark ? "dark" : "light")}";
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
@@ -23,7 +23,6 @@ public sealed class Looks
         run.Picture($"splash-{name}");
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);
-        run.Picture($"menu-new-{name}");
 
         IWindowsManager windows = ProjectContext.GetInstance<WindowsManager>()!;
         OpenAbout();
@@ -43,7 +42,6 @@ public sealed class Looks
         run.Tap("Content/Done");
         run.Seconds(0.5);
         Assert.False(run.Shown<AlertView>() || run.Shown<AboutWindowView>());
-        if (device == "tablet") run.Picture($"menu-new-{name}-turned");
         windows.Open<AlertController, AlertSettings>(new(), isPopup: true);
         run.Seconds(0.5);
         run.Picture($"alert-{name}");
@@ -59,14 +57,6 @@ public sealed class Looks
         run.Picture($"no-internet-{name}");
         run.Tap("NoInternet/Frame/Card/Confirm");
         run.Seconds(0.5);
-
-        MatchPlayer.StartNewGame(run);
-        run.Until(() => run.Scene == "Game");
-        run.Seconds(2);
-        run.Back();
-        run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
-        run.Picture($"menu-saved-{name}");
 
         // As over the settings: those are a popup on tablets, so that the menu shows behind all sheets.
         void OpenAbout()

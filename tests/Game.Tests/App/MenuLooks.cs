@@ -14,6 +14,9 @@ public sealed class MenuLooks
     [InlineData("phone", "ar", true)]
     [InlineData("phone-short", "de", true)]
     [InlineData("phone-short", "ru", false)]
+    [InlineData("phone-short", "fr", false)]
+    [InlineData("phone-short", "es", false)]
+    [InlineData("phone-short", "pt", true)]
     [InlineData("tablet", "en", false)]
     public void The_way_into_a_new_game(string device, string language, bool dark)
     {

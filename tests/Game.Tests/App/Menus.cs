@@ -52,6 +52,39 @@ public sealed class Menus
         Leave(run);
     }
 
+    [Theory]
+    [InlineData("phone-short", 1)]
+    [InlineData("tablet", 2)]
+    public void Whatever_is_touched_in_the_menu_the_player_can_go_on(string device, int seed)
+    {
+        string[] places =
+        [
+            "Sheet/NewGame", "Sheet/NewGame", "Sheet/NewGame", "Sheet/Continue", "Safe/Settings", "Levels/Easy", "Levels/Easy", "Levels/Hard", "Panel/Cancel", "Difficulty/Outside",
+            "Sheet/Play", "Safe/Close", "ConfirmNewGame/Frame/Card/Confirm", "ConfirmNewGame/Frame/Card/Refuse", "NavBar/Back", "Safe/Done",
+        ];
+        var random = new Random(seed);
+        List<string> done = [];
+        HashSet<string> seen = [];
+        using var run = InMenu(DeviceProfile.Named(device));
+        for (var i = 0; i < 1500; i++)
+        {
+            var what = random.Next(20) switch { 0 => "back", 1 => "turn", 2 when i % 5 == 0 => "language", _ => places[random.Next(places.Length)] };
+            done.Add(what);
+            if (what == "back") run.Back();
+            else if (what == "turn") { if (device == "tablet") run.Turn(); }
+            else if (what == "language") run.Choose(language: random.Next(2) == 0 ? "ar" : "en");
+            else if (run.World.All<Button>().FirstOrDefault(button => button.On && $"{button.Node}".EndsWith(what, StringComparison.Ordinal)) is { } found)
+                run.Tap(new Vector3(Vector2.Transform(found.Box.Rect.Center, found.Box.ToWorld), 0));
+            run.Frames(random.Next(25));
+            if (random.Next(4) > 0) continue;
+            run.Seconds(2);
+            var top = Service<WindowsManager>().GetTop()!;
+            seen.Add(top.ScreenId);
+            Assert.True(top is { IsShown: true, IsSubscribed: true } && !Service<InputLocker>().IsLocked, $"{top} stands still after {string.Join(", ", done.TakeLast(12))}");
+        }
+        Assert.Superset(new HashSet<string> { "main_screen", "select_difficulty", "game_options", "are_you_sure_popup", "settings", "game_screen" }, seen);
+    }
+
     [Fact]
     public void A_locked_level_ignores_taps_until_a_win_opens_it()
     {

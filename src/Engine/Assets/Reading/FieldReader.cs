@@ -76,7 +76,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
             if (!bundle.Has(type.GenericTypeArguments[0], text)) Complain(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
             return Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.NonPublic, null, [bundle, text], null);
         }
-        if (type.IsValueType || type == typeof(string)) return Values.Read(type, text);
+        if (Values.IsPlain(type)) return Values.Read(type, text);
         return home is not null && Values.IsPartOfTree(type) ? FindInTree(type, text, home) : ReadAsset(type, text, element, name);
     }
 

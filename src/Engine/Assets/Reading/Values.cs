@@ -23,6 +23,7 @@ internal static class Values
         [typeof(Insets)] = text => Numbers(text, 4, 4) is [var left, var top, var right, var bottom] ? new Insets(left, top, right, bottom) : default,
         [typeof(Rect)] = text => Numbers(text, 4, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default,
         [typeof(Anchors)] = text => ReadAnchors(text),
+        [typeof(Ease)] = text => Eases.TryParse(text, out var ease) ? ease : throw new FormatException($"'{text}' is no easing"),
     };
 
     /// <summary>A plain value. Types that have a TryParse of their own read themselves.</summary>
@@ -34,6 +35,9 @@ internal static class Values
     }
 
     public static T Read<T>(string text) => (T)Read(typeof(T), text);
+
+    /// <summary>Whether the text is the value itself, and not the way to it.</summary>
+    public static bool IsPlain(Type type) => type.IsValueType || _readers.ContainsKey(type);
 
     /// <summary>What the elements of a list are; null if the type is none.</summary>
     public static Type? ItemOf(Type type)

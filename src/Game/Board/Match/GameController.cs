@@ -141,7 +141,10 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
             _gameManager.StartGameFromSave(match, _gameSaveProvider.LoadGame());
             return;
         }
-        _gameManager.StartNewGame(Service<DifficultyProvider>().SelectedType, Service<GameOptionsProvider>().WinToFinish, _gameData?.GameConfiguration);
+        var (difficulty, progress) = (Service<DifficultyProvider>(), Service<ProgressProvider>());
+        // The last match may have been of a level that a lost record of progress has locked again.
+        if (!progress.IsDifficultyUnlocked(difficulty.SelectedType)) difficulty.SetType(progress.HighestDifficultyUnlocked, 0);
+        _gameManager.StartNewGame(difficulty.SelectedType, Service<GameOptionsProvider>().WinToFinish, _gameData?.GameConfiguration);
     }
 
     private void OnPromotion(ChessColor color) => _windowsManager.Open<PromotionPopup, PromotionPopupSettings>(new(color), isPopup: true);
@@ -180,6 +183,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void ShowResult(KivoChessGameResult result)
     {
         _inputLocker.UnlockInput();
+        _board.ChangeTilesColorToOriginal();        // the copies of the board show the last move
         if (result.Match.IsMatchOver) _gameModeController.OpenResultScreen(_windowsManager, _gameData, result);
         else _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
     }

@@ -8,9 +8,13 @@ namespace KivoChess.Game;
 /// <summary>Everything that moves on the game screen, in one place for the board, which waits for it.</summary>
 public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
 {
+    [Authored] private EmojiAnimator _emojiAnimator = null!;
     [Authored] private AvatarAnimator _playerAvatarAnimator = null!, _botAvatarAnimator = null!;
 
     private static BoardView Board => ProjectContext.GetInstance<BoardView>()!;
+
+    /// <summary>Once, when the screen is made.</summary>
+    public void Init() => _emojiAnimator.Init();
 
     public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
         Board.PieceMoveAnimator.Animate(way, piece, position, highlightTiles, onComplete);
@@ -24,8 +28,17 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
         (isPlayerTurn ? _botAvatarAnimator : _playerAvatarAnimator).AnimateHide(isInstant);
     }
 
-    public void TryShowPlayerCheck(Action onComplete) => onComplete();
-    public void TryShowOpponentCheck(Action onComplete) => onComplete();
+    public void TryShowPlayerCheck(Action onComplete)
+    {
+        if (CounterOf(byPlayer: true).CanShowCheck) _emojiAnimator.ShowPlayerCheck(onComplete);
+        else onComplete();
+    }
+
+    public void TryShowOpponentCheck(Action onComplete)
+    {
+        if (CounterOf(byPlayer: false).CanShowCheck) _emojiAnimator.ShowOpponentCheck(onComplete);
+        else onComplete();
+    }
 
     public void CountCheck(bool byPlayer, bool check)
     {
@@ -34,10 +47,10 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
         else counter.Reset();
     }
 
-    public void ShowPlayerCheckmate(Action onComplete) => onComplete();
-    public void ShowOpponentCheckmate(Action onComplete) => onComplete();
-    public void ShowDraw(Action onComplete) => onComplete();
-    public void ShowEmojiWithRandomText(Action onComplete) => onComplete();
+    public void ShowPlayerCheckmate(Action onComplete) => _emojiAnimator.ShowPlayerCheckmate(onComplete);
+    public void ShowOpponentCheckmate(Action onComplete) => _emojiAnimator.ShowOpponentCheckmate(onComplete);
+    public void ShowDraw(Action onComplete) => _emojiAnimator.ShowDraw(onComplete);
+    public void ShowEmojiWithRandomText(Action onComplete) => _emojiAnimator.ShowGsInter(onComplete);
 
     /// <summary>Covers the whole screen.</summary>
     public static void FadeIn(Action? onComplete)

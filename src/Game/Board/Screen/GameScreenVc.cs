@@ -79,6 +79,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         _tutorialDataProvider = Service<TutorialDataProvider>();
         _undoButton.Init(_board, Service<GameInputManager>(), Service<UndoCountProvider>());
         _boardView.Camera.CameraPositionSet += OnCameraPositionSet;
+        Animations.Init();
     }
 
     protected override void OnSubscribe()
@@ -119,6 +120,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         Node.Active = true;
         ShowPlayers();
         base.ShowLogic(onComplete);
+    }
+
+    /// <summary>The screen may have been mirrored, and the board's place with it.</summary>
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        FieldRoot.PlaceBoard();
     }
 
     protected override void OnDestroyed()

@@ -20,8 +20,13 @@ public sealed class TemplateWinGameFieldRoot : Component
     [Authored] private SizeHint[] _centerLayoutElements = [];
     [Authored] private Box? _root;
 
-    /// <summary>The side of the largest square in the field.</summary>
-    public float GetFieldSize() => MathF.Min(FieldRect.Size.X, FieldRect.Size.Y);
+    private bool _hasSize;
+
+    /// <summary>Brings the board back into its place, after that has moved.</summary>
+    public void PlaceBoard()
+    {
+        if (_hasSize) ProjectContext.GetInstance<CameraController>()!.SetCameraPosition(FieldRect, _topEdge);
+    }
 
     protected override void OnStarted() => Start(FitIn());
 
@@ -30,7 +35,8 @@ public sealed class TemplateWinGameFieldRoot : Component
         Node.GetAbove<GameScreenVc>()?.SetBannerWaferHeight();
         yield return Wait.EndOfFrame;
         ShrinkToRoom();
-        ProjectContext.GetInstance<CameraController>()!.SetCameraPosition(FieldRect, _topEdge);
+        _hasSize = true;
+        PlaceBoard();
     }
 
     private void ShrinkToRoom()

@@ -7,22 +7,20 @@ namespace KivoChess.Game.Tests.Match;
 
 public sealed class Looks
 {
+    /// <summary>The position of the designs, in which each side has taken something.</summary>
     [Theory]
     [InlineData("phone-short", "en", false)]
-    [InlineData("phone-short", "ar", true)]
-    [InlineData("phone", "en", true)]
+    [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    [InlineData("tablet", "ar", false)]
-    public void The_first_game(string device, string language, bool dark)
+    public void The_game(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);
-        player.StartFromMenu();
-        for (var i = 0; i < 12; i++) player.Move();
-        run.Until(() => player.MayMove);
+        player.StartFrom("r4rk1/pp1bbppp/2p2n2/4p1q1/1B2P3/3P1N2/PPP2PPP/RN3RK1 w - - 0 1", won: 2, lost: 1,
+            moves: [new(new(ChessSquare.F3, ChessSquare.G5), ChessPieceType.Queen), new(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen)]);
         var name = $"{device}-{language}{(dark ? "-dark" : "")}";
         run.Picture($"game-{name}");
-        player.Touch(player.Game.AllAvailableMoves()[^1].Start);
+        player.Touch(ChessSquare.G5);
         run.Picture($"game-{name}-selected");
         if (device != "tablet") return;
         run.Turn();
@@ -47,7 +45,6 @@ public sealed class Looks
         run.Back();
         run.Seconds(0.5);
 
-        run.Find<Box>("NavBar/SetUp").Active = true;
         MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!.ShowAnimated();
         run.Seconds(0.4);
         run.Picture($"reminder-{name}");
@@ -72,6 +69,8 @@ public sealed class Looks
 
         player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 1, lost: 1);
         player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Seconds(2);
+        run.Picture($"checkmate-{name}");
         run.Until(() => player.IsOver);
         run.Seconds(1);
         run.Picture($"round-end-{name}");

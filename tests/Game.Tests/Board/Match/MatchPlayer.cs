@@ -28,7 +28,11 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     /// <summary>The first start of the app, up to its menu.</summary>
     public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, [CallerMemberName] string test = "")
     {
-        var run = TestRun.Start(world => new ChessApp { Ads = ads }.Begin(world), profile ?? DeviceProfile.PhoneShort, options: options, test: test);
+        var run = TestRun.Start(world =>
+        {
+            new PrefsDataProvider(new GeneralJsonProvider()).SetValue(DataKeys.PlayerAvatarIndex, 1);
+            new ChessApp { Ads = ads }.Begin(world);
+        }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         run.Tap("Consent/Safe/Page/Answers/No");
         return run;
     }
@@ -64,24 +68,25 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public static void StartNewGame(TestRun run, string level = "Easy")
     {
         run.Tap("Sheet/NewGame");
+        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // nothing is left to choose
         run.Tap($"Levels/{level}");
         run.Tap("Sheet/Play");
     }
 
     /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
-    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy)
+    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy, params List<SerializedMove> moves)
     {
         Run.Until(() => Run.Scene == "Menu");
         Service<IDataProvider>().SetValue(DataKeys.MatchSave,
             new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = difficulty, BotAvatarId = 36 });
-        GoOnWith(fen);
+        GoOnWith(fen, moves);
     }
 
     /// <summary>Puts this position in the place of the round that was saved, and goes on with the match.</summary>
-    public void GoOnWith(string fen)
+    public void GoOnWith(string fen, params List<SerializedMove> moves)
     {
         var saves = Service<IDataProvider>();
-        saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Level = -1, ManualIndex = -1, Balance = "empty" });
+        saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Moves = moves, Level = -1, ManualIndex = -1, Balance = "empty" });
         Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);

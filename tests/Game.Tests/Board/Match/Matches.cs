@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -73,17 +74,49 @@ public sealed class Matches
         var opponent = Service<AvatarsProvider>().BotIndex;
 
         player.Leave();
-        player.StartFromMenu("Saved/Continue");
+        player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
 
         // A move that waits for its confirmation is none yet.
         player.Move(player.Game.AllAvailableMoves()[0]);
         run.Until(() => IsToConfirm);
         run.Restart();
-        player.StartFromMenu("Saved/Continue");
+        player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
         Assert.Equal((captured, opponent), (run.World.All<DestroyedPiece>().Count(), Service<AvatarsProvider>().BotIndex));
         player.Move();
+    }
+
+    [Fact]
+    public void A_new_match_starts_although_its_level_is_locked_again()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        Service<DifficultyProvider>().SetType(DifficultyType.Expert, 0);
+        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
+        run.Until(() => new MatchPlayer(run).MayMove);
+        Assert.Equal(DifficultyType.Easy, Service<GameManager>().Match!.DifficultyType);
+    }
+
+    [Fact]
+    public void The_board_follows_its_place_when_the_tablet_is_turned_and_the_language_changes_sides()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        CheckPlace();
+        run.Turn();
+        CheckPlace();
+        run.Choose(language: "ar");
+        CheckPlace();
+        player.Move();
+
+        void CheckPlace()
+        {
+            run.Seconds(0.1);
+            var field = run.World.First<GameScreenVc>()!.FieldRoot.FieldRect;
+            Assert.True(Vector2.Transform(field.Rect.Center, field.ToWorld).Length() < 0.01f);
+        }
     }
 
     [Fact]

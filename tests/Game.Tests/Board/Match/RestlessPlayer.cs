@@ -155,7 +155,7 @@ public sealed class RestlessPlayer : IDisposable
     }
 
     private bool IsResting =>
-        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
+        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>() || _run.Shown<SetUpTheBoardScreenVc>()) && !SceneHelper.IsSceneLoading
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _run.Shown<GameOptionsView>() || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
@@ -169,6 +169,10 @@ public sealed class RestlessPlayer : IDisposable
         Assert.All(board.Pieces, piece => Assert.True(
             piece.Value.Node.ActiveInTree && Vector3.Distance(BoardPlaces.ForPiece(piece.Key, game.Board[piece.Key]!.Value.Type), piece.Value.Node.WorldPosition) < 0.001f,
             $"{piece.Key} after {Story}"));
+
+        var field = _run.World.First<GameScreenVc>()!.FieldRoot.FieldRect;
+        Assert.True(Vector2.Transform(field.Rect.Center, field.ToWorld).Length() < 0.01f && MathF.Abs(MathF.Abs(field.Size.X * field.WorldScale.X) - 2.035f) < 0.01f,
+            $"The board lies beside its place, after {Story}");
 
         var history = game.MoveHistory.Select(done => done.Move).SkipLast(MatchPlayer.IsToConfirm ? 1 : 0).ToList();
         Assert.True(history.SequenceEqual(Saved), $"Saved is {string.Join(' ', Saved)} instead of {string.Join(' ', history)} after {Story}");

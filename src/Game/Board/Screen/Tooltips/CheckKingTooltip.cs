@@ -2,7 +2,6 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
@@ -11,7 +10,6 @@ public sealed class CheckKingTooltip : GameScreenTooltip
 {
     private static readonly Vector3 _rise = new(0, BoardPlaces.TileSize / 4, 0);
 
-    [Authored] private LocalizedRichTextField _text = null!;
     [Authored] private Box _arrow = null!;
 
     protected override float BodyScaleX => ChessConstants.CheckTooltipBodyScaleX;
@@ -20,8 +18,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
     {
         Board.TakesTouches = false;
-        Show(tooltipPosition - _rise, tooltipPosition, null);
-        _text.KeyProperty = check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip";
+        Show(check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip", tooltipPosition - _rise, tooltipPosition, null);
         TooltipBody.Offset = TooltipBody.Offset with { X = BodyShift((int)tile % 8) };
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
@@ -16,9 +17,10 @@ public abstract class GameScreenTooltip : Component
 
     private Tween? _sequence;
 
+    [Authored] private LocalizedRichTextField _text = null!;
     [Authored] protected Box TooltipBody { get; private set; } = null!;
 
-    /// <summary>The width of the bubble as a share of the window's.</summary>
+    /// <summary>How wide the bubble may be, as a share of the window's width.</summary>
     protected abstract float BodyScaleX { get; }
 
     public abstract void HideAnimated();
@@ -33,11 +35,14 @@ public abstract class GameScreenTooltip : Component
 
     protected override void OnCreated() => _hideButton.Clicked += () => TryOnEscape();
 
-    /// <summary>Lets the arrow rise to its place.</summary>
-    protected void Show(Vector3 from, Vector3 to, Action? onShown)
+    /// <summary>Lets the arrow rise to its place. The bubble is no wider than its text.</summary>
+    protected void Show(string textKey, Vector3 from, Vector3 to, Action? onShown)
     {
         Node.Active = true;
-        TooltipBody.SetSize(Axis.Horizontal, BodyScaleX * Box.Size.X);
+        _text.StartNow();
+        _text.KeyProperty = textKey;
+        var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
+        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(BodyScaleX * Box.Size.X, MathF.Ceiling(text)));
         _arrowTransform.WorldPosition = from;
         _canvasGroup.Opacity = 0;
         Move(to, 1, _showCurve, onShown);

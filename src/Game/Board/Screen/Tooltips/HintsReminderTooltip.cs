@@ -6,6 +6,7 @@ namespace KivoChess.Game;
 /// <summary>Shows new players where they can choose what the board tells them.</summary>
 public sealed class HintsReminderTooltip : GameScreenTooltip
 {
+    private const float Margin = 16;
     private InputLocker.InputLock? _gameInputLock;
 
     protected override float BodyScaleX => ChessConstants.HintsReminderTooltipBodyScaleX;
@@ -19,11 +20,15 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
         var locker = ProjectContext.GetInstance<InputLocker>()!;
         _gameInputLock?.Unlock();
         _gameInputLock = locker.LockInput(LockType.All);
-        Show(Screen.HintsReminderTooltipStart.WorldPosition, Screen.HintsReminderTooltipEnd.WorldPosition, () =>
+        var button = Screen.HintsReminderTooltipEnd.WorldPosition;
+        Show("game_screen_hints_reminder", Screen.HintsReminderTooltipStart.WorldPosition, button, () =>
         {
             _gameInputLock.Unlock();
             _gameInputLock = locker.LockInput(LockType.Game);
         });
+        // The bubble reaches from the button inwards, and only a little towards the nearer edge of the screen.
+        var outwards = MathF.Min(Box.Size.X / 2 - MathF.Abs(Box.ToLocal(button).X) - Margin, TooltipBody.Size.X / 2);
+        TooltipBody.Pivot = TooltipBody.Pivot with { X = 1 - outwards / TooltipBody.Size.X };
     }
 
     public override void HideAnimated() => Hide(Screen.HintsReminderTooltipStart.WorldPosition, Unlock);

@@ -1,0 +1,134 @@
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>Where a game keeps the hints that the player has left.</summary>
+public interface IHintStorage
+{
+    event Action<int>? OnHintsCountChanged;
+    event Action<bool>? OnIsFreeHintsChanged;
+    int HintsCount { get; set; }
+    bool IsFreeHints { get; set; }
+}
+
+/// <summary>Free is only shown by buttons; the core never finds it.</summary>
+public enum HintButtonCoreState { Free, Counted, Zero, Ads, NoInternet }
+
+/// <param name="RoutineObject">Lives as long as the button, which may want to hear of changes.</param>
+public sealed record HintButtonCoreSettings(IAdsManager Ads, IHintStorage HintStorage, Component RoutineObject, Func<bool> IsNetworkOnFunc);
+
+/// <summary>
+/// Decides what a hint button offers: the hints that are left, else a video for one more. While there is neither, it looks
+/// again every second.
+/// </summary>
+public sealed class HintButtonCore
+{
+    public const float PeriodToUpdateSeconds = 1;
+    private const string Placement = "game_hint";
+
+    private readonly HintButtonCoreSettings _settings;
+    private Routine? _polling;
+    private bool _isAdFound, _isAdInProgress, _isRewardCompleted, _isDisposed;
+
+    public HintButtonCore(HintButtonCoreSettings settings)
+    {
+        _settings = settings;
+        CurrentCount = settings.HintStorage.HintsCount;
+        _isAdFound = CurrentCount <= 0 && settings.Ads.IsRewardedReady(Placement);      // one that was loaded earlier needs no network
+        settings.HintStorage.OnHintsCountChanged += OnStorageChanged;
+        settings.HintStorage.OnIsFreeHintsChanged += OnStorageChanged;
+        Update();
+    }
+
+    public event Action<HintButtonCoreState>? StateChanged;
+    public event Action<int>? CountChanged;
+
+    /// <summary>A video has ended; whether the player has earned a hint.</summary>
+    public event Action<bool>? RewardCompleted;
+
+    public HintButtonCoreState CurrentState { get; private set; }
+    public int CurrentCount { get; private set; }
+
+    public void Update()
+    {
+        if (_settings.HintStorage.HintsCount is > 0 and var count)
+        {
+            SetPolling(false);
+            var isNew = count != CurrentCount;
+            CurrentCount = count;
+            if (CurrentState != HintButtonCoreState.Counted) SetState(HintButtonCoreState.Counted);
+            else if (isNew) CountChanged?.Invoke(count);
+            return;
+        }
+        var isNetworkOn = _isAdFound || _settings.IsNetworkOnFunc();
+        _isAdFound = _isAdFound || isNetworkOn && _settings.Ads.IsRewardedReady(Placement);
+        SetPolling(!_isAdFound);
+        SetState(_isAdFound ? HintButtonCoreState.Ads : isNetworkOn ? HintButtonCoreState.Zero : HintButtonCoreState.NoInternet);
+    }
+
+    public void HintUsed()
+    {
+        _settings.HintStorage.HintsCount--;
+        Update();
+    }
+
+    /// <summary>Whether a video has started.</summary>
+    public bool UseAds()
+    {
+        if (_isAdInProgress) return false;
+        if (!_settings.Ads.IsRewardedReady(Placement))
+        {
+            _isAdFound = false;     // it was there a while ago
+            Update();
+            return false;
+        }
+        (_isAdInProgress, _isRewardCompleted) = (true, false);
+        _settings.Ads.ShowRewardedVideo(Placement, OnRewardedStateChanged);
+        return _isAdInProgress;
+    }
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _settings.HintStorage.OnHintsCountChanged -= OnStorageChanged;
+        _settings.HintStorage.OnIsFreeHintsChanged -= OnStorageChanged;
+        SetPolling(false);
+    }
+
+    private void OnStorageChanged<T>(T value) => Update();
+
+    private void OnRewardedStateChanged(AdState state)
+    {
+        if (state == AdState.completed) _isRewardCompleted = true;
+        if (state is not (AdState.closed or AdState.noads)) return;
+        _isAdInProgress = _isAdFound = false;
+        if (_isRewardCompleted) _settings.HintStorage.HintsCount++;     // earned, even if the button has gone
+        if (_isDisposed) return;
+        Update();       // also after a video that failed, or the button would go on to offer it
+        RewardCompleted?.Invoke(_isRewardCompleted);
+    }
+
+    private void SetState(HintButtonCoreState state)
+    {
+        if (state == CurrentState) return;
+        CurrentState = state;
+        StateChanged?.Invoke(state);
+    }
+
+    private void SetPolling(bool isOn)
+    {
+        if (isOn == _polling is { Running: true }) return;
+        if (isOn) _polling = _settings.RoutineObject.Start(Poll());
+        else _polling!.Stop();
+    }
+
+    private IEnumerator<Wait> Poll()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(PeriodToUpdateSeconds);
+            Update();
+        }
+    }
+}

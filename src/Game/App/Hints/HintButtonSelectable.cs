@@ -1,0 +1,61 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The same button for hints that the player has to place: until then it is marked, says so, and takes the request back at a tap.</summary>
+public sealed class HintButtonSelectable : HintButtonSimple
+{
+    private const float TooltipSeconds = 3, TooltipFadeSeconds = 0.15f;
+
+    [Authored] private Button _tooltipClose = null!;
+    [Authored] private Group _tooltip = null!;
+    [Authored] private Node _highlight = null!, _counterCross = null!, _inactiveCounter = null!;
+
+    private Tween? _tooltipMotion;
+
+    public event Action? HintClosed;
+
+    public override void Init(HintButtonSettings settings)
+    {
+        base.Init(settings);
+        _tooltip.Opacity = 0;
+        _tooltip.Node.Active = false;
+        _tooltipClose.Clicked += HideTooltip;
+    }
+
+    public override void HintUseCallback(bool isUsed)
+    {
+        if (!IsHintRequested) return;
+        base.HintUseCallback(isUsed);
+        HintClosed?.Invoke();
+        ShowRequest(false);
+        HideTooltip();
+    }
+
+    protected override void OnClick()
+    {
+        if (IsHintRequested) HintUseCallback(isUsed: false);
+        else base.OnClick();
+    }
+
+    protected override void RequestHint()
+    {
+        ShowRequest(true);
+        _tooltip.Node.Active = true;
+        _tooltipMotion?.Stop();
+        _tooltipMotion = new Sequence().Then(_tooltip.FadeTo(1, TooltipFadeSeconds)).Idle(TooltipSeconds).Then(_tooltip.FadeTo(0, TooltipFadeSeconds)).RealTime();
+        base.RequestHint();
+    }
+
+    private void ShowRequest(bool isRequested)
+    {
+        _highlight.Active = _counterCross.Active = isRequested;
+        _inactiveCounter.Active = !isRequested;
+    }
+
+    private void HideTooltip()
+    {
+        _tooltipMotion?.Stop();
+        _tooltipMotion = _tooltip.FadeTo(0, TooltipFadeSeconds).RealTime();
+    }
+}

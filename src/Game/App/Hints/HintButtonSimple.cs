@@ -1,0 +1,109 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <param name="CanUseNowFunc">Whether a hint would help at this moment.</param>
+public sealed record HintButtonSettings(IAdsManager Ads, IHintStorage HintStorage, Func<bool> CanUseNowFunc, Func<bool> IsNetworkOn);
+
+/// <summary>A button for hints with a counter that turns like an odometer. Who has none left watches a video.</summary>
+public class HintButtonSimple : Component
+{
+    private const string AdsString = "Ad", ZeroString = "0", InfinityString = "∞";
+
+    [Authored] private Button _hintButton = null!;
+    [Authored] private Image _mainIcon = null!, _counterIcon = null!;
+    [Authored] private Node _noInternetImage = null!;
+    [Authored] private Label _counter = null!, _animationCounter = null!;
+
+    private HintButtonSettings _settings = null!;
+    private HintButtonCore _core = null!;
+    private HintButtonCoreState _shownState;
+    private bool _isAdStarted;
+    private Tween? _counting;
+
+    /// <summary>The game answers with <see cref="HintUseCallback"/>.</summary>
+    public event Action? HintRequested;
+
+    protected bool IsHintRequested { get; private set; }
+
+    public virtual void Init(HintButtonSettings settings)
+    {
+        _settings = settings;
+        _core = new(new(settings.Ads, settings.HintStorage, this, settings.IsNetworkOn));
+        _core.StateChanged += Show;
+        _core.CountChanged += count => Count(Text(count));
+        _core.RewardCompleted += OnRewardCompleted;
+        _hintButton.Clicked += OnClick;
+        _shownState = HintButtonCoreState.NoInternet;       // the first text comes without a motion
+        Show(_core.CurrentState);
+    }
+
+    /// <summary>The requested hint was used, or was not wanted after all.</summary>
+    public virtual void HintUseCallback(bool isUsed)
+    {
+        if (!IsHintRequested) return;
+        IsHintRequested = false;
+        if (isUsed) _core.HintUsed();
+    }
+
+    protected virtual void OnClick()
+    {
+        if (_isAdStarted || !_settings.CanUseNowFunc()) return;
+        if (_core.CurrentState is HintButtonCoreState.Free or HintButtonCoreState.Counted) RequestHint();
+        else if (_core.CurrentState == HintButtonCoreState.Ads) _isAdStarted = _core.UseAds();
+    }
+
+    protected virtual void RequestHint()
+    {
+        IsHintRequested = true;
+        HintRequested?.Invoke();
+    }
+
+    /// <summary>Who has watched a video wants the hint now.</summary>
+    protected virtual void OnRewardCompleted(bool isEarned)
+    {
+        _isAdStarted = false;
+        if (isEarned) RequestHint();
+    }
+
+    protected override void OnDestroyed() => _core?.Dispose();
+
+    private static string Text(int count) => count.ToString(CultureInfo.InvariantCulture);
+
+    private void Show(HintButtonCoreState state)
+    {
+        var hasNothing = state is HintButtonCoreState.Zero or HintButtonCoreState.NoInternet;
+        _mainIcon.Color = _counterIcon.Color = hasNothing ? DesignConstants.KivoGray2 : DesignConstants.KivoBlue;
+        _counter.Node.Active = state != HintButtonCoreState.NoInternet;
+        _noInternetImage.Active = state == HintButtonCoreState.NoInternet;
+        var text = state switch
+        {
+            HintButtonCoreState.Free => InfinityString,
+            HintButtonCoreState.Counted => Text(_core.CurrentCount),
+            HintButtonCoreState.Zero => ZeroString,
+            HintButtonCoreState.Ads => AdsString,
+            HintButtonCoreState.NoInternet => _counter.Text,
+            _ => throw new ArgumentOutOfRangeException(nameof(state), state, "This option not implemented"),
+        };
+        if (_shownState == HintButtonCoreState.NoInternet) _counter.Text = text;
+        else if (state != HintButtonCoreState.NoInternet) Count(text);
+        _shownState = state;
+    }
+
+    /// <summary>The old text moves up and out, and takes the new one with it, which waits below.</summary>
+    private void Count(string text)
+    {
+        _counting?.Finish();
+        if (text == _counter.Text) return;
+        _animationCounter.Text = text;
+        var (counter, place) = (_counter.Box, _counter.Box.Offset.Y);
+        _counting = counter.OffsetYTo(place + counter.Size.Y + 1, DesignConstants.HintCounterDuration)
+            .Delay(DesignConstants.HintCounterDelay).Ease(DesignConstants.CurveHintCounter).OnDone(() =>
+            {
+                _counter.Text = text;
+                counter.Offset = counter.Offset with { Y = place };
+            });
+    }
+}

@@ -1,0 +1,9 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Shows how a player stands, as a row of equal signs.</summary>
+public abstract class LivesBarBase : Component
+{
+    public virtual void SetCount(int count) { }
+}

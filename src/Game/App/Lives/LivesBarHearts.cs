@@ -1,0 +1,50 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>The lives that are left. Hearts fill from the first one on, and empty from the last.</summary>
+public sealed class LivesBarHearts : LivesBarBase
+{
+    /// <summary>Pairs at the same places.</summary>
+    [Authored] private Image[] _itemsInactive = [], _itemsActive = [];
+
+    private readonly Dictionary<int, Tween> _motions = [];
+    private int? _count;
+
+    private int Length => Math.Min(_itemsInactive.Length, _itemsActive.Length);
+
+    public override void SetCount(int count)
+    {
+        if (count < 0 || count > Length) throw new ArgumentOutOfRangeException(nameof(count), count, $"New count must be in range [0, {Length}]");
+        if (_count is null) Begin();
+        var old = _count ?? 0;
+        _count = count;
+        for (var i = old; i < count; i++) Exchange(i, isFull: true, delay: (i - old) * DesignConstants.HeartDelayBetween);
+        for (var i = old - 1; i >= count; i--) Exchange(i, isFull: false, delay: (old - 1 - i) * DesignConstants.HeartDelayBetween);
+    }
+
+    private void Begin()
+    {
+        for (var i = 0; i < _itemsActive.Length; i++) _itemsActive[i].Enabled = false;
+        for (var i = Length; i < _itemsInactive.Length; i++) _itemsInactive[i].Enabled = false;
+    }
+
+    /// <summary>A heart that changes again starts from where it would have come to, so that no late end hides it.</summary>
+    private void Exchange(int index, bool isFull, float delay)
+    {
+        if (_motions.TryGetValue(index, out var running)) running.Finish();
+        var (comes, goes) = isFull ? (_itemsActive[index], _itemsInactive[index]) : (_itemsInactive[index], _itemsActive[index]);
+        var seconds = isFull ? DesignConstants.HeartIncreaseDuration : DesignConstants.HeartDecreaseDuration;
+        _motions[index] = new Sequence()
+            .Idle(delay)
+            .Do(() =>
+            {
+                goes.Enabled = comes.Enabled = true;
+                comes.Node.Scale = new(0);
+            })
+            .Then(goes.Node.ScaleTo(0, seconds).Ease(DesignConstants.CurveLivesBar)).With(goes.FadeTo(0, seconds).Ease(DesignConstants.CurveLivesBar))
+            .With(comes.Node.ScaleTo(1, seconds).Ease(DesignConstants.CurveLivesBar)).With(comes.FadeTo(1, seconds).Ease(DesignConstants.CurveLivesBar))
+            .Do(() => goes.Enabled = false)
+            .RealTime().EndWith(this);
+    }
+}

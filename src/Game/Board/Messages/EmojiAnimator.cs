@@ -1,0 +1,100 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// A face and a few words that comment on the game, over the middle of the board. Input rests while they are there. Each
+/// message calls back once, when it is gone; one whose scene ends first never does.
+/// </summary>
+public sealed class EmojiAnimator : Component
+{
+    /// <summary>The move that gave the check is looked at first.</summary>
+    private const float CheckDelay = 0.5f;
+    private const float StartEmojiScale = 0.5f, LargestScale = 1.3f;
+    private const int Congratulations = 14;
+
+    [Authored] private Box _emojiRoot = null!, _face = null!;
+    [Authored] private Group _canvasGroup = null!;
+    [Authored] private LocalizedRichTextField _text = null!;
+    [Authored] private Node _boom = null!;
+    [Authored] private Ease _curve = Eases.OutQuad;
+
+    /// <summary>They take turns during a game; the first one also stands for a draw.</summary>
+    [Authored] private Asset<EmojiAnimation>[] _emojiAnimations = [];
+    [Authored] private Asset<EmojiAnimation>[] _opponentChecks = [];
+    [Authored] private Asset<EmojiAnimation> _checkEmoji, _playerCheckmateEmoji, _opponentCheckmateEmoji;
+
+    private InputLocker _inputLocker = null!;
+    private GameProfileManager _gameProfileManager = null!;
+    private Tween? _message;
+
+    public void Init()
+    {
+        _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+        _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+    }
+
+    /// <summary>Praise in the middle of a game.</summary>
+    public void ShowGsInter(Action? onComplete)
+    {
+        var index = Math.Clamp(_gameProfileManager.EmojiAnimationIndex, 0, _emojiAnimations.Length - 1);
+        _gameProfileManager.EmojiAnimationIndex = (index + 1) % _emojiAnimations.Length;
+        Show($"gamescreen_congratulation{World.Random.Next(Congratulations) + 1}", _emojiAnimations[index], showConfetti: true, delay: 0, onComplete);
+    }
+
+    public void ShowPlayerCheck(Action? onComplete) =>
+        Show("game_screen_congratulation_check", _checkEmoji, showConfetti: true, CheckDelay, onComplete);
+
+    public void ShowOpponentCheck(Action? onComplete) =>
+        Show("game_screen_congratulation_check", _opponentChecks.Random(), showConfetti: false, CheckDelay, onComplete);
+
+    public void ShowPlayerCheckmate(Action? onComplete) =>
+        Show("game_screen_congratulation_checkmate", _playerCheckmateEmoji, showConfetti: true, CheckDelay, onComplete);
+
+    public void ShowOpponentCheckmate(Action? onComplete) =>
+        Show("game_screen_congratulation_checkmate", _opponentCheckmateEmoji, showConfetti: false, CheckDelay, onComplete);
+
+    public void ShowDraw(Action? onComplete) =>
+        Show("win_screen_title_draw", _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
+
+    private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete)
+    {
+        _message?.Finish();     // whoever waits for the one before has to go on, too
+        var inputLock = _inputLocker.IsLocked ? null : _inputLocker.LockInput(LockType.All);
+        Node.Active = true;
+        Node.WorldPosition = default;       // the middle of the board
+        _text.KeyProperty = text;
+        _emojiRoot.Scale = new(StartEmojiScale);
+        _canvasGroup.Opacity = 0;
+        var face = emoji.Value.Copy(_face);
+
+        _message = new Sequence()
+            .Idle(delay)
+            .Do(() => _boom.Active = showConfetti)
+            .Then(_emojiRoot.ScaleTo(LargestScale, 0.2f).Ease(_curve)).With(_canvasGroup.FadeTo(1, 0.2f).Ease(_curve))
+            .Then(_emojiRoot.ScaleTo(1, 0.1f).Ease(_curve))
+            .Then(face.Play())
+            .Idle(0.5f)
+            .Then(_emojiRoot.ScaleTo(StartEmojiScale, 0.3f).Ease(_curve)).With(_canvasGroup.FadeTo(0, 0.3f).Ease(_curve))
+            .EndWith(Node)
+            .OnDone(Hide)
+            .OnEnd(Unlock);     // also when the scene ends in the middle
+
+        void Hide()
+        {
+            face.Node.Destroy();
+            _boom.Active = false;
+            Node.Active = false;
+            Unlock();
+            onComplete?.Invoke();
+        }
+
+        void Unlock()
+        {
+            inputLock?.Unlock();
+            inputLock = null;
+        }
+    }
+}
