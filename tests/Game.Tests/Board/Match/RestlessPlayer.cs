@@ -67,6 +67,7 @@ public sealed class RestlessPlayer : IDisposable
         switch (_random.Next(100))
         {
             case < 30 when _run.Scene == "Game" && MatchPlayer.IsToConfirm: Poke("Answers/Confirm"); break;
+            case < 30 when _run.Scene == "Game" && (_run.Shown<DifficultySelectWindowView>() || _run.Shown<GameOptionsView>()): Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 40 when _run.Scene == "Menu" && !SceneHelper.IsSceneLoading: StartElsewhere(); break;
             case < 30 when _player.IsOver: Poke(_run.Shown<WinScreenView>() ? _random.Next(2) == 0 ? "Content/Next" : "Content/Main" : "RoundEnd/Safe/Continue"); break;
             case < 40: PlayAMove(); break;
@@ -74,7 +75,7 @@ public sealed class RestlessPlayer : IDisposable
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
             case < 90: Poke("NavBar/Back"); break;
             case < 91: Poke("Sheet/NewGame"); break;
-            case < 94 when _run.Scene == "Menu" || _run.Shown<WinScreenView>() || _run.Shown<GameOptionsView>(): Poke(_answers[_random.Next(_answers.Length)]); break;
+            case < 94 when _run.Scene == "Menu": Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 92: Note("back key"); _run.Back(); break;
             case < 93 when _run.World.Screen.Profile.Turns: Note("turn"); _run.Turn(); break;
             case < 94: Note("theme"); _run.Choose(dark: !_run.World.SystemSettings.Dark); break;
