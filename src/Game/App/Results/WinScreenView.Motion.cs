@@ -6,7 +6,7 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>How the result appears: the game screen fades away around the board, which then comes off the table and flies into its frame.</summary>
-public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
+public sealed partial class WinScreenView : IShowAnimation
 {
     private const float WinAnimationDuration = 0.6f;
     private const float Pause = 0.4f;
@@ -39,13 +39,6 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         WinScreenAnimation(onComplete);
     }
 
-    /// <summary>What was still to come does not: neither input nor popups may come to a window that has gone.</summary>
-    public void PlayHide(Action hideLogic, Action? onComplete)
-    {
-        hideLogic();
-        onComplete?.Invoke();
-    }
-
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
@@ -55,6 +48,7 @@ public sealed partial class WinScreenView : IShowAnimation, IHideAnimation
         onComplete?.Invoke();
     }
 
+    /// <summary>What was still to come does not: neither input nor popups may come to a window that has gone.</summary>
     protected override void HideLogic(Action? onComplete)
     {
         _winSequence?.Stop();
