@@ -130,7 +130,7 @@ public sealed class UndoesForVideos : IDisposable
         Begin("None");
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         _offer.Run.Until(() => _offer.Run.Scene == "Menu");
-        _offer.Player.StartFromMenu("Continue");
+        _offer.Player.StartFromMenu("Sheet/Continue");
         _offer.Run.Until(() => _offer.Player.MayMove);
         _offer.Run.Tap("TakeBack/Undo");
         _offer.Run.Tap(Video);

@@ -2,6 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Offers;
 using static KivoChess.Game.Tests.Match.MatchPlayer;
 
 namespace KivoChess.Game.Tests.Match;
@@ -120,7 +121,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void Undoes_run_out_and_come_again()
+    public void Undoes_run_out_and_more_are_offered()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -135,7 +136,10 @@ public sealed class Matches
         }
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");
-        run.Until(() => Service<UndoCountProvider>().UndoCount == 3);
+        run.Until(() => run.Shown<RewardedPopupVc>());
+        run.Tap("CancelButton");
+        run.Until(() => !run.Shown<RewardedPopupVc>());
+        run.Until(() => player.MayMove);
         Assert.False(Service<InputLocker>().IsLocked);
         Assert.Equal(4, player.Game.MoveCount);
     }
