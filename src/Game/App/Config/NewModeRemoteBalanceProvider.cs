@@ -1,14 +1,20 @@
 using System.Diagnostics.CodeAnalysis;
+using KivoChess.Content;
 using KivoChess.Engine;
+using KivoChess.Native;
 
 namespace KivoChess.Game;
 
 /// <summary>
-/// Levels and challenges that the maker can change without a new version. There is no content service to fetch them from yet, so
-/// nothing has come, and callers take what ships with the game.
+/// Levels and challenges that the maker can change without a new version: one package, fetched at the start and again whenever the
+/// player comes back to the game. Until it has come, or where it cannot be read, callers take what ships with the game.
 /// </summary>
-public sealed class NewModeRemoteBalanceProvider
+public sealed class NewModeRemoteBalanceProvider(IKivoAppController appController, IResourceFiles resources)
 {
+    private const string RemoteBalanceKey = "ab_newmodes_pack";
+    private const string LevelsBalanceKey = "levelsBalance";
+    private const string ChallengesBalanceKey = "challengesBalance";
+
     private static readonly string[] _fallbackChallengesFen =
     [
         "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26",
@@ -22,9 +28,48 @@ public sealed class NewModeRemoteBalanceProvider
         "1n5B/3k4/8/6Np/7P/1p2K2R/8/1q6 w - - 0 27",
     ];
 
-    public bool TryGetLevelsData([NotNullWhen(true)] out LevelsData? data) => (data = null) is not null;
-    public bool TryGetChallengesData([NotNullWhen(true)] out ChallengesData? data) => (data = null) is not null;
+    private byte[]? _remoteKpkBalances;
+    private LevelsData? _levelsData;
+    private ChallengesData? _challengesData;
+
+    public void Initialize()
+    {
+        appController.SessionStateChanged += state =>
+        {
+            if (state == KivoSessionState.started && _remoteKpkBalances is not null) UpdateRemoteBalance();
+        };
+        UpdateRemoteBalance();
+    }
+
+    public bool TryGetLevelsData([NotNullWhen(true)] out LevelsData? data) => TryGet(LevelsBalanceKey, ref _levelsData, out data);
+    public bool TryGetChallengesData([NotNullWhen(true)] out ChallengesData? data) => TryGet(ChallengesBalanceKey, ref _challengesData, out data);
 
     /// <summary>Where a challenge's own position cannot be played.</summary>
-    public string GetChallengeFallbackFen() => _fallbackChallengesFen[World.Current.Random.Next(_fallbackChallengesFen.Length)];
+    public string GetChallengeFallbackFen()
+    {
+        var fens = _challengesData?.ChallengesConfiguration.Select(challenge => challenge.ChallengeFen).OfType<string>().ToArray();
+        if (fens is not { Length: > 0 }) fens = _fallbackChallengesFen;
+        return fens[World.Current.Random.Next(fens.Length)];
+    }
+
+    private void UpdateRemoteBalance() => resources.GetResourcePathAsync(RemoteBalanceKey, Take, static () => { }, Take, priority: 0);
+
+    private void Take(string path)
+    {
+        if (World.Current.Files.Read(path) is not { } package) return;
+        _remoteKpkBalances = package;
+        (_levelsData, _challengesData) = (null, null);
+    }
+
+    private bool TryGet<T>(string key, ref T? cached, [NotNullWhen(true)] out T? data) where T : class
+    {
+        if (_remoteKpkBalances is null) UpdateRemoteBalance();
+        else if (cached is null)
+        {
+            using var parser = new KPKPackageParser();
+            if (parser.Initialize(_remoteKpkBalances) && parser.ResourceBytes(HashValue.Hash(key)) is { } record) KivoChessSerializer.TryDeserialize(record, out cached, out _);
+        }
+        data = cached;
+        return data is not null;
+    }
 }

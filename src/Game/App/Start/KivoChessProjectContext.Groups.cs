@@ -29,7 +29,9 @@ public sealed partial class KivoChessProjectContext
         var analytics = new KivoChessAnalytics(_windows, _gameProfile, _userProfile, hints, newModes, _difficultyProvider);
         Bind(analytics);
         Bind(new ProgressProvider(_saves, newModes));
-        Bind(new NewModeRemoteBalanceProvider());
+        var balance = new NewModeRemoteBalanceProvider(_appController, _contentFiles);
+        balance.Initialize();
+        Bind(balance);
         var gameManager = new GameManager();
         Bind(gameManager);
 
