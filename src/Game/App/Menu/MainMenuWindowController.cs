@@ -66,7 +66,7 @@ public sealed partial class MainMenuWindowController : AbstractWindowController<
 
     protected override void OnHide(bool playAnimation, Action onComplete)
     {
-        _view.LiveOpsBanner?.Hide();
+        _liveOpsBanner?.Hide();
         base.OnHide(playAnimation, () =>
         {
             onComplete();
