@@ -27,7 +27,7 @@ public sealed class ToldEvents
         var told = Told(run);
         Assert.Equal(["g_game_start", "g_hint_add", "g_move", "g_move", "g_game_quit", "g_game_continue"],
             told.Select(line => line.Name).Where(name => name is not ("g_screen" or "g_screen_action")));
-        Assert.Equal("placement=main_screen difficulty=easy board_settings=* user_color=white score_to_win=3 round_number=1 rounds_won=0 rounds_lose=0", told.First("g_game_start"));
+        Assert.Equal("placement=main_screen difficulty=easy board_settings=* user_color=white score_to_win=5 round_number=1 rounds_won=0 rounds_lose=0", told.First("g_game_start"));
         Assert.Equal("difficulty=easy reason=free", told.First("g_hint_add"));
         Assert.StartsWith("difficulty=easy board_settings=* user_color=white whose_move=user delta_pawns=", told.First("g_move"), StringComparison.Ordinal);
         Assert.EndsWith("move_number=1 check=0 checkmate=0 figure=pawn field_from=e2 field_to=e4", told.First("g_move"), StringComparison.Ordinal);
