@@ -1,5 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
@@ -60,7 +61,7 @@ public sealed class GameManager
             Start(NewRound(new(), DefaultFen, startFromFen: false, _placement.CurrentPlacement, null), isNew: true);
             return;
         }
-        var (position, fen) = ReadSavedPosition(game.StartingFen);
+        var (position, fen) = ReadPosition(game.StartingFen ?? DefaultFen);
         Start(new(game.TimeInSeconds, Match, startFromFen: true)
         {
             ChessGame = Opponent(position),
@@ -160,27 +161,17 @@ public sealed class GameManager
 
     private ChessGameAI Opponent(ChessPosition position) => new(new(_difficulty.GetValue()), position);
 
-    /// <summary>Challenges come from a server. One that cannot be read is replaced by another.</summary>
+    /// <summary>Positions come from a server, or out of a save that may be damaged. One that cannot be read is replaced, a challenge by another challenge.</summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)
     {
-        for (var tries = GetChallengeFenTryCount; ; tries--)
+        for (var tries = _newModes.CurrentNewModesType == NewModesType.Challenges ? GetChallengeFenTryCount : 0; ; tries--)
         {
             try { return (ChessPosition.FromFEN(fen), fen); }
-            catch (FormatException) when (_newModes.CurrentNewModesType == NewModesType.Challenges)
+            catch (FormatException problem)
             {
+                World.Current.Log.Warn(problem.Message);
                 fen = tries > 0 ? _balance.GetChallengeFallbackFen() : DefaultFen;
             }
-        }
-    }
-
-    /// <summary>A damaged position must not keep the player from the match for ever: its round begins anew.</summary>
-    private static (ChessPosition Position, string Fen) ReadSavedPosition(string? fen)
-    {
-        try { return (ChessPosition.FromFEN(fen ?? DefaultFen), fen ?? DefaultFen); }
-        catch (FormatException problem)
-        {
-            Engine.World.Current.Log.Error(problem, nameof(GameSave));
-            return (new(), DefaultFen);
         }
     }
 

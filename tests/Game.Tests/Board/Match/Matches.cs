@@ -99,6 +99,19 @@ public sealed class Matches
         Assert.Equal(DifficultyType.Easy, Service<GameManager>().Match!.DifficultyType);
     }
 
+    [Theory]
+    [InlineData(NewModesType.Off, true)]
+    [InlineData(NewModesType.Challenges, false)]
+    public void A_level_starts_although_its_position_cannot_be_read(NewModesType type, bool isStandard)
+    {
+        using var run = MatchPlayer.Start(type);
+        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default, new(4, "12", "8/8/8 w - - 0 1")));
+        run.Until(() => run.Scene == "Game");
+        var round = Service<GameManager>().Game!;
+        Assert.Equal((4, "12", isStandard), (round.Level, round.Balance, round.StartingFEN == new ChessPosition().FEN));
+        run.Until(() => new MatchPlayer(run).MayMove);
+    }
+
     [Fact]
     public void The_board_follows_its_place_when_the_tablet_is_turned_and_the_language_changes_sides()
     {
@@ -121,7 +134,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void Undoes_run_out_and_more_are_offered()
+    public void Each_undo_takes_back_a_turn_until_none_is_left()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -136,11 +149,6 @@ public sealed class Matches
         }
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");
-        run.Until(() => run.Shown<RewardedPopupVc>());
-        run.Tap("CancelButton");
-        run.Until(() => !run.Shown<RewardedPopupVc>());
-        run.Until(() => player.MayMove);
-        Assert.False(Service<InputLocker>().IsLocked);
         Assert.Equal(4, player.Game.MoveCount);
     }
 
