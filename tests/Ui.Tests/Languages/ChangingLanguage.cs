@@ -46,7 +46,7 @@ public sealed class ChangingLanguage
         run.Frames(1);
         Assert.DoesNotContain('\n', label.Text);
 
-        box.SetSize(Axis.Horizontal, 250);
+        box.SetSize(Axis.Horizontal, 150);
         run.Frames(1);
         Assert.Equal(narrow, label.Text);
     }
@@ -103,7 +103,7 @@ public sealed class ChangingLanguage
         Assert.True(background.On);
 
         Text("Title", "settings_title", ProjectFontStyle.LargeTitleBold, top: 40, width: 250);
-        Text("Text", "restart_popup_body", ProjectFontStyle.BodyDefault, top: 100, width: 250);
+        Text("Text", "offline_description", ProjectFontStyle.BodyDefault, top: 100, width: 150);
         Text("Version", "about_app_version", ProjectFontStyle.FootnoteDefault, top: 220, width: 250);
         var stretched = Text("Stretched", "common_ok", ProjectFontStyle.BodyBold, top: 300, width: 0);
         (stretched.Anchors, stretched.Insets) = (Anchors.Fill, new(16, 300, 100, 300));

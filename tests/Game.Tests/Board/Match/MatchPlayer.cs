@@ -60,7 +60,11 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
         Run.Until(() => Run.Scene == "Menu");
         if (button == "NewGame") StartNewGame(Run);
         else Run.Tap(button);
-        Run.Until(() => Run.Scene == "Game");
+        Run.Until(() =>
+        {
+            if (Run.World.Root.Find("Kept/Advert/Safe/Close") is { ActiveInTree: true } close) Run.Tap(close);
+            return Run.Scene == "Game";
+        });
         Run.Seconds(0.5);
     }
 
