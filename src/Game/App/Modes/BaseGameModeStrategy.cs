@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using KivoChess.Offers;
 using KivoChess.Ui;
 
@@ -27,6 +28,17 @@ public abstract class BaseGameModeStrategy(
         gameProfileManager.TotalFinishedLevels++;
         rateUsController.Controller.RegisterEvent(RateEventType.Failure);
     }
+
+    /// <summary>After a match that the player has won, or that ended in a draw.</summary>
+    public virtual void OpenWinScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
+        windowsManager.Open<WinScreenController, WinScreenSettings>(new(
+            gameData.GameMode is GameMode.DailyChallenge or GameMode.LiveOps ? gameData.GameMode : GameMode.Default,
+            GetWidgetList(), result.Match, result.FinishType, result.Winner, NeedAnimation: true, result.UnlockedDifficulty,
+            ProjectContext.GetInstance<NewModesLevelsProvider>()!.IsNewLevelsFlow, result.Game.IsTutorial));
+
+    /// <summary>One screen tells of both, unless the mode has another for those who lost.</summary>
+    public virtual void OpenLoseScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
+        OpenWinScreen(windowsManager, gameData, result);
 
     public virtual void OpenMainScreen(WindowsManager windowsManager) => windowsManager.Open<MainMenuWindowController>();
     public virtual void OnGameScreenBackClick(IGameData gameData) { }

@@ -53,6 +53,15 @@ public sealed class GameModeController
     }
 
     public void OpenMainScreen(WindowsManager windowsManager) => _strategy?.OpenMainScreen(windowsManager);
+
+    /// <summary>A match is over. Each way of playing has result screens of its own.</summary>
+    public void OpenResultScreen(IWindowsManager windowsManager, IGameData? gameData, KivoChessGameResult result)
+    {
+        gameData ??= new DefaultGameData(ActualGameMode);
+        if (result.Winner == KivoChessGameWinner.Opponent) _strategy?.OpenLoseScreen(windowsManager, gameData, result);
+        else _strategy?.OpenWinScreen(windowsManager, gameData, result);
+    }
+
     public string GetLevelTitle() => _strategy?.GetLevelTitle() ?? "";
 
     public void OnLevelStarted(IGameData? gameData) => _strategy?.OnLevelStarted(gameData ?? new DefaultGameData(ActualGameMode));

@@ -60,6 +60,13 @@ public static class KivoChessLocalKeys
             ChessGameFinishType.FiftyMoveRule => (WinScreenTitleDraw, WinScreenSubtitleRule),
             _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "No text tells of this end"),
         };
+
+        /// <summary>The same for the end of a match, which says nothing of an end that has no text.</summary>
+        public static (string Title, string Subtitle) GetResultKeys(ChessGameFinishType finishType, KivoChessGameWinner winner) =>
+            finishType is ChessGameFinishType.Checkmate or >= ChessGameFinishType.Stalemate and <= ChessGameFinishType.FiftyMoveRule
+                ? GetTitleKey(finishType, winner) : ("", "");
+
+        public static string GetNewGameButtonKey(bool isNewModes, bool isLost) => !isNewModes ? NewGameButtonKey : isLost ? RestartButtonKey : NextLevel;
     }
 
     public static class Settings

@@ -88,20 +88,11 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <param name="keepScale">Leaves the copy where the board is, outside of the box.</param>
     public Node CopyTilesAndToWinField(Box fieldRoot, bool keepScale)
     {
-        var root = new Node("PiecesCopyRoot");
-        foreach (var tile in Service<BoardView>().Tiles)
-        {
-            var copy = tile.Copy(root);
-            copy.Order = null;
-            if (!keepScale) copy.Radius = CopiedCorner / fieldRoot.Size.X * 8 * BoardPlaces.TileSize;
-        }
-        foreach (var piece in _board.Pieces.Values)
-        {
-            var copy = piece.Copy(root);
-            copy.SetSortingLayer(DrawLayer.UI);
-            copy.SetSortingOrder(piece.SortingOrder + ChessConstants.PieceWinScreenAddedOrder);
-        }
+        var root = Service<BoardView>().CopyBoard();
         if (keepScale) return root;
+        foreach (var tile in root.AllBelow<KivoChessTile>()) (tile.Order, tile.Radius) = (null, CopiedCorner / fieldRoot.Size.X * 8 * BoardPlaces.TileSize);
+        // Part of the window from now on, so that what opens above the window covers them.
+        foreach (var piece in root.AllBelow<KivoChessPiece>()) piece.Order = null;
         root.Scale = new(GetWorldToUIChessBoardMultiplier(fieldRoot));
         root.WorldPosition = new(System.Numerics.Vector2.Transform(fieldRoot.Rect.Center, fieldRoot.ToWorld), fieldRoot.WorldDepth);
         root.SetParent(fieldRoot, keepPlace: true);
@@ -110,6 +101,9 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     /// <summary>How much larger the board, which is two units wide, has to be to fill the box.</summary>
     public static float GetWorldToUIChessBoardMultiplier(Box target) => MathF.Abs(target.WorldScale.X) * target.Size.X / (8 * BoardPlaces.TileSize);
+
+    /// <summary>The middle of the board, which never moves.</summary>
+    public static System.Numerics.Vector3 GetChessBoardWorldPosition() => default;
 
     public void Dispose()
     {
@@ -190,8 +184,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         _inputLocker.UnlockInput();
         _board.ChangeTilesColorToOriginal();        // the copies of the board show the last move
-        _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
-        if (result.Match.IsMatchOver) _rateUsController.ShowRateDialog(_gameModeController.RateUsPlacement);
+        if (result.Match.IsMatchOver) _gameModeController.OpenResultScreen(_windowsManager, _gameData, result);
+        else _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
     }
 
     private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;

@@ -143,6 +143,7 @@ public sealed class GameManager
     {
         var unlocked = winner == KivoChessGameWinner.Player ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
         var isCompleted = winner == KivoChessGameWinner.Player || winner == KivoChessGameWinner.None && _newModes.IsNewLevelsFlow;
+        if (winner == KivoChessGameWinner.Player && _modes.GameData is { } level) level.LevelProgress = 1;
         if (isCompleted) _modes.OnLevelCompleted(_modes.GameData);
         else _modes.OnLevelFailed(_modes.GameData);
         return unlocked;

@@ -11,9 +11,6 @@ public sealed class BoardView : Component
 {
     private const float PhoneCorner = 8, TabletCorner = 14;
 
-    /// <summary>Keeps the pieces of a copy above the window that shows it.</summary>
-    private const int PieceWinScreenAddedOrder = 4;
-
     private KivoChessGameGUI _board = null!;
 
     [Authored] private KivoInitializeChessTile _maker = null!;
@@ -65,11 +62,11 @@ public sealed class BoardView : Component
     {
         var root = new Node("PiecesCopyRoot");
         foreach (var tile in Tiles) tile.Copy(root).TakesTouches = false;
-        foreach (var piece in _board.Pieces.Values)
+        foreach (var piece in _board.Pieces.Values.OrderBy(static piece => piece.SortingOrder))
         {
             var copy = piece.Copy(root);
             copy.SetSortingLayer(DrawLayer.UI);
-            copy.SetSortingOrder(copy.SortingOrder + PieceWinScreenAddedOrder);
+            copy.SetSortingOrder(copy.SortingOrder + ChessConstants.PieceWinScreenAddedOrder);
         }
         return root;
     }

@@ -130,7 +130,9 @@ public sealed class UndoesForVideos : IDisposable
         Begin("None");
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         _offer.Run.Until(() => _offer.Run.Scene == "Menu");
-        _offer.Player.StartFromMenu("Continue");
+        _offer.Run.Tap("Sheet/Continue");
+        _offer.Run.Until(() => _offer.Run.World.Root.Find("Kept/Advert/Safe/Close") is { Active: true });
+        _offer.Run.Tap("Advert/Safe/Close");
         _offer.Run.Until(() => _offer.Player.MayMove);
         _offer.Run.Tap("TakeBack/Undo");
         _offer.Run.Tap(Video);

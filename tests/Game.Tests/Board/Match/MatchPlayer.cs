@@ -22,7 +22,7 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     public static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 
     public bool IsAsked => Run.Shown<PromotionPopup>();
-    public bool IsOver => Run.Shown<RoundEndWindowView>();
+    public bool IsOver => Run.Shown<RoundEndWindowView>() || Run.Shown<WinScreenView>();
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
     /// <summary>The app for a player who has learned to play, up to its menu.</summary>

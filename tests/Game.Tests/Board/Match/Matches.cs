@@ -2,6 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Offers;
 using static KivoChess.Game.Tests.Match.MatchPlayer;
 
 namespace KivoChess.Game.Tests.Match;
@@ -35,9 +36,10 @@ public sealed class Matches
         player.GoOnWith(MateInOne);
         player.Move(_mate);
         run.Until(() => player.IsOver);
-        Assert.Equal("Main menu", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
+        Assert.Equal(("2", "1"), (run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Player").Text, run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text));
         Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
-        run.Tap("RoundEnd/Safe/Continue");
+        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        run.Tap("Result/Safe/Body/Content/Main");
         run.Until(() => run.Scene == "Menu");
         Assert.Null(Service<MatchSaveProvider>().LoadMatch());
         Assert.Null(Service<GameSaveProvider>().LoadGame());

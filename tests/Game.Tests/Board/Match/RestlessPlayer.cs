@@ -18,8 +18,9 @@ public sealed class RestlessPlayer : IDisposable
     [
         "Answers/Confirm", "Answers/Confirm", "Answers/Cancel", "TakeBack/Undo", "Pieces/Queen", "Pieces/Knight", "Pieces/Rook",
         "RoundEnd/Safe/Continue", "Sheet/Continue", "Sheet/Continue", "CheckKingTooltip/Everywhere", "Advert/Safe/Close", "Advert/Safe/Close",
-        "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
         "NavBar/Settings", "NavBar/SetUp", "Game/Confirm/Switch", "Game/Board", "Safe/Done", "Safe/Done", "Safe/Done",
+        "Video/VideoButton", "Video/VideoButton", "Cancel/CancelButton", "Pause/Card/Cancel", "Frame/Card/Yes", "Frame/Card/No",
+        "Content/Next", "Content/Main", "DifficultyUnlocked/Frame/Card/Confirm", "DifficultyUnlocked/Frame/Card/Refuse",
     ];
 
     private static readonly string[] _answers =
@@ -66,8 +67,9 @@ public sealed class RestlessPlayer : IDisposable
         switch (_random.Next(100))
         {
             case < 30 when _run.Scene == "Game" && MatchPlayer.IsToConfirm: Poke("Answers/Confirm"); break;
+            case < 30 when _run.Scene == "Game" && (_run.Shown<DifficultySelectWindowView>() || _run.Shown<GameOptionsView>()): Poke(_answers[_random.Next(_answers.Length)]); break;
             case < 40 when _run.Scene == "Menu" && !SceneHelper.IsSceneLoading: StartElsewhere(); break;
-            case < 30 when _player.IsOver: Poke("RoundEnd/Safe/Continue"); break;
+            case < 30 when _player.IsOver: Poke(_run.Shown<WinScreenView>() ? _random.Next(2) == 0 ? "Content/Next" : "Content/Main" : "RoundEnd/Safe/Continue"); break;
             case < 40: PlayAMove(); break;
             case < 45: Touch(BoardPlaces.Centre((ChessSquare)_random.Next(64)), "a square"); break;
             case < 88: Poke(_places[_random.Next(_places.Length)]); break;
@@ -154,8 +156,8 @@ public sealed class RestlessPlayer : IDisposable
     }
 
     private bool IsResting =>
-        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()) && !SceneHelper.IsSceneLoading
-        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+        _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>() || _run.Shown<SetUpTheBoardScreenVc>()) && !SceneHelper.IsSceneLoading
+        || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _run.Shown<GameOptionsView>() || _player.IsAsked || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
 

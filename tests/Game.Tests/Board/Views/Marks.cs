@@ -107,7 +107,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         var (copy, pawn) = (View.CopyBoard(), Board.Pieces[ChessSquare.E2]);
         var (tiles, pieces) = (copy.AllBelow<KivoChessTile>().ToList(), copy.AllBelow<KivoChessPiece>().ToList());
         Assert.Equal(View.Tiles.Select(Look), tiles.Select(Look));
-        Assert.Equal(Board.Pieces.Values.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
+        Assert.Equal(Board.Pieces.Values.OrderBy(piece => piece.SortingOrder).Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder + 4)),
             pieces.Select(piece => (piece.Picture, piece.Node.WorldPosition, piece.SortingOrder)));
         Assert.All(pieces, piece => Assert.Equal(DrawLayer.UI, piece.Order!.Value.Layer));
 

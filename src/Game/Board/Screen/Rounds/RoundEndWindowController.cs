@@ -9,27 +9,24 @@ public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType f
 {
     public GameScore GameScore => match.GameScore;
     public int ScoreToWin => match.ScoreToWin;
-    public bool IsMatchOver => match.IsMatchOver;
     public ChessGameFinishType FinishType => finishType;
     public KivoChessGameWinner Winner => winner;
 }
 
-/// <summary>Comes between the rounds of a match. The only way on is the next round, or the menu after the last one.</summary>
+/// <summary>Comes between the rounds of a match. The only way on is the next round.</summary>
 public sealed class RoundEndWindowController : AbstractWindowController<RoundEndWindowView>, IOpen<RoundEndSettings>
 {
     private readonly GameModeController _gameModeController = ProjectContext.GetInstance<GameModeController>()!;
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
-    private RoundEndSettings _settings = null!;
     private bool _isLeaving;
 
     public override string ScreenId => "round_end";
 
     public void Open(RoundEndSettings value)
     {
-        (_settings, _isLeaving) = (value, false);
+        _isLeaving = false;
         _view.SetFinish(value.FinishType, value.Winner);
         _view.SetScore(value.GameScore, value.ScoreToWin);
-        _view.SetMatchOver(value.IsMatchOver);
     }
 
     protected override void OnSubscribe()
@@ -49,7 +46,6 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        if (_settings.IsMatchOver) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
-        else _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(_gameModeController.GameData ?? new DefaultGameData(GameMode.Default, null)), null);
+        _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(_gameModeController.GameData ?? new DefaultGameData(GameMode.Default, null)), null);
     }
 }

@@ -8,7 +8,7 @@ namespace KivoChess.Game;
 
 public sealed class RoundEndWindowView : AbstractWindowView
 {
-    [Authored] private LocalizedRichTextField _titleText = null!, _subtitleText = null!, _continueText = null!;
+    [Authored] private LocalizedRichTextField _titleText = null!, _subtitleText = null!;
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
 
     // Of each side, the badge or the plain icon is shown, and the point beside the score.
@@ -40,8 +40,6 @@ public sealed class RoundEndWindowView : AbstractWindowView
 
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
-
-    public void SetMatchOver(bool isMatchOver) => _continueText.KeyProperty = isMatchOver ? "win_screen_main" : "win_screen_next_round";
 
     /// <summary>The final position. The window has to be in its place by then.</summary>
     public void CopyBoard()

@@ -1,0 +1,85 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Offers;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Comes after the last round of a match, and stays until the player chooses what is next.</summary>
+public sealed class WinScreenController : AbstractWindowController<WinScreenView>, IOpen<WinScreenSettings>
+{
+    private readonly GameModeController _gameModeController = Service<GameModeController>();
+    private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
+    private readonly StartNewModeGameCommand _startNewGame = Service<StartNewModeGameCommand>();
+    private WinScreenSettings _settings = null!;
+
+    /// <summary>The player has seen the result appear. It does so once, however often windows above it come and go.</summary>
+    private bool _isKnown;
+    private bool _isLeaving;
+
+    public override string ScreenId =>
+        _settings.IsTutorial ? Constants.ScreenId.TutorialCompletedScreen
+        : _settings.IsWon ? Constants.ScreenId.WinScreen
+        : _settings.IsLost ? Constants.ScreenId.LoseScreen
+        : Constants.ScreenId.DrawScreen;
+
+    public void Open(WinScreenSettings value)
+    {
+        if (value.WinScreenMode is not (GameMode.Default or GameMode.DailyChallenge or GameMode.LiveOps))
+            throw new ArgumentOutOfRangeException(nameof(value), value.WinScreenMode, "This mode has no result screen");
+        (_settings, _isKnown) = (value, false);
+        _view.CustomizeView(value);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _isLeaving = false;
+        _manager.OnEscape = static () => { };
+        _view.OnSubscribe(NextLevel, Main);
+    }
+
+    protected override void OnUnsubscribe() => _manager.OnEscape = null;
+
+    protected override void OnShow(bool playAnimation, Action onComplete)
+    {
+        base.OnShow(playAnimation && !_isKnown, _isKnown ? onComplete : () =>
+        {
+            _isKnown = true;
+            onComplete();
+            ShowUnlockedPopup();
+            Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
+        });
+        _analytics.SendGScreen(ScreenId);
+    }
+
+    protected override void OnHide(bool playAnimation, Action onComplete)
+    {
+        _manager.OnEscape = null;
+        base.OnHide(playAnimation, onComplete);
+    }
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.OnTurned();
+
+    /// <summary>The second tap of a quick pair must not begin a second game.</summary>
+    private void NextLevel()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        _startNewGame.StartNewGame(_view.NextLevelButton);
+        _analytics.SendGScreenAction(ScreenId, _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame);
+    }
+
+    private void Main()
+    {
+        _analytics.SendGScreenAction(ScreenId, EventScreenActions.MainScreen);
+        SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+    }
+
+    private void ShowUnlockedPopup()
+    {
+        if (_settings.UnlockedDifficulty is var unlocked and not DifficultyType.None)
+            _manager.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = unlocked }, isPopup: true);
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

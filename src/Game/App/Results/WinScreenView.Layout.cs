@@ -1,0 +1,80 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>What depends on the size of the screen and on how far the result is scrolled.</summary>
+public sealed partial class WinScreenView
+{
+    /// <summary>In units of the window: half the width of a phone's board. Over this distance things fade and shrink.</summary>
+    private const float Reach = 180;
+    private const float SmallestPreview = 0.65f;
+
+    /// <summary>Hidden content shows by a soft edge, which is complete from this many units on.</summary>
+    private const float AlphaStep = 100;
+
+    [Authored] private ScrollArea _scroll = null!;
+    [Authored] private Box _content = null!, _preview = null!, _beside = null!;
+    [Authored] private Group _raysRoot = null!;
+    [Authored] private Image _topGradient = null!, _bottomGradient = null!;
+    [Authored] private DeviceSpecificFloat _previewSize = null!, _newModesPreviewSize = null!, _raysSize = null!;
+    private int _previewIndex;
+
+    /// <summary>The player has turned the tablet. A board that is still on its way is there at once.</summary>
+    public void OnTurned()
+    {
+        if (_winSequence is { Active: true } sequence) sequence.Finish();
+        LayOut();
+    }
+
+    protected override void OnCreated()
+    {
+        _previewIndex = _preview.Index;
+        _scroll.Changed += OnScrollValueChanged;
+    }
+
+    /// <summary>The content fills the screen, and grows beyond it only where it cannot become smaller.</summary>
+    private void LayOut()
+    {
+        PlacePreview(isBeside: ScreenUtils.IsTablet && ScreenUtils.IsLandscape);
+        _content.SetSize(Axis.Vertical, MathF.Max(_scroll.Box.Size.Y, SizeWish.Of(_content, Axis.Vertical).Min));
+        Box.LayOutNow();
+        if (_board is not null) _board.Scale = new(_fieldRoot.Size.X / (8 * BoardPlaces.TileSize));
+        FollowPreview();
+        OnScrollValueChanged();
+    }
+
+    /// <summary>A tablet held sideways has the board on the left and everything else on the right.</summary>
+    private void PlacePreview(bool isBeside)
+    {
+        if (_preview.Parent != (isBeside ? _beside : _content))
+        {
+            _preview.SetParent(isBeside ? _beside : _content);
+            if (!isBeside) _preview.Index = _previewIndex;
+        }
+        _preview.Offset = Vector2.Zero;
+        var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
+        _preview.SetSize(Axis.Horizontal, size);
+        _preview.SetSize(Axis.Vertical, size);
+        _raysRoot.Box.ExtraSize = new(_raysSize.Value);
+        _content.Anchors = new(new(isBeside ? _beside.Anchors.Max.X : 0, 1), Vector2.One);
+    }
+
+    private void FollowPreview() => _raysRoot.Node.WorldPosition = _level.WorldPosition with { Z = _raysRoot.Node.WorldDepth };
+
+    private void OnScrollValueChanged()
+    {
+        var (position, hidden) = (_scroll.Position.Y, MathF.Max(_content.Size.Y - _scroll.Box.Size.Y, 0));
+        _topGradient.Color = Color.White.WithAlpha(Math.Clamp((1 - position) * hidden / AlphaStep, 0, 1));
+        _bottomGradient.Color = Color.White.WithAlpha(Math.Clamp(position * hidden / AlphaStep, 0, 1));
+        if (_winSequence is { Active: true }) return;
+
+        // A preview that leaves the screen lets go of the rays, and shrinks towards the upper edge.
+        var (middle, rays) = (Box.ToLocal(_preview.WorldPosition), Box.ToLocal(_raysRoot.Node.WorldPosition));
+        _raysRoot.Opacity = 1 - Math.Clamp(MathF.Abs(middle.Y - rays.Y) / Reach, 0, 1);
+        var below = Box.Rect.Top - (middle.Y + _preview.Size.Y / 2);
+        _level.Scale = new Vector2(Math.Clamp((below + _preview.Size.Y / 3) / Reach, SmallestPreview, 1));
+    }
+}

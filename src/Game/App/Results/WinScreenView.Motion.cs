@@ -1,0 +1,143 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>How the result appears: the game screen fades away around the board, which then comes off the table and flies into its frame.</summary>
+public sealed partial class WinScreenView : IShowAnimation
+{
+    private const float WinAnimationDuration = 0.6f;
+    private const float Pause = 0.4f;
+
+    /// <summary>The board gets a little smaller when it comes off the table.</summary>
+    private const float LiftedScale = 0.9f;
+
+    /// <summary>As fractions of the screen: just above it.</summary>
+    private static readonly Vector2 _confettiPlace = new(0.5f, 1.1f);
+
+    /// <summary>A picture of the game screen as the player saw it last.</summary>
+    [Authored] private Image _gameScreen = null!;
+    [Authored] private Group[] _fading = [];
+    [Authored] private Group _frame = null!;
+    [Authored] private Node[] _crowns = [];
+    [Authored] private Box _level = null!, _fieldRoot = null!;
+    [Authored] private Node _confettiRoot = null!;
+    [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
+    private Sequence? _winSequence;
+    private Node? _board;
+
+    private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true };
+
+    public override void Show(bool playAnimation, Action? onComplete = null) =>
+        base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
+
+    public void PlayShow(Action showLogic, Action? onComplete)
+    {
+        showLogic();
+        WinScreenAnimation(onComplete);
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(null);
+        LayOut();
+        if (_board is null && !_settings.IsTutorial) _board = ProjectContext.GetInstance<GameController>()!.CopyTilesAndToWinField(_fieldRoot, keepScale: false);
+        Rest();
+        onComplete?.Invoke();
+    }
+
+    /// <summary>What was still to come does not: neither input nor popups may come to a window that has gone.</summary>
+    protected override void HideLogic(Action? onComplete)
+    {
+        _winSequence?.Stop();
+        ForgetGameScreen();
+        HideWidgets();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _winSequence?.Stop();
+        _gameScreen.Picture?.Dispose();
+        base.OnDestroyed();
+    }
+
+    private void WinScreenAnimation(Action? onDone)
+    {
+        _winSequence?.Stop();
+        foreach (var group in _fading) group.Opacity = 0;
+        foreach (var crown in _crowns) crown.Scale = Vector2.Zero;
+        _frame.Opacity = 0;
+        _gameScreen.Node.Active = _gameScreen.Picture is not null;
+        _gameScreen.Color = Color.White;
+
+        _winSequence = new();
+        _winSequence.Then(Eased(_gameScreen.FadeTo(0, WinAnimationDuration)));
+        if (IsConfettiDue) _winSequence.Do(PlayConfetti);
+        if (_settings.IsTutorial) _winSequence.Idle(Pause);
+        else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
+
+        _winSequence.Then(Eased(_level.ScaleTo(1, WinAnimationDuration)));
+        _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(FollowPreview));
+        _winSequence.With(Eased(_frame.FadeTo(1, WinAnimationDuration)));
+        foreach (var group in _fading) _winSequence.With(Eased(group.FadeTo(1, WinAnimationDuration)));
+        foreach (var crown in _crowns) _winSequence.With(crown.ScaleTo(1, WinAnimationDuration).Ease(Eases.OutBack));
+        _winSequence.OnDone(() =>
+        {
+            Rest();
+            ForgetGameScreen();
+            ShowWidgets(_settings.NeedAnimation, onDone);
+        });
+
+        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
+    }
+
+    /// <summary>Puts the copy exactly over the board that the player has just played on. Answers how much larger that is.</summary>
+    private float PutOnBoard()
+    {
+        var scale = 1 / GameController.GetWorldToUIChessBoardMultiplier(_fieldRoot);
+        _level.WorldPosition = GameController.GetChessBoardWorldPosition() with { Z = _level.WorldDepth };
+        _level.Scale = new(scale);
+        FollowPreview();
+        return scale;
+    }
+
+    /// <summary>Called while the game screen is still there. Advertisements are not part of the scene.</summary>
+    private void KeepGameScreen()
+    {
+        Node scene = Node;
+        while (scene.Parent is { } above && above != World.Root) scene = above;
+        var size = World.Screen.Pixels;
+        ForgetGameScreen();
+        _gameScreen.Picture = World.Renderer.Shoot(scene, (int)size.X, (int)size.Y, World.Camera.Background);
+    }
+
+    private void ForgetGameScreen()
+    {
+        _gameScreen.Node.Active = false;
+        _gameScreen.Picture?.Dispose();
+        _gameScreen.Picture = null;
+    }
+
+    /// <summary>The look that the animation ends with.</summary>
+    private void Rest()
+    {
+        foreach (var group in _fading) group.Opacity = 1;
+        foreach (var crown in _crowns) crown.Scale = Vector2.One;
+        _frame.Opacity = 1;
+        _level.Scale = Vector2.One;
+        _level.Offset = Vector2.Zero;
+        FollowPreview();
+    }
+
+    /// <summary>It lies behind title, score and board.</summary>
+    private void PlayConfetti()
+    {
+        var confetti = _confetti.Value.Copy();
+        confetti.Setup(World.Camera.Size);
+        confetti.Node.WorldPosition = World.Camera.FromView(_confettiPlace);
+        confetti.Node.SetParent(_confettiRoot, keepPlace: true);
+    }
+}

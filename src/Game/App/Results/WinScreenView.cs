@@ -1,0 +1,78 @@
+using System.Globalization;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The result of a match. A played match shows its final position; the guided first game has a picture of its own. Levels and
+/// challenges name the reason in place of the score, and leave more room for the board.
+/// </summary>
+public sealed partial class WinScreenView : AbstractWindowView
+{
+    [Authored] private Node _regularTitle = null!, _newModesTitle = null!, _tutorialTitle = null!, _score = null!;
+    [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!;
+    [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
+
+    // Of each side, the badge or the plain icon is shown.
+    [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
+    [Authored] private Label _playerScore = null!, _botScore = null!;
+    [Authored] private Node _playerBadge = null!, _botBadge = null!;
+
+    [Authored] private Node[] _hiddenInTutorial = [], _onlyInTutorial = [], _newModesSpacings = [], _regularSpacings = [];
+    [Authored] private Node _rays = null!, _lostRays = null!;
+    private WinScreenSettings _settings = null!;
+
+    /// <summary>What the next step opens its windows from.</summary>
+    public Box NextLevelButton => _nextButton.Box;
+
+    public void CustomizeView(WinScreenSettings settings)
+    {
+        _settings = settings;
+        var (isTutorial, isNewModes) = (settings.IsTutorial, settings.IsNewModes);
+        _tutorialTitle.Active = isTutorial;
+        _regularTitle.Active = !isTutorial && !isNewModes;
+        _newModesTitle.Active = !isTutorial && isNewModes;
+        _score.Active = !isTutorial && !isNewModes;
+        foreach (var node in _hiddenInTutorial) node.Active = !isTutorial;
+        foreach (var node in _onlyInTutorial) node.Active = isTutorial;
+        foreach (var node in _newModesSpacings) node.Active = isNewModes;
+        foreach (var node in _regularSpacings) node.Active = !isNewModes;
+
+        (_titleText.KeyProperty, _subtitleText.KeyProperty) = KivoChessLocalKeys.Finish.GetResultKeys(settings.FinishType, settings.Winner);
+        _newModesTitleText.KeyProperty = _titleText.KeyProperty;
+        _nextText.KeyProperty = KivoChessLocalKeys.Finish.GetNewGameButtonKey(settings.IsNewModes, settings.IsLost);
+        (_rays.Active, _lostRays.Active) = (!settings.IsLost, settings.IsLost);
+        SetScore(settings.Match.GameScore);
+        _board?.Destroy();
+        _board = null;
+        HostWidgets();
+        KeepGameScreen();
+    }
+
+    public void OnSubscribe(Action next, Action main)
+    {
+        _nextButton.Subscribe(next);
+        _mainButton.Subscribe(main);
+        foreach (var widget in _widgets) widget.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _nextButton.UnsubscribeAll();
+        _mainButton.UnsubscribeAll();
+        foreach (var widget in _widgets) widget.Unsubscribe();
+    }
+
+    private void SetScore(GameScore score)
+    {
+        var avatars = ProjectContext.GetInstance<AvatarsProvider>()!;
+        (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
+        (_playerScore.Text, _botScore.Text) = (Text(score.PlayerWins), Text(score.BotWins));
+        (_playerBadge.Active, _botBadge.Active) = (_settings.IsWon, !_settings.IsWon);
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,48 @@
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests.Results;
+
+public sealed class ResultLooks
+{
+    [Theory]
+    [InlineData(Ending.Won, "phone-short", "en", false)]
+    [InlineData(Ending.Lost, "phone-short", "de", true)]
+    [InlineData(Ending.Won, "phone", "ar", false)]
+    [InlineData(Ending.Won, "tablet", "ru", false)]
+    [InlineData(Ending.Lost, "tablet", "ar", true)]
+    public void A_match_of_rounds(Ending ending, string device, string language, bool dark)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        Look(run, ending, $"{device}-{language}{(dark ? "-dark" : "")}");
+    }
+
+    [Theory]
+    [InlineData(Ending.Drawn, "phone-short", "en", false)]
+    [InlineData(Ending.Won, "tablet", "fr", true)]
+    public void A_level(Ending ending, string device, string language, bool dark)
+    {
+        using var run = ResultPlayer.StartWithLevels(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        Look(run, ending, $"level-{device}-{language}{(dark ? "-dark" : "")}");
+    }
+
+    [Theory]
+    [InlineData("phone-short", "en", false)]
+    [InlineData("tablet", "es", true)]
+    public void The_lesson(string device, string language, bool dark)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
+        Look(run, Ending.Won, $"lesson-{device}-{language}{(dark ? "-dark" : "")}", isLesson: true);
+    }
+
+    private static void Look(TestRun run, Ending ending, string name, bool isLesson = false)
+    {
+        new ResultPlayer(run).PlayTo(ending, isLesson);
+        run.Seconds(6);
+        run.Picture($"result-{ending}-{name}");
+        if (!run.World.Screen.Profile.Turns) return;
+        run.Turn();
+        run.Seconds(0.5);
+        run.Picture($"result-{ending}-{name}-turned");
+    }
+}

@@ -1,0 +1,58 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests.Results;
+
+public sealed class ResultWidgets
+{
+    [Fact]
+    public void Blocks_of_a_way_of_playing_come_in_below_the_result_before_it_is_complete()
+    {
+        using var run = MatchPlayer.Start();
+        new MatchPlayer(run).StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1");
+        List<AbstractWidgetController> blocks = [Block("First"), Block("Second")];
+        ResultPlayer.Service<WindowsManager>().Open<WinScreenController, WinScreenSettings>(new(
+            GameMode.LiveOps, blocks, MatchPlayer.Service<GameManager>().Match!, ChessGameFinishType.Checkmate, KivoChessGameWinner.Player,
+            NeedAnimation: true, DifficultyType.None, IsNewModes: false, IsTutorial: false));
+        var root = run.Find<Node>("Content/Widgets");
+
+        run.Seconds(1.6 + 0.6 + 0.6 + 0.1);
+        Assert.Equal((true, false), (root.Children[0].Active, root.Children[1].Active));
+        Assert.False(root.Children[0].Get<Widget>()!.IsSubscribed);
+        run.Seconds(1.2);
+        Assert.All(root.Children, static child => Assert.True(child is { Active: true } && child.Get<Widget>() is { IsSubscribed: true, Group.Opacity: 1 }));
+
+        // Now there is more than fits: the rest is a drag away.
+        var menu = run.Find<Box>("Content/Main");
+        var before = menu.WorldPosition.Y;
+        run.Drag(run.Find<Box>("Preview/Level").WorldPosition, new System.Numerics.Vector2(0, 200));
+        run.Seconds(1);
+        Assert.True(menu.WorldPosition.Y > before);
+        run.Picture("result-widgets");
+        run.Tap(menu);
+        run.Until(() => run.Scene == "Menu");
+    }
+
+    private static Widget Block(string name)
+    {
+        var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
+        box.Add<Image>().Radius = 16;
+        box.Add<Group>();
+        return box.Add<Widget>();
+    }
+
+    internal sealed class Widget : AbstractWidgetController
+    {
+        public override event Action? OnShow;
+        public override event Action? OnHide;
+        public bool IsSubscribed { get; private set; }
+        public override Group Group => Node.Get<Group>()!;
+        public override Box ContentParent => Box;
+        public override void Subscribe() => IsSubscribed = true;
+        public override void Unsubscribe() => IsSubscribed = false;
+        public override void Show() => OnShow?.Invoke();
+        public override void Hide() => OnHide?.Invoke();
+    }
+}
