@@ -31,6 +31,7 @@ internal sealed class ResultPlayer(TestRun run)
         run.World.Files.Finish();
         File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "config.json"), """{"ab_newmodes_enabled": 1}""");
         run.Restart();
+        MatchPlayer.SkipLesson();
         return run;
     }
 

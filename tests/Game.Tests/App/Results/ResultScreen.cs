@@ -17,6 +17,7 @@ public sealed class ResultScreen
     public void The_result_and_the_choice_after_it_are_reported(Ending ending, string button, string screen, string action)
     {
         using var run = TestRun.Start<ChessApp>(DeviceProfile.PhoneShort);
+        MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         new ResultPlayer(run).PlayTo(ending);
         run.Seconds(AnimationSeconds + 0.1);

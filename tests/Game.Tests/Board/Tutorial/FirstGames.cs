@@ -64,7 +64,7 @@ public sealed class FirstGames
         Assert.Equal([.. Followed(1, 4), "display 5", .. Followed(6, 7), "finish"], learner.Told);
         Assert.True(learner.Record.TutorialCompleted);
         Assert.Equal(HintVisualData.Default, aids.HintVisualState);
-        learner.Run.Until(() => learner.Run.Shown<RoundEndWindowView>());
+        learner.Run.Until(() => learner.Run.Shown<WinScreenView>());
         learner.Look();
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
     }
