@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Globalization;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests;
+
+public sealed class KilledGames
+{
+    /// <summary>A game that is killed at any moment goes on where it stood; at most what was being written just then is missing.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(5, 9)]
+    public void A_killed_game_goes_on_from_its_last_whole_save(int moves, int milliseconds)
+    {
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location]) { RedirectStandardOutput = true })!;
+        var home = game.StandardOutput.ReadLine()!;
+        var played = 0;
+        for (; moves > 0; moves--) played = int.Parse(game.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+        game.WaitForExit(milliseconds);
+        game.Kill();
+        game.WaitForExit();
+
+        using var run = TestRun.Start(world =>
+        {
+            foreach (var file in Directory.GetFiles(home, "*", SearchOption.AllDirectories))
+            {
+                var copy = Path.Combine(world.Files.Home, Path.GetRelativePath(home, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+            new ChessApp().Begin(world);
+        }, DeviceProfile.PhoneShort);
+        Directory.Delete(home, recursive: true);
+        var player = new MatchPlayer(run);
+        player.StartFromMenu("Continue");
+        Assert.True(player.Game.MoveHistory.Count >= played - 2, $"{played} moves were made, {player.Game.MoveHistory.Count} are left");
+        player.Move();
+        Assert.Empty(Directory.GetFiles(run.World.Files.Home, "*.damaged*", SearchOption.AllDirectories));
+    }
+}
