@@ -55,7 +55,11 @@ public sealed unsafe partial class Window : IDisposable
 
         var shape = screen.Pixels.X / screen.Pixels.Y;
         SDL_SetWindowMinimumSize(_window, LeastWidth, (int)(LeastWidth / shape));
-        if (!screen.Profile.Turns) SDL_SetWindowAspectRatio(_window, shape, shape);
+        if (!screen.Profile.Turns)
+        {
+            SDL_SetWindowAspectRatio(_window, shape, shape);
+            if (options.Zoom is null) LimitSize(shape);
+        }
         KeepAwake = false;
         SDL_ShowWindow(_window);
         Measure();
@@ -148,6 +152,19 @@ public sealed unsafe partial class Window : IDisposable
             zoom = Math.Min(1, MonitorShare * Math.Min(free.w / _screen.Pixels.X, free.h / _screen.Pixels.Y));
         }
         return new((int)MathF.Round(_screen.Pixels.X * zoom), (int)MathF.Round(_screen.Pixels.Y * zoom));
+    }
+
+    /// <summary>Pulled wider, a window that keeps its shape would grow over the monitor's lower edge.</summary>
+    private void LimitSize(float shape)
+    {
+        using var displays = SDL_GetDisplays();
+        var height = 0f;
+        for (var i = 0; i < (displays?.Count ?? 0); i++)
+        {
+            SDL_Rect free;
+            if (SDL_GetDisplayUsableBounds(displays![i], &free)) height = Math.Max(height, Math.Min(free.h, free.w / shape));
+        }
+        if (height > 0) SDL_SetWindowMaximumSize(_window, (int)(height * shape), (int)height);
     }
 
     private void Measure()
