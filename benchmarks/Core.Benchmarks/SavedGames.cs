@@ -1,5 +1,5 @@
+using KivoChess.Formats.Tests;
 using BenchmarkDotNet.Attributes;
-using KivoChess.Core.Tests;
 using KivoChess.Engine;
 
 namespace KivoChess.Core.Benchmarks;

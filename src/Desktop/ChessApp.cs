@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.Game;
 
 namespace KivoChess.Desktop;
 
@@ -11,9 +12,29 @@ public sealed class ChessApp : IApp
     /// <summary>With which the game was opened.</summary>
     public string? Link { get; init; }
 
+    /// <summary>
+    /// The large features, and the service that answers them; without a word there are none. The device's settings file can switch each of
+    /// them off.
+    /// </summary>
+    public GameFeatures Features { get; init; } = new();
+
+    /// <summary>The start failed, and the player wants another one without what was in the way.</summary>
+    public bool WantsFreshStart { get; private set; }
+
     public void Begin(World world)
     {
-        LocalPlugins.Register(world, Ads, Link);
+        var device = LocalPlugins.Register(world, Ads, Link);
+        GameFeatures.Offer(world, () => Features with
+        {
+            DailyChallenge = Features.DailyChallenge && device.Settings.Flag("daily_challenge"),
+            LiveOps = Features.LiveOps && device.Settings.Flag("live_events"),
+            Tournaments = Features.Tournaments && device.Settings.Flag("tournaments"),
+        });
+        world.Shared<StartTrouble>().Happened += () => TroublePage.Open(device, startFresh: () =>
+        {
+            WantsFreshStart = true;
+            world.Quit();
+        });
         world.Scenes.Load(0);
     }
 }

@@ -1,4 +1,6 @@
+using KivoChess.Demo;
 using KivoChess.Engine;
+using KivoChess.Game;
 
 namespace KivoChess.Desktop;
 
@@ -14,8 +16,7 @@ internal static class Program
                 Console.Write(StartOptions.HelpText);
                 return 0;
             }
-            Play(options);
-            return 0;
+            return options.Demo ? PlayDemo(options) : Play(options);
         }
         catch (FormatException mistake)
         {
@@ -29,18 +30,62 @@ internal static class Program
         }
     }
 
-    private static void Play(StartOptions options)
+    private static int Play(StartOptions options)
     {
-        using var world = new World(new()
-        {
-            Profile = options.Device,
-            Home = options.Data,
-            Language = options.Language,
-            Dark = options.Dark,
-            Window = new("Chess"),
-        });
+        var home = new Files(options.Data).Home;
+        using var folder = FolderOwner.Take(home, out var isTaken);
+        if (isTaken) return ShowOtherRun(home);
+        // The settings are in the way more often than anything else. If they were not, nothing old is left for the next start.
+        if (Play(options, home, folder) && Play(options, home, folder, "store.json")) Play(options, home, folder, "");
+        return 0;
+    }
+
+    /// <param name="inTheWay">What the start before has stumbled over, below the data folder.</param>
+    /// <returns>Whether the start failed and the player wants another.</returns>
+    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? inTheWay = null)
+    {
+        using var world = Open(options, options.Device, home);
+        world.Log.KeepIn(home);
+        AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
+        world.Files.ClearLeftovers();
+        if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
+        if (folder is not null) world.Start(folder.AnswerCalls(world));
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
-        new ChessApp { Ads = options.Ads, Link = options.Link }.Begin(world);
+        using var service = options.Service is null ? BuiltInService.Open(world) : null;
+        world.Network.Service = options.Service ?? service?.Address;
+        var app = new ChessApp
+        {
+            Ads = options.Ads,
+            Link = options.Link,
+            Features = world.Network.Service is { } address ? GameFeatures.All(address) : new(),
+        };
+        app.Begin(world);
         world.Run();
+        return app.WantsFreshStart;
+    }
+
+    /// <summary>The demo's scenes write into a folder of their own, so they can run beside the game.</summary>
+    private static int PlayDemo(StartOptions options)
+    {
+        using var world = Open(options, DeviceProfile.Desk, options.Data);
+        new DemoApp().Begin(world);
+        world.Run();
+        return 0;
+    }
+
+    private static World Open(StartOptions options, DeviceProfile device, string? home) => new(new()
+    {
+        Profile = device,
+        Home = home,
+        Language = options.Language,
+        Dark = options.Dark,
+        Window = new("Chess"),
+    });
+
+    private static int ShowOtherRun(string home)
+    {
+        var isShown = FolderOwner.Call(home);
+        Console.Error.WriteLine(isShown ? "The game is running already; its window is in front now." : $"The game is running already and does not answer. It plays in {home}");
+        return isShown ? 0 : 1;
     }
 }

@@ -11,7 +11,9 @@ public sealed record StartOptions
     public string? Language { get; private set; }
     public bool? Dark { get; private set; }
     public string? Link { get; private set; }
+    public Uri? Service { get; private set; }
     public bool Ads { get; private set; }
+    public bool Demo { get; private set; }
     public bool Help { get; private set; }
 
     /// <summary>One row for each option: its name, what follows it, what it does, and how it is taken.</summary>
@@ -29,7 +31,9 @@ public sealed record StartOptions
             _ => throw new FormatException($"'{value}' is no theme: expected light or dark"),
         }),
         ("--link", "URL", "open a link into the game", (options, value) => options.Link = value),
+        ("--service", "URL", "play against this service in place of the game's own", (options, value) => options.Service = ReadService(value)),
         ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
+        ("--demo", null, "open the chess laboratory in place of the game", (options, _) => options.Demo = true),
         ("--help", null, "show this list", (options, _) => options.Help = true),
     ];
 
@@ -52,6 +56,11 @@ public sealed record StartOptions
         if (options.Landscape && !options.Device.Turns) throw new FormatException("--landscape needs --device tablet");
         return options;
     }
+
+    private static Uri ReadService(string value) =>
+        Uri.TryCreate(value, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
+            ? address
+            : throw new FormatException($"'{value}' is no address of a service, such as http://127.0.0.1:5080");
 
     public static string HelpText { get; } = "Chess against the computer.\n\n"
         + string.Concat(_known.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));

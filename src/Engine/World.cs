@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace KivoChess.Engine;
 
@@ -18,7 +19,7 @@ public sealed class World : IDisposable
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
-    private bool _quitting;
+    private volatile bool _quitting;
 
     public World(WorldOptions options)
     {
@@ -62,13 +63,16 @@ public sealed class World : IDisposable
     public Screen Screen { get; }
     public Pointers Input { get; }
     public Files Files { get; }
-    public TextStore Store => _store ??= new(Files, Log);
+    public TextStore Store => _store ??= new(Files);
     public NativeBridge Native { get; }
     public Network Network { get; }
     public SystemSettings SystemSettings { get; }
 
     /// <summary>Opened by whoever needs it first: most tests never look at a picture.</summary>
     public Window Window => _window ??= OpenWindow();
+
+    /// <summary>False until someone needs one.</summary>
+    public bool HasWindow => _window is not null;
 
     /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
     public bool Visible => _window?.Visible ?? true;
@@ -160,9 +164,15 @@ public sealed class World : IDisposable
     /// <summary>Brings all layout up to date inside the call, size hooks included.</summary>
     public void LayOutNow() => Layout.Run();
 
-    /// <summary>Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second.</summary>
+    /// <summary>
+    /// Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second. Who logs out, shuts the
+    /// machine down or closes the terminal ends the game in order.
+    /// </summary>
     public void Run()
     {
+        using var logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+        using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
         var window = Window;
         var next = Stopwatch.GetTimestamp();
         var shown = false;
@@ -179,7 +189,14 @@ public sealed class World : IDisposable
         Hooks.Quit();
     }
 
+    /// <summary>May be called from any thread.</summary>
     public void Quit() => _quitting = true;
+
+    private void EndInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
+    }
 
     private Window OpenWindow()
     {
@@ -211,6 +228,7 @@ public sealed class World : IDisposable
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();
+        Log.Close();
         _current = null;
     }
 }

@@ -22,5 +22,6 @@ public sealed class SystemPreferences
         // Another theme is no reason to take back a language that was chosen in the game.
         if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
         _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
+        if (ThemeManager.GetColorStatic(CommonThemeColor.Background, out var page)) World.Current.Camera.Background = page;
     }
 }

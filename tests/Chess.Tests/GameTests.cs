@@ -60,6 +60,13 @@ public class GameTests
         Assert.Equal(expected, string.Join(' ', new ChessGame(ChessPosition.FromFEN(fen)).MovableForPiece(from)));
 
     [Fact]
+    public void In_double_check_every_attacker_still_threatens()
+    {
+        var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1"));
+        Assert.Equal("D3E1 E4E1", string.Join(' ', game.OpponentAttacksOnTiles([ChessSquare.E1, ChessSquare.A2], ChessColor.White).Select(attack => $"{attack.Start.Name}{attack.End.Name}".ToUpperInvariant())));
+    }
+
+    [Fact]
     public void An_illegal_move_changes_nothing_and_one_that_only_exposes_the_king_can_be_explained()
     {
         var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1"));

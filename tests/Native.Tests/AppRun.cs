@@ -20,7 +20,7 @@ internal sealed class AppRun : IDisposable
         }, profile, options: options);
 
     public TestRun Run => _run;
-    public static T Get<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    public static T Get<T>() where T : class => ProjectContext.Service<T>();
 
     /// <summary>The services, once the player has answered and all of them have started.</summary>
     public AppRun Started(bool keepRecords = true)

@@ -4,7 +4,7 @@ public class CrashReports
 {
     [Theory]
     [InlineData("Game.Board.Move (int x) (at Assets/Scripts/Board:42)\nSystem.Linq.Sum ()\nGame.App.Run () (at C:\\app\\App.cs:7)",
-        "Game.Board Move Board 42, Game.App Run App.cs 7")]
+        "Game.Board Move Board 42, System.Linq Sum System.Linq 0, Game.App Run App.cs 7")]
     [InlineData("Game.Board.Move (int x) [0x00000] in \"<filename unknown>\":0\nnonsense", "Game.Board Move Game.Board 0")]
     [InlineData("nonsense", "")]
     [InlineData("", "")]

@@ -1,17 +1,20 @@
-using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
-using Svg.Skia;
 
 // Turns drawings into the form that the game reads back in no time. The one argument names a list: "drawing|result" on each line.
 // Mistakes are written the way compilers do it, so that the build shows them with their file and fails.
+if (MissingLibrary() is { } missing)
+{
+    Console.Error.WriteLine($"ArtBuilder: error ART2: the drawing library cannot be loaded. On Linux it needs libfontconfig. {missing}");
+    return 1;
+}
 var failed = false;
 foreach (var line in File.ReadLines(args[0]))
 {
     var (source, result) = (line[..line.IndexOf('|')], line[(line.IndexOf('|') + 1)..]);
     try
     {
-        Write(result, Convert(File.ReadAllText(source)));
+        Write(result, Drawing.Read(File.ReadAllText(source)).Serialize());
     }
     catch (Exception problem)
     {
@@ -22,17 +25,18 @@ foreach (var line in File.ReadLines(args[0]))
 }
 return failed ? 1 : 0;
 
-static SKData Convert(string drawing)
+// Else each drawing would fail with the same puzzling message.
+static string? MissingLibrary()
 {
-    // The drawing library skips what it cannot find, and the piece would merely look odd.
-    foreach (Match use in Regex.Matches(drawing, @"(?:url\(|href=[""'])#([^)""']+)"))
-        if (!Regex.IsMatch(drawing, $@"\bid=[""']{Regex.Escape(use.Groups[1].Value)}[""']"))
-            throw new InvalidDataException($"nothing here has the id '{use.Groups[1].Value}'");
-
-    using var svg = new SKSvg();
-    var picture = svg.FromSvg(drawing);
-    if (picture is null || picture.CullRect.IsEmpty) throw new InvalidDataException("this is no drawing with a size");
-    return picture.Serialize();
+    try
+    {
+        using var recorder = new SKPictureRecorder();
+        return null;
+    }
+    catch (Exception problem) when (problem is TypeInitializationException or DllNotFoundException)
+    {
+        return problem.GetBaseException().Message.Split(". ")[0];
+    }
 }
 
 // Two builds may run at once: each writes a file of its own and moves it into place whole.

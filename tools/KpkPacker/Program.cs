@@ -1,4 +1,4 @@
-using KivoChess.Content;
+using KivoChess.Formats;
 using Newtonsoft.Json;
 
 // Packs a folder of content into one package file, as its manifest lists it.

@@ -3,15 +3,17 @@ using KivoChess.Pictures;
 
 // Shows every template of the game on every device, as PNG files and on one sheet.
 var usage = $"""
-    dotnet run --project tools/Pictures -- [--mirrored] [--to DIR] [NAME...]
-      --mirrored  as right-to-left languages show it
-      --to DIR    unless said, artifacts/pictures
-      NAME        only templates whose path contains one of these
+    dotnet run --project tools/Pictures -- [--language CODE] [--dark] [--to DIR] [NAME...]
+      --language CODE  unless said, en; right-to-left languages mirror the windows
+      --dark           in the colours of the night
+      --to DIR         unless said, artifacts/pictures
+      NAME             only templates whose path contains one of these
     """;
-var (mirrored, folder, wanted) = (false, Path.Combine("artifacts", "pictures"), new List<string>());
+var (language, dark, folder, wanted) = ("en", false, Path.Combine("artifacts", "pictures"), new List<string>());
 for (var i = 0; i < args.Length; i++)
 {
-    if (args[i] == "--mirrored") mirrored = true;
+    if (args[i] == "--dark") dark = true;
+    else if (args[i] == "--language" && i + 1 < args.Length) language = args[++i];
     else if (args[i] == "--to" && i + 1 < args.Length) folder = args[++i];
     else if (!args[i].StartsWith('-')) wanted.Add(args[i]);
     else
@@ -32,7 +34,7 @@ Console.SetError(TextWriter.Null);      // the log's traces; the stage tells its
 List<Shot> shots = [];
 foreach (var (name, profile, held) in devices)
 {
-    using var stage = new Showcase(profile, held, mirrored);
+    using var stage = new Showcase(profile, held, language, dark);
     foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
     {
         var shot = stage.Show(template, name);

@@ -16,21 +16,21 @@ internal sealed class Showcase : IDisposable
     private const float Margin = 16;
     /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
     private const float BoardZoom = 256;
-    private static readonly Color PageColor = Color.Parse("#F3F6FA");
 
     private readonly World _world;
     private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
     private readonly Orientation _held;
+    private readonly Color _page;
     private readonly bool _mirrored;
     private string _shown = "the game";
 
-    public Showcase(DeviceProfile profile, Orientation held, bool mirrored)
+    public Showcase(DeviceProfile profile, Orientation held, string language, bool dark)
     {
-        (_held, _mirrored) = (held, mirrored);
+        (_held, _mirrored, _page) = (held, language == "ar", Color.Parse(dark ? "#151D29" : "#F3F6FA"));
         _world = new(new()
         {
             Profile = profile, Home = _home.FullName, Window = new("Pictures", Offscreen: true),
-            Language = mirrored ? "ar" : "en", Dark = false, Reachability = Reachability.None, Seed = 1,
+            Language = language, Dark = dark, Reachability = Reachability.None, Seed = 1,
         });
         _world.Clock.StepBy(1 / 60.0);
         _world.Log.Written += line =>
@@ -46,7 +46,7 @@ internal sealed class Showcase : IDisposable
     /// <summary>Those that are made for this device, or for all.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
-        where head.IsTree
+        where head.IsTree && !head.Name.StartsWith("demo/", StringComparison.Ordinal)      // no device shows these
         where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
         where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
@@ -97,7 +97,7 @@ internal sealed class Showcase : IDisposable
     private byte[] Take(Box frame, float pixelsPerUnit)
     {
         var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
-        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), PageColor);
+        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), _page);
         return picture.ToPng();
     }
 

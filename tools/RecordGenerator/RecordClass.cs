@@ -10,7 +10,7 @@ internal sealed class RecordClass
 {
     public const string ClassAttribute = "KivoSerializerClassAttribute";
     public const string ContainerAttribute = "KivoSerializerContainerAttribute";
-    private const string FieldAttribute = "KivoSerializerFieldAttribute";
+    public const string FieldAttribute = "KivoSerializerFieldAttribute";
 
     private readonly Lazy<RecordField[]> _fields;
 
@@ -20,10 +20,9 @@ internal sealed class RecordClass
         ClassId = classId;
         Container = container;
         // Later, because a faulty class may contain itself.
-        _fields = new(() => [.. type.GetMembers()
-            .Select(member => (Member: member, Mark: Find(member, FieldAttribute)))
-            .Where(found => found.Mark is not null)
-            .Select(found => new RecordField(found.Member, Argument(found.Mark!, 0)))
+        _fields = new(() => [.. Bases(type)
+            .SelectMany(Marked)
+            .Select(found => new RecordField(found.Member, Argument(found.Mark, 0)))
             .OrderBy(found => found.Index)]);
     }
 
@@ -59,6 +58,14 @@ internal sealed class RecordClass
         }
     }
 
+    /// <summary>Why a marked member would be left out of every record, if so.</summary>
+    public static string? FaultOf(ISymbol member) =>
+        member.IsStatic ? "is shared by all records, so it cannot be stored in one"
+        : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true } ? "cannot be set when a record is read"
+        : Of(member.ContainingType) is null && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
+            ? "stands neither in a record class nor in the abstract base of some"
+        : null;
+
     /// <summary>Why this record cannot be stored, if so.</summary>
     public IEnumerable<string> Faults()
     {
@@ -79,6 +86,19 @@ internal sealed class RecordClass
     }
 
     private IEnumerable<RecordClass> Nested => Fields.SelectMany(member => member.Type.Records);
+
+    private static IEnumerable<INamedTypeSymbol> Bases(INamedTypeSymbol? type)
+    {
+        for (; type is not null; type = type.BaseType)
+            yield return type;
+    }
+
+    private static IEnumerable<(ISymbol Member, AttributeData Mark)> Marked(INamedTypeSymbol type)
+    {
+        foreach (var member in type.GetMembers())
+            if (Find(member, FieldAttribute) is { } mark)
+                yield return (member, mark);
+    }
 
     private static AttributeData? Find(ISymbol symbol, string attribute) =>
         symbol.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == attribute);

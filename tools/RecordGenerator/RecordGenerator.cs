@@ -15,7 +15,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
         foreach (string attribute in new[] { RecordClass.ClassAttribute, RecordClass.ContainerAttribute })
         {
             var files = context.SyntaxProvider.ForAttributeWithMetadataName(
-                "KivoChess.Core." + attribute,
+                "KivoChess.Formats." + attribute,
                 (_, _) => true,
                 (found, _) =>
                 {
@@ -24,5 +24,12 @@ public sealed class RecordGenerator : IIncrementalGenerator
                 });
             context.RegisterSourceOutput(files, (output, file) => output.AddSource(file.Name, file.Code));
         }
+
+        var lost = context.SyntaxProvider.ForAttributeWithMetadataName(
+            "KivoChess.Formats." + RecordClass.FieldAttribute,
+            (_, _) => true,
+            (found, _) => (Name: found.TargetSymbol.ToDisplayString(), Fault: RecordClass.FaultOf(found.TargetSymbol)));
+        context.RegisterSourceOutput(lost.Where(member => member.Fault is not null), (output, member) =>
+            output.AddSource(member.Name + ".g.cs", $"#error {member.Name} {member.Fault}."));
     }
 }

@@ -15,7 +15,7 @@ internal static class RecordWriter
             #nullable enable annotations
             using System;
             using System.Diagnostics.CodeAnalysis;
-            using KivoChess.Core;
+            using KivoChess.Formats;
 
             namespace {{record.Type.ContainingNamespace.ToDisplayString()}};
 

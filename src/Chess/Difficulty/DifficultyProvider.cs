@@ -12,7 +12,9 @@ public sealed class DifficultyProvider
     public bool HaveDifficultyConfigurationForChallenge { get; set; }
 
     /// <summary>The level of the computer opponent, see <see cref="DifficultyLevel"/>.</summary>
-    public int GetValue() => DifficultyOffset + SelectedType switch
+    public int GetValue() => GetValue(SelectedType, DifficultyOffset);
+
+    public static int GetValue(DifficultyType type, int difficultyOffset) => difficultyOffset + type switch
     {
         DifficultyType.Easy => 6,
         DifficultyType.Medium => 8,

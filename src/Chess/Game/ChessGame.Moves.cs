@@ -43,10 +43,12 @@ public partial class ChessGame
         foreach (var square in squares)
             targets |= ChessBitBoard.Of(square);
 
+        // Only the side to move is in check, and bound by it. The other one threatens with everything it has.
+        var onlyKingMoves = attacker == PlayerTurn && _position.KingIsDoubleChecked;
         var attacks = new List<ChessMove>();
         foreach (var from in Board.Line)
         {
-            if (Board[from] is not { } piece || piece.Color != attacker || _position.KingIsDoubleChecked && !piece.IsKing)
+            if (Board[from] is not { } piece || piece.Color != attacker || onlyKingMoves && !piece.IsKing)
                 continue;
             foreach (var to in ChessAttackTable.Attacks(piece, from, stoppers) & targets)
                 attacks.Add(new ChessMove(from, to));

@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using System.Diagnostics;
 using KivoChess.Core;
 

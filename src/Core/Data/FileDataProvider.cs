@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using System.Runtime.Serialization;
 using KivoChess.Engine;
 

@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 namespace KivoChess.Core;
 
 public sealed class GZipCompressDataProvider : ICompressDataProvider

@@ -27,6 +27,10 @@ public abstract class ProjectContext : ComponentContextBase
 
     public static T? GetInstance<T>() where T : class => (T?)GetInstance(typeof(T));
 
+    /// <summary>A service that whoever asks cannot do without.</summary>
+    public static T Service<T>() where T : class =>
+        GetInstance<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} yet");
+
     public static object? GetInstance(Type type)
     {
         InitializeStatic();

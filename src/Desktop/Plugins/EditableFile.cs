@@ -17,6 +17,7 @@ internal sealed class EditableFile
     private readonly Dictionary<string, JsonElement> _shipped;
     private Dictionary<string, JsonElement> _own = [];
     private DateTime _readAt;
+    private string? _problem;       // with what people wrote
 
     public EditableFile(World world, string folder, string name)
     {
@@ -24,8 +25,8 @@ internal sealed class EditableFile
         var shipped = world.Assets.Load<byte[]>($"data/device/{name}.json");
         _shipped = Parse(shipped);
         var copy = Path.Combine(folder, name + "-defaults.json");
-        if (_shipped.Count > 0 && (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(shipped))) Write(copy, shipped);
-        if (!File.Exists(_path)) Write(_path, "{\n}\n"u8);
+        if (_shipped.Count > 0 && !Holds(copy, shipped)) Write(copy, shipped);
+        if (!Path.Exists(_path)) Write(_path, "{\n}\n"u8);
         ReadIfChanged();
     }
 
@@ -41,8 +42,10 @@ internal sealed class EditableFile
     {
         using var json = JsonDocument.Parse(value ? "true" : "false");
         _own[name] = json.RootElement.Clone();
+        if (_problem is not null) _world.Files.SetAside(_path, _problem);
+        _problem = null;
         Write(_path, ToBytes(_own, indented: true));
-        _readAt = File.GetLastWriteTimeUtc(_path);
+        _readAt = WrittenAt;
         _world.Log.Notify(Changed, static listener => listener());
     }
 
@@ -58,16 +61,33 @@ internal sealed class EditableFile
     /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
     public void ReadIfChanged()
     {
-        var written = File.GetLastWriteTimeUtc(_path);
+        var written = WrittenAt;
         if (written == _readAt) return;
         _readAt = written;
         try { _own = Parse(_world.Files.Read(_path) ?? "{}"u8.ToArray()); }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
+            _problem = problem.Message;
             _world.Log.Error($"{_path} cannot be read and is left out: {problem.Message}");
             return;
         }
+        _problem = null;
         _world.Log.Notify(Changed, static listener => listener());
+    }
+
+    private DateTime WrittenAt
+    {
+        get
+        {
+            try { return File.GetLastWriteTimeUtc(_path); }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return default; }
+        }
+    }
+
+    private bool Holds(string path, byte[] bytes)
+    {
+        try { return _world.Files.Read(path) is { } found && found.AsSpan().SequenceEqual(bytes); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
     private JsonElement? Get(string name) =>

@@ -15,11 +15,12 @@ internal sealed class LocalDevice
     {
         World = world;
         Folder = Path.Combine(world.Files.Data, "device");
-        _memory = new(world.Files, world.Log, Path.Combine("device", "memory.json"));
+        _memory = new(world.Files, Path.Combine("device", "memory.json"));
         var node = new Node("Device");
         node.KeepAcrossScenes();
         Pulse = node.Add<Pulse>();
-        Pulse.Ended += _memory.Flush;
+        Pulse.Frame += PrepareWindow;
+        Pulse.Over += _memory.Flush;
         world.Start(SaveMemory());
         world.Start(LookAtFiles());
     }
@@ -71,7 +72,16 @@ internal sealed class LocalDevice
         {
             yield return Wait.RealSeconds(1);
             foreach (var file in _files.ToArray()) file.ReadIfChanged();
+            if (World.HasWindow) this["window"] = World.Window.Place.ToString();
         }
+    }
+
+    /// <summary>In the first frame, before there is a picture: the window is where the player left it, and a page of the system's theme.</summary>
+    private void PrepareWindow()
+    {
+        Pulse.Frame -= PrepareWindow;
+        World.Camera.Background = SystemPage.Paper(World.SystemSettings.Dark);
+        if (World.HasWindow && WindowPlace.Parse(this["window"]) is { } place) World.Window.Place = place;
     }
 }
 
@@ -83,6 +93,9 @@ internal sealed class Pulse : Component, IFrameHook, IAppHook
     public event Action? Frame;
     public event Action? Ended;
 
+    /// <summary>After all plug-ins have ended: what they said last is kept too.</summary>
+    public event Action? Over;
+
     public void OnFrame() => World.Log.Notify(Frame, static listener => listener());
     public void OnFocus(bool focused) { }
     public void OnQuit() => End();
@@ -93,5 +106,6 @@ internal sealed class Pulse : Component, IFrameHook, IAppHook
         if (_ended) return;
         _ended = true;
         World.Log.Notify(Ended, static listener => listener());
+        World.Log.Notify(Over, static listener => listener());
     }
 }

@@ -10,7 +10,7 @@ internal static class LocalPlugins
 {
     /// <param name="ads">Placeholder advertisements instead of none.</param>
     /// <param name="link">With which the game was opened.</param>
-    public static void Register(World world, bool ads = false, string? link = null)
+    public static LocalDevice Register(World world, bool ads = false, string? link = null)
     {
         var device = new LocalDevice(world);
         var life = new LifecyclePlugin(device);
@@ -41,6 +41,7 @@ internal static class LocalPlugins
         Register("core.CoreEngineUtils", facts);
         Register("DeviceHelper", facts);
         world.Native.Register($"{world.Options.AppId}.BuildConfig", facts);
+        return device;
 
         void Register(string name, NativePlugin plugin) => world.Native.Register("com.kivolane." + name, plugin);
     }

@@ -64,9 +64,12 @@ internal sealed class ZipFiles : IAssetFiles
         // The archive may promise a small file and hold a huge one: never more than promised is unpacked.
         var entry = _entries[name];
         var content = new byte[entry.Length];
-        using var stream = entry.Open();
-        stream.ReadExactly(content);
-        return stream.ReadByte() < 0 ? content : throw new InvalidDataException("longer than its bundle says");
+        lock (_entries)     // all entries share one stream, and pictures are read on another thread
+        {
+            using var stream = entry.Open();
+            stream.ReadExactly(content);
+            return stream.ReadByte() < 0 ? content : throw new InvalidDataException("longer than its bundle says");
+        }
     }
 
     private static bool IsPlain(string path) =>

@@ -8,6 +8,10 @@ namespace KivoChess.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>A component or data type that templates from downloaded bundles may use.</summary>
+/// <summary>
+/// A component or data type that templates from downloaded bundles may use. Before you mark one, ask what the worst template
+/// could do with it: every field may hold any value or nothing at all, and there may be thousands of it. It may look wrong then,
+/// but not hang, fill the memory, reach beyond its own tree, or call anything by name. Derived types are marked by themselves.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class PackSafeAttribute : Attribute;

@@ -4,7 +4,7 @@ namespace KivoChess.Engine;
 /// A set of assets with the layout of assets/: the game's own, or a downloaded one. Each is loaded once and then shared.
 /// Downloaded ones are untrusted: any fault in them throws, and they get at little more than themselves.
 /// </summary>
-public sealed class Bundle
+public sealed partial class Bundle
 {
     private const int MostNested = 16;
     private const string Templates = "templates/";
@@ -120,12 +120,12 @@ public sealed class Bundle
         string[] endings = [".xml"];
         if (Values.IsPartOfTree(type)) path = path.StartsWith(Templates, StringComparison.Ordinal) ? path : Templates + path;
         else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
+        // All that is its own comes first, in whatever form: a drawing of the game may have the same name as its picture.
         foreach (var ending in endings)
-        {
-            var file = path + ending;
-            if (_files.Has(file)) return (this, file);
-            if (_app is not null && _app._files.Has(file) && _lent.Any(folder => file.StartsWith(folder, StringComparison.Ordinal))) return (_app, file);
-        }
+            if (_files.Has(path + ending)) return (this, path + ending);
+        if (_app is null || !_lent.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
+        foreach (var ending in endings)
+            if (_app._files.Has(path + ending)) return (_app, path + ending);
         return null;
     }
 

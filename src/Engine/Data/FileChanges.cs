@@ -8,8 +8,10 @@ internal sealed class FileChanges : IDisposable
 {
     private const int MillisecondsUntilNextTry = 5000;
 
-    /// <param name="Bytes">Null takes the file away.</param>
-    private sealed record Change(string Path, byte[]? Bytes);
+    private enum Kind { Write, Delete, SetAside }
+
+    /// <param name="Bytes">Only when there is something to write.</param>
+    private sealed record Change(Kind Kind, string Path, Lazy<byte[]>? Bytes = null);
 
     private readonly List<Change> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
@@ -26,25 +28,29 @@ internal sealed class FileChanges : IDisposable
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
     }
 
-    public void Add(string path, byte[]? bytes)
+    public void Write(string path, Lazy<byte[]> bytes) => Add(new(Kind.Write, path, bytes));
+    public void Delete(string path) => Add(new(Kind.Delete, path));
+
+    /// <summary>Later changes of this file wait until it has another name.</summary>
+    public void SetAsideSoon(string path) => Add(new(Kind.SetAside, path));
+
+    /// <returns>Where the file is now.</returns>
+    public static string SetAside(string path)
     {
-        lock (_waiting)
-        {
-            // Of several versions in a row only the last one matters.
-            if (_waiting is [.., var last] && last.Path == path && !ReferenceEquals(last, _now)) _waiting.RemoveAt(_waiting.Count - 1);
-            _waiting.Add(new(path, bytes));
-        }
-        Begin();
+        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").First(free => !Path.Exists(free));
+        if (Directory.Exists(path)) Directory.Move(path, aside);
+        else File.Move(path, aside);
+        return aside;
     }
 
     /// <summary>False when the file is as it is on the disk.</summary>
     /// <param name="bytes">What the file will hold; null when it will be gone.</param>
-    public bool TryRead(string path, out byte[]? bytes)
+    public bool IsChanging(string path, out Lazy<byte[]>? bytes)
     {
         lock (_waiting)
         {
             var change = _waiting.FindLast(change => change.Path == path);
-            bytes = change?.Bytes?.ToArray();
+            bytes = change?.Bytes;
             return change is not null;
         }
     }
@@ -71,6 +77,17 @@ internal sealed class FileChanges : IDisposable
     }
 
     private void OnProcessEnd(object? sender, EventArgs e) => Finish();
+
+    private void Add(Change change)
+    {
+        lock (_waiting)
+        {
+            // Of several versions in a row only the last one matters.
+            if (_waiting is [.., { Kind: not Kind.SetAside } last] && last.Path == change.Path && !ReferenceEquals(last, _now)) _waiting.RemoveAt(_waiting.Count - 1);
+            _waiting.Add(change);
+        }
+        Begin();
+    }
 
     private void Begin()
     {
@@ -109,7 +126,7 @@ internal sealed class FileChanges : IDisposable
     {
         lock (_waiting)
         {
-            next = _waiting.FindIndex(next, change => refused.Count == 0 || change.Bytes is not null && !refused.Contains(change.Path));
+            next = _waiting.FindIndex(next, change => refused.Count == 0 || change.Kind != Kind.Delete && !refused.Contains(change.Path));
             _now = next < 0 ? null : _waiting[next];
             if (_now is null)
             {
@@ -124,15 +141,21 @@ internal sealed class FileChanges : IDisposable
 
     private static void Make(Change change)
     {
-        if (change.Bytes is { } bytes)
+        switch (change.Kind)
         {
-            using var file = new FileReplacement(change.Path);
-            file.Write(bytes);
-            file.Commit();
-        }
-        else if (File.Exists(change.Path))
-        {
-            File.Delete(change.Path);
+            case Kind.Write:
+                using (var file = new FileReplacement(change.Path))
+                {
+                    file.Write(change.Bytes!.Value);
+                    file.Commit();
+                }
+                break;
+            case Kind.SetAside when Path.Exists(change.Path):
+                SetAside(change.Path);
+                break;
+            case Kind.Delete when File.Exists(change.Path):
+                File.Delete(change.Path);
+                break;
         }
     }
 }

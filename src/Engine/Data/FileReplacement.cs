@@ -6,6 +6,8 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class FileReplacement : FileStream
 {
+    public const string Ending = ".new";
+
     private static int _count;
     private readonly string _path;
     private bool _committed;
@@ -33,6 +35,6 @@ internal sealed class FileReplacement : FileStream
     private static string Neighbour(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        return $"{path}.{Interlocked.Increment(ref _count)}.new";
+        return $"{path}.{Interlocked.Increment(ref _count)}{Ending}";
     }
 }

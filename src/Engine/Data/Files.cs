@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace KivoChess.Engine;
 
 /// <summary>The folders of the game, and the one way in which it writes files. Callable from any thread.</summary>
@@ -6,19 +8,24 @@ public sealed class Files : IDisposable
     private const string HomeName = "KivoChess";
     private readonly Lazy<string> _data;
     private readonly Lazy<FileChanges> _changes;
+    private readonly Log? _log;
 
     /// <param name="home">The folder that holds everything the game writes; by default in the system's usual place.</param>
-    /// <param name="log">Hears, once, of a disk that refuses what was to be written soon.</param>
+    /// <param name="log">Hears of all that cannot be opened or written.</param>
     public Files(string? home = null, Log? log = null)
     {
         Home = Path.GetFullPath(home ?? Path.Combine(UsualPlace(), HomeName));
-        _data = new(() => Directory.CreateDirectory(Path.Combine(Home, "data")).FullName);
+        _log = log;
+        _data = new(MakeData);
         _changes = new(() => new(log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
     public string Home { get; }
-    /// <summary>Saved games and settings. The folder is there from the first time someone asks for it.</summary>
+    /// <summary>
+    /// Saved games and settings. The folder is there from the first time someone asks for it, unless the disk refuses: then everything in it
+    /// counts as missing, and the game is played without.
+    /// </summary>
     public string Data => _data.Value;
     /// <summary>What came with the game; read only.</summary>
     public string Shipped { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
@@ -39,10 +46,14 @@ public sealed class Files : IDisposable
     /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
-    public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(Full(path), bytes);
+    public void WriteSoon(string path, byte[] bytes) => _changes.Value.Write(Full(path), new(bytes));
 
-    /// <inheritdoc cref="WriteSoon"/>
-    public void DeleteSoon(string path) => _changes.Value.Add(Full(path), null);
+    /// <inheritdoc cref="WriteSoon(string, byte[])"/>
+    /// <param name="bytes">Called once, on another thread, and not at all for a version that a newer one has overtaken.</param>
+    public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Write(Full(path), new(bytes));
+
+    /// <inheritdoc cref="WriteSoon(string, byte[])"/>
+    public void DeleteSoon(string path) => _changes.Value.Delete(Full(path));
 
     /// <summary>Returns when all that was to be done soon has been done, or at least tried.</summary>
     public void Finish()
@@ -53,21 +64,39 @@ public sealed class Files : IDisposable
     /// <summary>Null if there is no such file; anything else that goes wrong is thrown.</summary>
     public byte[]? Read(string path)
     {
-        if (IsChanging(path, out var coming)) return coming;
+        if (IsChanging(path, out var coming)) return coming?.Value.ToArray();
         try { return File.ReadAllBytes(Full(path)); }
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return null; }
     }
 
     public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : File.Exists(Full(path));
 
-    /// <summary>Gives a damaged file another name, so that a new one can take its place and nothing is lost.</summary>
-    /// <returns>Where it is now.</returns>
-    public string SetAside(string path)
+    /// <summary>
+    /// Gives a file that cannot be used another name, so that a new one can take its place and nothing is lost. While that fails, as with a file
+    /// that another program holds open, the file counts as gone, and what is to be written there soon waits.
+    /// </summary>
+    public void SetAside(string path, string reason)
     {
         Finish();
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{Full(path)}.damaged{number}").First(free => !File.Exists(free));
-        File.Move(Full(path), aside);
-        return aside;
+        if (!Path.Exists(Full(path))) return;
+        try { _log?.Error($"{Full(path)} cannot be read and is kept as {FileChanges.SetAside(Full(path))}: {reason}"); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            _log?.Error($"{Full(path)} cannot be read, nor set aside yet ({problem.Message}): {reason}");
+            _changes.Value.SetAsideSoon(Full(path));
+        }
+    }
+
+    /// <summary>Clears away what earlier runs had begun to write when they were ended. Only for the one who owns the whole folder.</summary>
+    public void ClearLeftovers()
+    {
+        var begun = Process.GetCurrentProcess().StartTime;
+        try
+        {
+            foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
+                if (File.GetLastWriteTime(path) < begun) File.Delete(path);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
     }
 
     public void Dispose()
@@ -75,13 +104,24 @@ public sealed class Files : IDisposable
         if (_changes.IsValueCreated) _changes.Value.Dispose();
     }
 
-    private bool IsChanging(string path, out byte[]? coming)
+    private bool IsChanging(string path, out Lazy<byte[]>? coming)
     {
         coming = null;
-        return _changes.IsValueCreated && _changes.Value.TryRead(Full(path), out coming);
+        return _changes.IsValueCreated && _changes.Value.IsChanging(Full(path), out coming);
     }
 
-    private string Full(string path) => Path.Combine(Data, path);
+    private string MakeData()
+    {
+        var folder = Path.Combine(Home, "data");
+        try { Directory.CreateDirectory(folder); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            _log?.Error($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
+        }
+        return folder;
+    }
+
+    private string Full(string path) => Path.TrimEndingDirectorySeparator(Path.Combine(Data, path));
 
     private static string UsualPlace()
     {

@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Small texts by key, in one file that is written after each frame in which something changed. Main thread only.
+/// Small texts by key, in one file that is written after each frame in which something changed. Main thread only. A file that
+/// cannot be read is set aside, and the store starts empty.
 /// </summary>
 public sealed class TextStore
 {
@@ -16,19 +17,19 @@ public sealed class TextStore
     private readonly string _path;
     private bool _changed;
 
-    public TextStore(Files files, Log log, string name = "store.json")
+    public TextStore(Files files, string name = "store.json")
     {
         (_files, _path) = (files, Path.Combine(files.Data, name));
-        if (_files.Read(_path) is not { } bytes) return;
         try
         {
+            if (_files.Read(_path) is not { } bytes) return;
             using var json = JsonDocument.Parse(bytes);
             foreach (var entry in json.RootElement.EnumerateObject()) _texts[entry.Name] = entry.Value.GetString() ?? "";
         }
-        catch (Exception damage) when (damage is JsonException or InvalidOperationException)
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             _texts.Clear();
-            log.Error($"The store was damaged and starts empty; the old file is {files.SetAside(_path)} ({damage.Message})");
+            files.SetAside(_path, damage.Message);
         }
     }
 
@@ -59,17 +60,20 @@ public sealed class TextStore
     public void Flush()
     {
         if (!_changed) return;
-        _files.WriteSoon(_path, ToJson());
         _changed = false;
+        WriteSoon(_texts.ToArray());
     }
 
-    private byte[] ToJson()
+    /// <summary>The texts of a year are hundreds of kilobytes: too much to write out between two pictures.</summary>
+    private void WriteSoon(KeyValuePair<string, string>[] texts) => _files.WriteSoon(_path, () => ToJson(texts));
+
+    private static byte[] ToJson(KeyValuePair<string, string>[] texts)
     {
         var bytes = new ArrayBufferWriter<byte>();
         using (var json = new Utf8JsonWriter(bytes, Readable))
         {
             json.WriteStartObject();
-            foreach (var (key, text) in _texts) json.WriteString(key, text);
+            foreach (var (key, text) in texts) json.WriteString(key, text);
             json.WriteEndObject();
         }
         return bytes.WrittenSpan.ToArray();

@@ -2,7 +2,7 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// One HTTP request, made to be looked at once a frame: everything it tells changes only at the start of a frame.
-/// Statuses below 400 are successes, also 304. Nothing is inflated.
+/// Statuses below 300 are successes, and 304. Redirections are followed; one that leads nowhere is a failure. Nothing is inflated.
 /// </summary>
 /// <param name="into">Where the body of the answer goes; by default into memory.</param>
 public sealed class WebRequest(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
@@ -11,6 +11,9 @@ public sealed class WebRequest(string method, string url, byte[]? body = null, I
     private readonly IReceiver _into = into ?? new MemoryReceiver();
     private WebExchange? _exchange;
     private WebAnswer _answer = WebAnswer.None;
+    private bool _aborted;
+
+    private const int NotModified = 304;
 
     public string Url => url;
 
@@ -26,8 +29,8 @@ public sealed class WebRequest(string method, string url, byte[]? body = null, I
     public int Status => _answer.Status;
     /// <summary>No whole answer came: no connection, a time-out, an abort.</summary>
     public bool NetworkFailed => _answer.Failure is not null;
-    /// <summary>The server answered with 400 or above.</summary>
-    public bool HttpFailed => Done && !NetworkFailed && Status >= 400;
+    /// <summary>The server answered, but not with what was asked for.</summary>
+    public bool HttpFailed => Done && !NetworkFailed && Status >= 300 && Status != NotModified;
     public string? Error => _answer.Failure ?? (HttpFailed ? $"HTTP/1.1 {Status} {_answer.Reason}" : null);
 
     /// <summary>From 0 to 1. Grows with every byte, also when the server does not say how many there will be.</summary>
@@ -54,11 +57,16 @@ public sealed class WebRequest(string method, string url, byte[]? body = null, I
     {
         if (_exchange is not null) throw new InvalidOperationException($"The request to {url} was sent already");
         _exchange = new(World.Current, answer => _answer = answer) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
+        if (_aborted) _exchange.Abort();
         World.Current.Awaited(_exchange.Run(method, url, _headers, body, _into));
     }
 
-    /// <summary>Ends a running request. It is done, as failed, in a later frame.</summary>
-    public void Abort() => _exchange?.Abort();
+    /// <summary>Ends the request, also one that is still to be sent. It is done, as failed, in a later frame.</summary>
+    public void Abort()
+    {
+        _aborted = true;
+        _exchange?.Abort();
+    }
 
     public void Dispose()
     {

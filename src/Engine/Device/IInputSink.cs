@@ -4,6 +4,9 @@ namespace KivoChess.Engine;
 
 public enum PointerButton { Left, Middle, Right }
 
+/// <summary>Keys that mean something besides Escape, for programs that are used at a desk.</summary>
+public enum Key { Left, Right }
+
 /// <summary>
 /// Where input goes: the window calls it, and tests do. Positions are in the screen's pixels from the lower left corner.
 /// </summary>
@@ -15,6 +18,8 @@ public interface IInputSink
     void Wheel(Vector2 at, Vector2 steps);
     /// <summary>The back key of a phone: Escape, or the back button of a mouse.</summary>
     void Back();
+    /// <summary>A key went down, or is held down and repeats.</summary>
+    void Press(Key key);
     /// <summary>The pointer left the screen, or was taken away in the middle of a press, which then ends without a click.</summary>
     void Leave();
 }

@@ -17,8 +17,14 @@ public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
     private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
     private bool _raising;
+    private LogFile? _file;
 
     public event Action<LogLine>? Written;
+
+    /// <summary>From now on the lines also go into a file in this folder.</summary>
+    public void KeepIn(string folder) => _file = LogFile.Open(folder);
+
+    internal void Close() => _file?.Dispose();
 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
     public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
@@ -44,6 +50,7 @@ public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
     private void Write(LogLine line)
     {
         _output.WriteLine(line);
+        _file?.Add(line.ToString());
         if (Environment.CurrentManagedThreadId == _homeThread && !_raising) Raise(line);
         else post?.Invoke(() => Raise(line));
     }

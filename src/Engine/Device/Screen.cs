@@ -10,14 +10,18 @@ public enum Orientation { Portrait, Landscape }
 /// </summary>
 public sealed class Screen(DeviceProfile profile, Log log)
 {
+    /// <summary>In units. In a smaller window everything gets smaller.</summary>
+    public static readonly Vector2 LeastDesk = new(960, 640);
+
     private Orientation _held;
+    private Vector2 _desk = profile.Pixels;
 
     public DeviceProfile Profile { get; } = profile;
 
     public Orientation Orientation { get; private set; }
-    public Vector2 Pixels => Orientation == Orientation.Portrait ? Profile.Pixels : new(Profile.Pixels.Y, Profile.Pixels.X);
-    public float Dpi => Profile.Dpi;
-    public float Scale => Profile.Scale;
+    public Vector2 Pixels => Profile.Resizes ? _desk : Orientation == Orientation.Portrait ? Profile.Pixels : new(Profile.Pixels.Y, Profile.Pixels.X);
+    public float Dpi => Profile.Dpi / Profile.Scale * Scale;
+    public float Scale { get; private set; } = profile.Scale;
 
     public Rect SafeArea
     {
@@ -38,6 +42,20 @@ public sealed class Screen(DeviceProfile profile, Log log)
 
     /// <summary>Raised after the sides were swapped.</summary>
     public event Action? Turned;
+
+    /// <summary>Raised after a screen that is the window itself got another size or scale.</summary>
+    public event Action? Resized;
+
+    /// <summary>The window has this many pixels, and the monitor so many to a unit. Devices are not impressed.</summary>
+    public void Resize(Vector2 pixels, float scale)
+    {
+        if (!Profile.Resizes) return;
+        pixels = Vector2.Max(pixels, Vector2.One);
+        scale = MathF.Min(scale, MathF.Min(pixels.X / LeastDesk.X, pixels.Y / LeastDesk.Y));
+        if (pixels == _desk && scale == Scale) return;
+        (_desk, Scale) = (pixels, scale);
+        log.Notify(Resized, static listener => listener());
+    }
 
     /// <summary>How the player holds the device. A window's shape says it, or a test.</summary>
     public void Hold(Orientation held)

@@ -18,7 +18,7 @@ public sealed class Camera
     /// <summary>The screen as the game is told: the device profile's pixels, not the window's.</summary>
     public Vector2 Pixels { get; internal set => Set(ref field, value); } = new(1080, 2340);
 
-    /// <summary>What shows where nothing is drawn.</summary>
+    /// <summary>What shows where nothing is drawn, also beside the screen in a window of another shape.</summary>
     public Color Background { get; set => Set(ref field, value); } = Color.Black;
 
     /// <summary>The view's size in world units.</summary>

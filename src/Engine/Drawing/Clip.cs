@@ -14,7 +14,7 @@ public sealed class Clip : Component
         {
             if (field == value) return;
             field = value;
-            if (On) World.Renderer.LookChanged();
+            if (On) World.Renderer.LookChanged(Node);
         }
     }
 

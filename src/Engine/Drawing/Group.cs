@@ -37,6 +37,31 @@ public sealed class Group : Component
 
     internal bool LetsTouchesIn => TakesTouches && Opacity > 0;
 
+    /// <summary>Whether groups keep the node from being seen, with all below it.</summary>
+    internal static bool Hides(Node node)
+    {
+        for (var above = node; above is not null; above = above.Parent)
+        {
+            var components = above.Components;
+            for (var i = 0; i < components.Count; i++)
+            {
+                if (components[i] is not Group { Enabled: true } group) continue;
+                if (group.Opacity <= 0) return !HasOneAlone(node);
+                if (group.Alone) return false;
+            }
+        }
+        return false;
+    }
+
+    private static bool HasOneAlone(Node node)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+            if (node.Components[i] is Group { Enabled: true, Alone: true }) return true;
+        for (var i = 0; i < node.Children.Count; i++)
+            if (node.Children[i] is { Active: true } child && HasOneAlone(child)) return true;
+        return false;
+    }
+
     /// <summary>Whether every group around the node lets its controls work.</summary>
     public static bool Allows(Node node)
     {

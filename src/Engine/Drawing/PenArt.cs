@@ -72,7 +72,10 @@ public readonly ref partial struct Pen
             b.X - a.X + g * b.X, d.X - a.X + h * d.X, a.X,
             b.Y - a.Y + g * b.Y, d.Y - a.Y + h * d.Y, a.Y, g, h, 1);
         _easel.Canvas.Concat(in matrix);
-        _easel.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), ImagePaint(color));
+        var paint = ImagePaint(color);
+        paint.IsAntialias = true;       // these edges run across the pixels
+        _easel.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        paint.IsAntialias = false;
         Leave();
     }
 

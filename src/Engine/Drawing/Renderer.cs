@@ -17,6 +17,7 @@ public sealed class Renderer : IDisposable
         _easel = new(this);
         Camera = new(this) { Pixels = world.Screen.Pixels };
         world.Screen.Turned += () => Camera.Pixels = world.Screen.Pixels;
+        world.Screen.Resized += () => Camera.Pixels = world.Screen.Pixels;
     }
 
     internal Camera Camera { get; }
@@ -35,12 +36,18 @@ public sealed class Renderer : IDisposable
     /// <summary>Something visible moved or looks different.</summary>
     internal void LookChanged() => _lookChanged = true;
 
+    /// <summary>The same where it depends on a node: what a group has faded away may move as much as it likes.</summary>
+    internal void LookChanged(Node node)
+    {
+        if (!_lookChanged && !Group.Hides(node)) _lookChanged = true;
+    }
+
     /// <summary>Answers whether there was anything to draw.</summary>
     internal bool DrawIfChanged()
     {
         if (!_lookChanged || OnlyShoots || Window is not { Visible: true } window) return false;
         _easel.HasGpu = window.Gpu is not null;
-        Draw(window.Begin(), window.PixelSize);
+        Draw(window.Begin(Camera.Background), window.PixelSize);
         window.Present();
         return true;
     }

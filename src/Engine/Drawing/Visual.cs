@@ -47,7 +47,7 @@ public abstract class Visual : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        if (On) World.Renderer.LookChanged();
+        if (On) World.Renderer.LookChanged(Node);
     }
 
     internal void DrawWith(in Pen pen) => Draw(pen);

@@ -6,6 +6,7 @@ public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
 /// Something to tap. It tints a visual by its state; a button that looks different otherwise overrides <see cref="ShowState"/>.
 /// A disabled one still stops touches.
 /// </summary>
+[PackSafe]
 public class Button : Component, IPress, IClick, IHover, IFrameHook
 {
     private Action? _clicked;

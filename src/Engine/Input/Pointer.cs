@@ -22,6 +22,9 @@ public sealed class Pointer
 
     public bool Pressed { get; internal set; }
 
+    /// <summary>True while handlers are told the end of a press that nobody ended: the pointer was taken away.</summary>
+    public bool Lost { get; internal set; }
+
     public Vector3 World => _world.Camera.FromPixels(Position);
 
     /// <summary>The place in a box's own space, counted from its pivot.</summary>
@@ -38,6 +41,8 @@ public sealed class Pointer
         return true;
     }
 
+    /// <summary>Whether the handler that was just told of a drag left it to the next one.</summary>
+    public bool HandsOn { get; internal set; }
+
     internal bool CanHandOn { get; set; }
-    internal bool HandsOn { get; set; }
 }

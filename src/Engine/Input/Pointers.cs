@@ -11,11 +11,12 @@ public sealed class Pointers : IInputSink
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
 
-    private enum Kind { Move, Press, Release, Wheel, Back, Leave }
-    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default);
+    private enum Kind { Move, Press, Release, Wheel, Back, Key, Leave }
+    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default);
 
     private readonly World _world;
     private readonly List<Event> _events = [];
+    private readonly List<Key> _keys = [];
     private readonly List<IHover> _hovered = [];
     private readonly List<IPress> _pressed = [];
     private readonly List<IDrag> _dragging = [];
@@ -33,8 +34,16 @@ public sealed class Pointers : IInputSink
     /// <summary>True during the frame in which Escape or the mouse's back button went down.</summary>
     public bool BackPressed { get; private set; }
 
+    /// <summary>The keys that went down for this frame, in their order.</summary>
+    public IReadOnlyList<Key> Keys => _keys;
+
     /// <summary>The device's switch, which windows set and restore. One mouse is one finger either way.</summary>
     public bool MultiTouch { get; set; } = true;
+
+    /// <summary>
+    /// The pointer goes down, wherever that is. Told before anything is hit, so that what gives way to a touch doesn't swallow it.
+    /// </summary>
+    public event Action? Pressing;
 
     public void Move(Vector2 at)
     {
@@ -54,11 +63,13 @@ public sealed class Pointers : IInputSink
 
     public void Wheel(Vector2 at, Vector2 steps) => _events.Add(new(Kind.Wheel, at, steps));
     public void Back() => _events.Add(new(Kind.Back));
+    public void Press(Key key) => _events.Add(new(Kind.Key, Key: key));
     public void Leave() => _events.Add(new(Kind.Leave));
 
     internal void Read()
     {
         BackPressed = false;
+        _keys.Clear();
         var count = _events.Count;
         for (var i = 0; i < count; i++) Take(_events[i]);
         _events.RemoveRange(0, count);
@@ -74,8 +85,17 @@ public sealed class Pointers : IInputSink
             case Kind.Release: ReleaseAt(happened.At); break;
             case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
             case Kind.Back: GoBack(); break;
-            case Kind.Leave: _inside = false; LetGo(); break;
+            case Kind.Key: _keys.Add(happened.Key); break;
+            case Kind.Leave: Lose(); break;
         }
+    }
+
+    private void Lose()
+    {
+        _inside = false;
+        Pointer.Lost = true;
+        LetGo();
+        Pointer.Lost = false;
     }
 
     private void GoBack()
@@ -98,6 +118,7 @@ public sealed class Pointers : IInputSink
     private void PressAt(Vector2 at)
     {
         if (Pointer.Pressed) LetGo();       // its release got lost
+        _world.Log.Notify(Pressing, static listener => listener());
         MoveTo(at);
         Hover();
         Pointer.PressedAt = at;

@@ -1,6 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>A window's receiver. While it is disabled, touches fall through the whole window to what lies below.</summary>
+[PackSafe]
 public sealed class TouchGate : Component
 {
     internal static bool IsOpen(Node node)

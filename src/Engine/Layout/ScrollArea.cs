@@ -15,6 +15,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
     private Vector2 _grabbedAt, _grabbed;       // the finger in the view's space, and where the content would be if it did not stretch
     private Vector2 _left;                      // where the content was left; if it is found elsewhere, somebody else moves it
     private (Vector2, Vector2, Vector2) _told;
+    private Tween? _tour;
 
     [Authored] public Box? Content { get; set { field = value; WatchSizes(); } }
 
@@ -54,13 +55,48 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
         }
     }
 
+    /// <summary>
+    /// The same in units, from the left and from the top. Less than 0, or more than <see cref="Range"/>, while a finger pulls the
+    /// content beyond its ends; code cannot.
+    /// </summary>
+    public Vector2 Scrolled
+    {
+        get
+        {
+            if (Content is null) return default;
+            var (first, last) = Ends;
+            return new(last.X - Content.Offset.X, Content.Offset.Y - first.Y);
+        }
+        set
+        {
+            Stop();
+            MoveToScrolled(value);
+        }
+    }
+
+    /// <summary>How much of the content lies outside of the view.</summary>
+    public Vector2 Range => Content is null ? default : Ends is var (first, last) ? last - first : default;
+
+    /// <summary>Scrolls there. A finger on the content, or <see cref="Stop"/>, ends it on the way.</summary>
+    public Tween GlideTo(Vector2 scrolled, float seconds)
+    {
+        Stop();
+        var from = Scrolled;
+        return _tour = Tween.Value(0, 1, seconds, way => MoveToScrolled(Vector2.Lerp(from, scrolled, way))).RealTime().EndWith(this);
+    }
+
     /// <summary>Ends every movement at once, where it is.</summary>
-    public void Stop() => (_sideways, _upright) = (default, default);
+    public void Stop()
+    {
+        (_sideways, _upright) = (default, default);
+        _tour?.Stop();
+        _tour = null;
+    }
 
     /// <summary>A finger stops content that runs, and does nothing else.</summary>
     public virtual bool OnCatch(Pointer pointer)
     {
-        var running = _sideways.Runs || _upright.Runs;
+        var running = _sideways.Runs || _upright.Runs || _tour is { Playing: true };
         Stop();
         return running;
     }
@@ -139,6 +175,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
         {
             var (first, last) = Ends;
             var inside = Vector2.Clamp(Content.Offset, first, last);
+            if (inside != Content.Offset) (_sideways, _upright) = (default, default);       // the way back is done in one step
             Content.Offset = _left = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
         }
         Tell();
@@ -160,6 +197,15 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
             return (new(hidden.X > 0 ? first.X : resting.X, hidden.Y > 0 ? first.Y : resting.Y),
                 new(hidden.X > 0 ? atLowEdge.X : resting.X, hidden.Y > 0 ? atLowEdge.Y : resting.Y));
         }
+    }
+
+    private void MoveToScrolled(Vector2 scrolled)
+    {
+        if (Content is null) return;
+        var (first, last) = Ends;
+        scrolled = Vector2.Clamp(scrolled, Vector2.Zero, last - first);
+        MoveTo(new(Horizontal || first.X < last.X ? last.X - scrolled.X : Content.Offset.X, Vertical || first.Y < last.Y ? first.Y + scrolled.Y : Content.Offset.Y));
+        _left = Content.Offset;
     }
 
     private void MoveTo(Vector2 offset)

@@ -3,6 +3,9 @@ namespace KivoChess.Engine;
 /// <summary>Finding what the test speaks of.</summary>
 public sealed partial class TestRun
 {
+    /// <summary>A label may make its letters a little smaller.</summary>
+    private const float SmallestLetters = 0.85f;
+
     /// <summary>
     /// A node, or a component on it, by its path from any node on: "Settings/Page/Help". Of several the first active one counts,
     /// from the root downwards.
@@ -13,6 +16,20 @@ public sealed partial class TestRun
 
     /// <summary>Whether there is such a component that the player can see: not below a disabled canvas or a wholly faded group.</summary>
     public bool Shown<T>() where T : class => World.All<T>().Any(static found => found is Component { On: true } component && IsShown(component.Node));
+
+    /// <summary>What the player cannot read as it was meant: cut off, or set much smaller than its neighbours.</summary>
+    private List<string> CutTexts(string? except)
+    {
+        List<string> cut = [];
+        foreach (var label in World.All<Label>())
+        {
+            if (!label.On || label.Text.Length == 0 || !IsShown(label.Node)) continue;
+            if (except is not null && label.Node.ToString().EndsWith(except, StringComparison.Ordinal)) continue;
+            var (room, wanted) = label.Wrap ? (label.Box.Size.Y, label.PreferredHeight) : (label.Box.Size.X, label.PreferredWidth);
+            if (wanted * SmallestLetters > room + 0.5f) cut.Add($"'{label.Text}' in {label.Node} has {room:0.#} of {wanted:0.#}");
+        }
+        return cut;
+    }
 
     private static bool IsShown(Node node)
     {

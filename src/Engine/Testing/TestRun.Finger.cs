@@ -69,6 +69,12 @@ public sealed partial class TestRun
         Frames(1);
     }
 
+    public void Press(Key key)
+    {
+        World.Input.Press(key);
+        Frames(1);
+    }
+
     private void MoveTo(Vector2 at, double seconds)
     {
         var (from, frames) = (_finger, Math.Max(1, (int)(seconds / FrameSeconds)));
@@ -79,6 +85,9 @@ public sealed partial class TestRun
             Frames(1);
         }
     }
+
+    /// <summary>Whether a touch in the middle of it would reach it now.</summary>
+    public bool CanTap(Target target) => Obstacle(target) is null;
 
     /// <summary>The pixel in the middle of it, as soon as a touch there reaches it.</summary>
     private Vector2 Reach(Target target)

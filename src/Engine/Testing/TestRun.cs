@@ -94,11 +94,13 @@ public sealed partial class TestRun : IDisposable
     }
 
     /// <summary>The player ends the game and starts it again. The data folder stays, and the time of day goes on.</summary>
-    public void Restart()
+    /// <param name="meanwhile">What happens while the game does not run.</param>
+    public void Restart(Action? meanwhile = null)
     {
         var now = World.Clock.Local;
         World.Hooks.Quit();
         World.Dispose();
+        meanwhile?.Invoke();
         Begin(now);
     }
 
@@ -106,6 +108,20 @@ public sealed partial class TestRun : IDisposable
     public void Turn()
     {
         World.Screen.Hold(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
+        Frames(1);
+    }
+
+    /// <summary>The player pulls a window that is the screen itself to another size, in units.</summary>
+    public void Resize(float width, float height, float scale = 1)
+    {
+        World.Screen.Resize(new(width * scale, height * scale), scale);
+        Frames(1);
+    }
+
+    /// <summary>The player leaves the network, or comes back into it.</summary>
+    public void Connect(bool isConnected)
+    {
+        World.Network.Known = isConnected ? Reachability.Local : Reachability.None;
         Frames(1);
     }
 
@@ -130,10 +146,13 @@ public sealed partial class TestRun : IDisposable
     /// <summary>
     /// Compares the screen with the kept picture of this name in the test project's folder Pictures. Without one, or with the
     /// environment variable KEEP_PICTURES set, it is a look at the screen: saved in TestResults, or as the kept one.
+    /// Whatever it shows, every text in it must have room.
     /// </summary>
-    public void Picture(string name)
+    /// <param name="except">The end of the path to a label that is too short on purpose, such as a button that opens a list of long texts. An empty one means every label.</param>
+    public void Picture(string name, string? except = null)
     {
         Frames(1);
+        if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
         using var now = Shot();
         if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
     }

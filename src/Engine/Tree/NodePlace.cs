@@ -84,7 +84,7 @@ public partial class Node
     internal void PlaceChanged()
     {
         if (!_stale) MarkStale();
-        if (ActiveInTree) World.Renderer.LookChanged();
+        if (ActiveInTree) World.Renderer.LookChanged(this);
     }
 
     private void MarkStale()

@@ -49,6 +49,7 @@ public interface IKivoAppControllerImpl : IKivoAppInfo, IEInitialize
     KivoRegion GetRegion();
     void ShowPrivacyPolicy();
     void ShowTerms();
+    void ShowLicences();
     void SendEventWithConsentParams(string eventName);
     void AppSettingsPressed();
     void AppSettingsAboutPressed();

@@ -45,6 +45,7 @@ public class KivoAppController : EInitializeBase, IKivoAppController
     public KivoRegion GetRegion() => _implementation.GetRegion();
     public void ShowPrivacyPolicy() => _implementation.ShowPrivacyPolicy();
     public void ShowTerms() => _implementation.ShowTerms();
+    public void ShowLicences() => _implementation.ShowLicences();
     public void SendEventWithConsentParams(string eventName) => _implementation.SendEventWithConsentParams(eventName);
     public void AppSettingsPressed() => _implementation.AppSettingsPressed();
     public void AppSettingsAboutPressed() => _implementation.AppSettingsAboutPressed();

@@ -12,7 +12,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
 
     private enum Methods
     {
-        ConsentInit, SubscribeOnConsentChanges, HasConsent, ShowPrivacySettings, ShowPrivacyPolicy, ShowTerms,
+        ConsentInit, SubscribeOnConsentChanges, HasConsent, ShowPrivacySettings, ShowPrivacyPolicy, ShowTerms, ShowLicences,
         SendEventWithConsentParams, SubscribeOnDeleteUserData, DeleteUserDataFinished, ShowPrivacyPreferences, GetApplies,
     }
 
@@ -57,6 +57,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     public void ShowPrivacyPreferences() => Call(Methods.ShowPrivacyPreferences);
     public void ShowPrivacyPolicy() => Call(Methods.ShowPrivacyPolicy);
     public void ShowTerms() => Call(Methods.ShowTerms);
+    public void ShowLicences() => Call(Methods.ShowLicences);
     public void SendEventWithConsentParams(string eventName) => Call(Methods.SendEventWithConsentParams, eventName);
     public void AppSettingsPressed() { }
     public void AppSettingsAboutPressed() { }

@@ -35,5 +35,5 @@ public static class WrapperContext
         return waiting;
     }
 
-    public static IDataProvider GetDataProvider() => Current.DataProvider ??= new PrefsDataProvider(new EngineJsonProvider());
+    public static IDataProvider GetDataProvider() => Current.DataProvider ??= new SettingsStore(new PrefsDataProvider(new EngineJsonProvider()));
 }

@@ -25,15 +25,15 @@ public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
     internal static (string Name, string Reason) GetMessageParts(string message) =>
         message.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var reason] ? (name, reason) : ("Exception", message);
 
-    /// <summary>The first line says whether the trace names files; lines of another form are left out.</summary>
+    /// <summary>Calls into the system name no file. Lines of another form are left out.</summary>
     internal static IEnumerable<(string Class, string Method, string File, string Line)> ParseStackTraceString(string stacktrace)
     {
         var lines = stacktrace.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length == 0) yield break;
-        var regex = FrameWithFile().IsMatch(lines[0]) ? FrameWithFile() : FrameWithoutFile();
         foreach (var line in lines)
         {
-            if (regex.Match(line) is not { Success: true } frame) continue;
+            var frame = FrameWithFile().Match(line);
+            if (!frame.Success) frame = FrameWithoutFile().Match(line);
+            if (!frame.Success) continue;
             var type = frame.Groups["class"].Value;
             var file = frame.Groups["file"] is { Success: true, Value: not UnknownFile } found ? found.Value : type;
             yield return (type, frame.Groups["method"].Value, file, frame.Groups["line"] is { Success: true } number ? number.Value : "0");

@@ -73,7 +73,8 @@ public sealed class KivoUtilsAndroid : IKivoUtils
 
     public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) { }
 
-    public long GetAvailableDiskMemoryBytes() => Ask<long>(Stability, "GetAvailableDiskMemoryBytes");
+    /// <summary>A device that does not know is no full one.</summary>
+    public long GetAvailableDiskMemoryBytes() => Ask<long?>(Stability, "GetAvailableDiskMemoryBytes") ?? long.MaxValue;
     public long GetAvailableDiskCapacityBytes() => GetAvailableDiskMemoryBytes();
     public bool IsStreamMute(int streamType) => Ask<bool>(EnginePlugin, "isStreamMute", streamType);
     public int GetStreamVolume(int streamType) => Ask<int>(EnginePlugin, "getStreamVolume", streamType);

@@ -126,10 +126,9 @@ public sealed partial class RewardedManager
 
     /// <summary>The text in the player's language, ready for a label that does not follow the language itself.</summary>
     public static string GetTextLocalized(RewardedLocalizationKeys key, object argument) =>
-        GetTextFixed(string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationControllerBase.Instance?.GetValueByKey(key) ?? "{0}", argument));
+        LocalizationControllerBase.Instance is { } texts ? texts.ForLabel(texts.GetFilled(key.ToString(), argument)) : $"{argument}";
 
-    public static string GetTextFixed(string text) =>
-        LocalizationControllerBase.Instance is { } texts && texts.IsArabic() ? ArabicSupport.Fix(text, showTashkeel: false, texts.UseHindu) : text;
+    public static string GetTextFixed(string text) => LocalizationControllerBase.Instance?.ForLabel(text) ?? text;
 
     private void OnRewardedCallback(AdState state)
     {

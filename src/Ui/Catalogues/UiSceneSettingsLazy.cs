@@ -17,6 +17,9 @@ public sealed class ViewData<T>(Asset<T> reference) where T : class
 
     /// <summary>The template answers for its own type and for those derived from it.</summary>
     public bool IsSuitable(Type type) => _object.IsSet && _type?.IsAssignableFrom(type) == true;
+
+    /// <summary>The template is one of this type.</summary>
+    public bool Is(Type type) => _object.IsSet && type.IsAssignableFrom(_type);
 }
 
 /// <summary>The templates of one device class, by reference.</summary>
@@ -39,7 +42,8 @@ public sealed class DeviceTemplatesLazy
             : suitable.FirstOrDefault()?.View;
     }
 
-    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type);
+    /// <summary>Who asks for a base type, such as "the event's screen", gets whichever there is.</summary>
+    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type) ?? ViewControllers.Find(entry => entry.Is(type))?.View;
     public T? FindObject<T>() where T : Component => Find(Objects, typeof(T)) as T;
 
     public static int FindIndex<T>(List<ViewData<T>> list, Type type) where T : class => list.FindIndex(entry => entry.IsSuitable(type));
@@ -56,6 +60,7 @@ public sealed class DeviceTemplatesLazy
 }
 
 /// <summary>A catalogue whose templates are loaded when they are first needed. The game's own windows are in one of these.</summary>
+[PackSafe]
 public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 {
     [Authored] private DeviceTemplatesLazy _phone = new(), _tablet = new();

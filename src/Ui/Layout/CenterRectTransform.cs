@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Keeps its box in the middle between two others of the same parent, one above and one below.</summary>
+[PackSafe]
 public sealed class CenterRectTransform : Component, IFrameHook
 {
     private const float Nothing = 0.01f;    // an edge that moved less has not moved

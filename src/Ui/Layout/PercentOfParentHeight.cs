@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Places its box at a part of its parent's height, above what the system covers at the bottom; another part on a turned device.</summary>
+[PackSafe]
 public sealed class PercentOfParentHeight : Component
 {
     [Authored] private float _percent;

@@ -4,6 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Gives up to four filler boxes exactly the size of what the system covers at their edge.</summary>
+[PackSafe]
 public sealed class SafeAreaBorders : SafeAreaBase
 {
     [Authored] private Box? _fullScreen;

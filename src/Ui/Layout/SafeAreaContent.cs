@@ -5,6 +5,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Fits its box, which covers the screen at first, between the bars of the system.</summary>
+[PackSafe]
 public sealed class SafeAreaContent : SafeAreaBase
 {
     private const int SquareLimit = 2;

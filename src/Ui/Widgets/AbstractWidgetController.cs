@@ -21,6 +21,9 @@ public abstract class AbstractWidgetController : Component
     /// <summary>Whether the screen must scroll to the widget before that entrance.</summary>
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
+    /// <summary>On a phone, where there is no room for both, the block takes the place of the final position after a moment.</summary>
+    public virtual bool TakesPlaceOfBoard => false;
+
     /// <summary>The widget came or went by itself, so the screen has to make room.</summary>
     public abstract event Action? OnShow, OnHide;
 
@@ -30,6 +33,8 @@ public abstract class AbstractWidgetController : Component
     public abstract void Hide();
     public virtual void Init() { }
     public virtual void Initialize(object? data) => Init();
+
+    /// <summary>Called once all blocks have come in; they take turns.</summary>
     public virtual void LaunchAnimation(Action? onComplete) => onComplete?.Invoke();
 
     /// <summary>Whether it is there when its screen opens.</summary>

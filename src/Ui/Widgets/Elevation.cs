@@ -6,6 +6,7 @@ namespace KivoChess.Ui;
 public enum ElevationLevel { Row, Board, Popup, Accent }
 
 /// <summary>Gives the image beside it the shadows of its level: a sharp one near to it, and a soft one.</summary>
+[PackSafe]
 public sealed class Elevation : ThemedComponent
 {
     private static readonly Dictionary<ElevationLevel, (float Drop, float Blur, string Key)[]> _shadows = new()

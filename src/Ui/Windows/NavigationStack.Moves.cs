@@ -34,6 +34,15 @@ public sealed partial class NavigationStack
         }
     }
 
+    /// <summary>The windows above have gone without a word, and the player must not be left with an empty screen.</summary>
+    internal void ShowLast()
+    {
+        if (_top is not null || _list.FindLast(static entry => entry.CanReturn()) is not { } last) return;
+        _list.RemoveRange(_list.IndexOf(last) + 1, _list.Count - _list.IndexOf(last) - 1);
+        (_top, _isTransition, _isNew) = (last, true, false);
+        Appear(last, playAnimation: false);
+    }
+
     private void CloseTop()
     {
         if (_top is not { } old) return;
@@ -46,6 +55,37 @@ public sealed partial class NavigationStack
         });
     }
 
+    private void CloseBelow(NavigationObject entry)
+    {
+        _list.Remove(entry);
+        if (IsVisible(entry)) return;      // it also stands higher up
+        Leave(entry, playAnimation: true, () =>
+        {
+            OnWindowClosed(entry);
+            ShowBelowPopups();
+        });
+    }
+
+    private void CloseLater(NavigationObject? entry, bool withOpenPrevious) => _later.Enqueue(() =>
+    {
+        if (entry is null || !_list.Contains(entry)) return;
+        if (entry != _top) CloseBelow(entry);
+        else if (Pop(null, withOpenPrevious) is { } next) ReturnedLate?.Invoke(next);
+    });
+
+    /// <summary>The popup on top goes and comes again with something else to say.</summary>
+    private void ShowAgain<TValue>(NavigationObject entry, TValue value)
+    {
+        if (entry != _top || entry.Controller is not { } popup) return;
+        (_isTransition, _isNew) = (true, true);
+        Leave(entry, playAnimation: true, () =>
+        {
+            if (_top != entry) return;
+            Try(popup, () => ((IOpen<TValue>)popup).Open(value));
+            Appear(entry, playAnimation: true);
+        });
+    }
+
     private void Appear(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => Arrive(entry));
 
     /// <summary>The window has finished appearing. If another one has taken its place meanwhile, that one will arrive itself.</summary>
@@ -54,7 +94,8 @@ public sealed partial class NavigationStack
         if (_top != entry) return;
         _isTransition = false;
         ShowBelowPopups();
-        if (entry.Controller is not { } controller) return;
+        while (!_isTransition && _later.TryDequeue(out var wanted)) wanted();
+        if (_isTransition || _top != entry || entry.Controller is not { } controller) return;
         controller.GetView()?.Get<ModalWindowBehaviour>()?.Rest();
         Try(controller, controller.Subscribe);
         // It may have closed itself, or opened another window, while it connected its buttons.
@@ -68,7 +109,7 @@ public sealed partial class NavigationStack
         Await(controller, done => controller.Show(playAnimation, done), onComplete);
     }
 
-    private static void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
+    private void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
     {
         if (entry.Controller is not { } controller)
         {
@@ -76,7 +117,15 @@ public sealed partial class NavigationStack
             return;
         }
         Try(controller, controller.Unsubscribe);
-        Await(controller, done => controller.Hide(beforePopup, playAnimation, done), onComplete);
+        Await(controller, done =>
+        {
+            _leaving[controller] = done;
+            controller.Hide(beforePopup, playAnimation, done);
+        }, () =>
+        {
+            _leaving.Remove(controller);
+            onComplete?.Invoke();
+        });
     }
 
     /// <summary>Whether the window is on top, or below nothing but popups.</summary>

@@ -16,7 +16,22 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     /// <summary>A window is still on its way to the top; going back has to wait.</summary>
     private bool _isTransition;
 
+    /// <summary>The window on its way to the top has just been opened; else it comes back.</summary>
+    private bool _isNew;
+
+    /// <summary>What was asked of a window that still appeared, in order. It is done when the window has arrived.</summary>
+    private readonly Queue<Action> _later = [];
+
     public WindowEventHandler? WindowClosed { get; set; }
+
+    /// <summary>Windows that still disappear, with what comes after each.</summary>
+    private readonly Dictionary<IWindowController, Action> _leaving = [];
+
+    /// <summary>Told of the window that is on top after a close that had to wait.</summary>
+    public Action<IWindowController>? ReturnedLate { get; init; }
+
+    /// <summary>A window is on its way to the top and has no input yet.</summary>
+    public bool IsMoving => _isTransition;
 
     public IWindowController? GetTop() => _top?.Controller;
     public bool IsOpened<T>() where T : class, IWindowController => _list.Exists(entry => entry.Controller is T);
@@ -35,9 +50,18 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return controller;
     }
 
-    /// <summary>The same with a value, which a window that is on top already does not get.</summary>
+    /// <summary>
+    /// The same with a value, which a window that is on top already does not get. A popup does: it goes and comes again, so that
+    /// a button of one message can lead to the next.
+    /// </summary>
     public T? Push<T, TValue>(TValue value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController
     {
+        if (isPopup && _top is { IsPopup: true, Controller: T and IOpen<TValue> } top && !top.Controller.IsLost())
+        {
+            if (_isTransition) _later.Enqueue(() => ShowAgain(top, value));
+            else ShowAgain(top, value);
+            return (T)top.Controller;
+        }
         if (Find(typeof(T)) is not T controller || _top?.Controller == controller) return GetTop() as T;
         if (controller is not IOpen<TValue> window) throw new InvalidOperationException("This window need to inherited from IOpen<T> class for open");
         window.Open(value);
@@ -45,10 +69,17 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return controller;
     }
 
-    /// <summary>Goes back one window. Ignored while a window is still on its way to the top.</summary>
+    /// <summary>
+    /// Goes back one window. One that was just opened and is still appearing closes as soon as it is there, and the answer is
+    /// null; while a window comes back, nothing happens.
+    /// </summary>
     public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious)
     {
-        if (_isTransition) return null;
+        if (_isTransition)
+        {
+            if (_isNew) CloseLater(_top, withOpenPrevious);
+            return null;
+        }
         while (withOpenPrevious && _top is not null && _list.Count > 1 && !_list[^2].CanReturn()) _list.RemoveAt(_list.Count - 2);
         if (_top is not { } old || _list.Count <= 1 || !withOpenPrevious)
         {
@@ -57,7 +88,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         }
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
-        _isTransition = true;
+        (_isTransition, _isNew) = (true, false);
         if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) Appear(next, playAnimation: false);     // nothing to see
         else if (transition is null && old.IsPopup)
         {
@@ -98,7 +129,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         {
             World.Current.Log.Error("Attempt to return to the top window");
             if (transition is not null) return top.Controller as T;
-            _isTransition = true;
+            (_isTransition, _isNew) = (true, false);
             Exchange(top, top, null);       // it goes and comes again
             return top.Controller as T;
         }
@@ -108,24 +139,18 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return null;
     }
 
-    /// <summary>Closes the uppermost window of this type. False if there is none, or if the one on top is still on its way.</summary>
+    /// <summary>Closes the uppermost window of this type, or will do so when it has arrived. False if there is none, or if it is just coming back.</summary>
     public bool Close<T>(bool withOpenPrevious) where T : class, IWindowController
     {
         if (_list.Count == 0) return false;
         if (_top == _list[^1] && _top.ControllerType.IsAssignableTo(typeof(T)))
         {
-            if (_isTransition) return false;
+            var closes = !_isTransition || _isNew;
             Pop(null, withOpenPrevious);
-            return true;
+            return closes;
         }
         if (_list.FindLast(entry => entry.Controller is T) is not { } found) return false;
-        _list.Remove(found);
-        if (IsVisible(found)) return true;      // it also stands higher up
-        Leave(found, playAnimation: true, () =>
-        {
-            OnWindowClosed(found);
-            ShowBelowPopups();
-        });
+        CloseBelow(found);
         return true;
     }
 
@@ -140,12 +165,15 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         }
     }
 
+    /// <summary>Forgets a window whose template goes. If it was just disappearing, the one that waits for that comes now.</summary>
     public void Unload(IWindowController? controller)
     {
         if (controller is null) return;
+        var next = _leaving.GetValueOrDefault(controller);
         if (_top?.ControllerType == controller.GetType()) (_top, _isTransition) = (null, false);
         // By type, because an entry whose one-off window was unloaded could not get a new one.
         if (_list.RemoveAll(entry => entry.ControllerType == controller.GetType()) > 0) UnloadWindow(controller);
+        next?.Invoke();
     }
 
     public void Unload()
@@ -159,6 +187,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var open = _list.AsEnumerable().Reverse().Select(entry => entry.Controller).OfType<IWindowController>().Distinct().ToArray();
         foreach (var entry in _list) entry.Controller = null;
         _list.Clear();
+        _later.Clear();
         (_top, _isTransition) = (null, false);
         return open;
     }
@@ -171,7 +200,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var old = _top;
         var next = _top = new(controllersFactory, controller, isPopup);
         _list.Add(next);
-        _isTransition = true;
+        (_isTransition, _isNew) = (true, true);
         if (old is null) Appear(next, playAnimation: transition is null);
         else if (transition is not null) Exchange(old, next, transition);
         else if (isPopup)
@@ -192,7 +221,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var old = _top ?? _list[^1];
         var next = _list[index];
         var controller = next.GetCurrentOrNew();
-        (_top, _isTransition) = (next, true);
+        (_top, _isTransition, _isNew) = (next, true, false);
         var between = _list[(index + 1)..];
         _list.RemoveRange(index + 1, between.Count);
         for (var i = between.Count - 1; i >= 0; i--)

@@ -17,10 +17,13 @@ public sealed partial class WindowsManager
 
     public IWindowController? GetController(Type type)
     {
-        if (_windowControllers.TryGetValue(type, out var known))
+        // A window that was asked for by its base type is asked for by its own when it comes back.
+        var key = _windowControllers.ContainsKey(type) ? type : _windowControllers.FirstOrDefault(pair => pair.Value.GetType() == type).Key;
+        if (key is not null)
         {
+            var known = _windowControllers[key];
             if (!known.IsLost()) return known;
-            _windowControllers.Remove(type);
+            _windowControllers.Remove(key);
             known.Unsubscribe();
             known.Hide(beforePopup: false, playAnimation: false);
             known.Unload();
@@ -78,12 +81,14 @@ public sealed partial class WindowsManager
     public void RemoveSceneSettings(UiSceneSettingsBase settings)
     {
         if (!_settings.Remove(settings) || !_viewTypesPerSettings.Remove(settings, out var types)) return;
+        var hadTop = _stack.GetTop() is not null;
         foreach (var controller in _windowControllers.Values.Where(controller => types.Contains(controller.ViewType)).ToArray())
         {
             _stack.Unload(controller);
             UnloadController(controller);
         }
-        _stack.ShowBelowPopups();
+        if (hadTop && _stack.GetTop() is null) _stack.ShowLast();
+        else _stack.ShowBelowPopups();
     }
 
     public bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));

@@ -50,7 +50,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         _deviceTypeProvider = deviceType ?? _deviceTypeProvider;
         _localizationProvider = localization;
         Orientation = ScreenOrientation;
-        _stack = new(this) { WindowClosed = OnWindowClosed };
+        _stack = new(this) { WindowClosed = OnWindowClosed, ReturnedLate = OnReturnedLate };
         if (Node.Get<IBackButtonListener>() is { } listener) listener.BackClick = OnBackClick;
         IsInitialized = true;
     }
@@ -133,10 +133,17 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     private static KivoScreenOrientation ScreenOrientation =>
         World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
+    /// <summary>What a player presses while a window is on its way was meant for the one before, and is lost.</summary>
     private void OnBackClick()
     {
         if (OnEscape is { } instead) instead();
-        else Back();
+        else if (!_stack.IsMoving) Back();
+    }
+
+    private void OnReturnedLate(IWindowController window)
+    {
+        OnEscape = null;
+        Opened(window);
     }
 
     private T? Opened<T>(T? window) where T : class, IWindowController

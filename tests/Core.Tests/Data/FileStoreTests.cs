@@ -1,3 +1,4 @@
+using KivoChess.Formats.Tests;
 using System.Diagnostics;
 using System.Globalization;
 using KivoChess.Engine;

@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+using KivoChess.Formats;
 using System.Buffers.Binary;
 
 namespace KivoChess.Core.Tests;
@@ -108,6 +110,20 @@ public class PvrImageTests
         using var shown = SkiaSharp.SKBitmap.Decode(picture.ToPng());
 
         Assert.Equal([0xFF000000, 0xFFFFFFFF, 0xFFFF0000], shown.Pixels.Select(color => (uint)color));
+    }
+
+    [Fact]
+    public void A_picture_can_be_unpacked_while_the_game_goes_on()
+    {
+        List<Picture?> pictures = [];
+        using var run = TestRun.Start(_ =>
+        {
+            new PVRImage(Picture(PixelFormat.YUY2, 3, 1, [16, 128, 235, 128, 81, 90, 81, 240])).LoadIntoTexture(pictures.Add);
+            new PVRImage(Picture(PixelFormat.ASTC_4x4, 4, 4, new byte[16])).LoadIntoTexture(pictures.Add);      // damaged
+        });
+        run.Until(() => pictures.Count == 2);
+        Assert.Equal(1, pictures.Count(picture => picture is null));
+        Assert.Equal(3, pictures.Single(picture => picture is not null)!.Size.X);
     }
 
     [Fact]

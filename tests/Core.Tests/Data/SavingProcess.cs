@@ -1,3 +1,4 @@
+using KivoChess.Formats.Tests;
 using KivoChess.Engine;
 
 namespace KivoChess.Core.Tests;

@@ -37,7 +37,7 @@ public sealed class ContextsInTheTree : WorldTest
     {
         var node = new Node("scene");
         var context = node.Add<TestScene>();
-        var service = ProjectContext.GetInstance<SceneService>()!;
+        var service = ProjectContext.Service<SceneService>();
         node.Destroy();
         Assert.Contains("will not go", Assert.Single(Logged).Text);
         Assert.True(service.IsUnloaded);

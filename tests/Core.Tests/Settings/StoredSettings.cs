@@ -66,6 +66,23 @@ public sealed class StoredSettings : WorldTest
         Assert.Throws<ArgumentNullException>("jsonProvider", () => new PrefsDataProvider(null!));
     }
 
+    [Fact]
+    public void The_app_s_own_store_puts_aside_what_does_not_fit_and_goes_on()
+    {
+        var store = new SettingsStore();
+        World.Store.Set("number", "x");
+        World.Store.Set("options", """{"Sound":fal""");
+        World.Store.Set("nothing", "null");
+        Assert.Equal(7, store.GetValue("number", 7));
+        Assert.True(store.GetValue("options", new Options()).Sound);
+        Assert.True(store.GetValue("nothing", new Options()).Sound);
+        Assert.Equal(("x", """{"Sound":fal"""), (World.Store.Get("number.damaged"), World.Store.Get("options.damaged")));
+
+        store.SetValue("options", new Options { Sound = false });
+        Assert.Equal((-1, false), (store.GetValue("number", -1), store.GetValue("options", new Options()).Sound));
+        Assert.False(store.HasKey<int>("number"));
+    }
+
     private enum Piece { Pawn, Knight, Rook }
 
     private sealed class Options

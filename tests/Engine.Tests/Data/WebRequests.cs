@@ -21,6 +21,7 @@ public sealed class WebRequests : IDisposable
     [InlineData("200 OK\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nhel\r\n2\r\nlo\r\n0\r\n\r\n", 200, "hello", null)]
     [InlineData("200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 4\r\n\r\n\x1f\x8b\x08\x00", 200, "\x1f\x8b\x08\x00", null)]
     [InlineData("304 Not Modified\r\nETag: unquoted\r\n\r\n", 304, "", null)]
+    [InlineData("302 Found\r\nContent-Length: 0\r\n\r\n", 302, "", "HTTP/1.1 302 Found")]
     [InlineData("404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", "HTTP/1.1 404 Not Found")]
     [InlineData("500 Oh\r\nContent-Length: 0\r\n\r\n", 500, "", "HTTP/1.1 500 Oh")]
     public void An_answer_arrives_as_it_was_sent(string answer, int status, string data, string? error)
@@ -30,7 +31,17 @@ public sealed class WebRequests : IDisposable
         Assert.False(request.Done);
         Wait(request);
         Assert.Equal((status, data, error), (request.Status, Encoding.Latin1.GetString(request.Data), request.Error));
-        Assert.Equal((false, status >= 400, 1), (request.NetworkFailed, request.HttpFailed, request.Progress));
+        Assert.Equal((false, error is not null, 1), (request.NetworkFailed, request.HttpFailed, request.Progress));
+    }
+
+    [Fact]
+    public void Who_gives_up_before_sending_gets_no_answer()
+    {
+        _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"];
+        using var request = new WebRequest("GET", _server.Url);
+        request.Abort();
+        Wait(Sent(request));
+        Assert.Equal((true, 0, ""), (request.NetworkFailed, request.Status, _server.Asked));
     }
 
     [Fact]

@@ -18,8 +18,7 @@ public unsafe class Windows
         Resize(window, 600, 667);
         Assert.Equal((new(375, 667), new(750, 1334)), (window.PixelSize, screen.Pixels));
 
-        window.PageColor = Color.Parse("#102030");
-        var canvas = window.Begin();
+        var canvas = window.Begin(Color.Parse("#102030"));
         canvas.DrawPaint(new() { Color = SKColors.Orange });
         window.Gpu?.Flush();
         using var picture = canvas.Surface!.Snapshot();
@@ -29,6 +28,15 @@ public unsafe class Windows
         Assert.Equal((112, 375), (row.IndexOf(SKColors.Orange), row.Count(color => color == SKColors.Orange)));
         Assert.Equal(600 - 375, row.Count(color => color == new SKColor(0x10, 0x20, 0x30)));
     }
+
+    [Theory]
+    [InlineData("20 40 300 650 0", "20 40 300 650 0")]
+    [InlineData("-300 40 300 650 1", "-300 40 300 650 1")]
+    [InlineData("20 40 0 650 0", null)]
+    [InlineData("20 40", null)]
+    [InlineData("a b c d e", null)]
+    [InlineData(null, null)]
+    public void A_place_is_read_back_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
     [Fact]
     public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
@@ -64,6 +72,22 @@ public unsafe class Windows
         screen.Hold(Orientation.Portrait);
         window.Poll(new Notes());
         Assert.Equal((Orientation.Portrait, new(834, 1194)), (screen.Orientation, window.PixelSize));
+    }
+
+    [Fact]
+    public void On_a_desk_the_screen_is_the_window_and_never_less_than_its_least_size()
+    {
+        var screen = new Screen(DeviceProfile.Desk, new());
+        using var window = Open(screen);
+        var told = 0;
+        screen.Resized += () => told++;
+
+        Resize(window, 1500, 700);
+        Assert.Equal((new Vector2(1500, 700), 1, 1), (screen.Pixels, screen.Scale, told));
+        Assert.Equal(screen.Pixels, window.PixelSize);
+
+        screen.Resize(new(480, 700), 1);
+        Assert.Equal((0.5f, 2), (screen.Scale, told));
     }
 
     [Theory]
@@ -118,6 +142,7 @@ public unsafe class Windows
         public void Release(Vector2 at, PointerButton button) => Add($"release {at.X:0} {at.Y:0} {button}");
         public void Wheel(Vector2 at, Vector2 steps) => Add($"wheel {steps.Y:0}");
         public void Back() => Add("back");
+        public void Press(Key key) => Add($"key {key}");
         public void Leave() => Add("leave");
     }
 }

@@ -54,6 +54,6 @@ public sealed class Gallery
     {
         using var run = TestRun.Start(profile: DeviceProfile.PhoneShort, begin: world =>
             new Bundle(world, new Draft(("templates/gallery.xml", Page)), app: world.Assets.Shipped).Load<Node>("gallery").Copy());
-        run.Picture("gallery");
+        run.Picture("gallery", except: "");
     }
 }

@@ -38,6 +38,35 @@ public sealed class OnlyWhatChanged
         }
     }
 
+    /// <summary>A closed window keeps turning its spinner.</summary>
+    [Fact]
+    public void What_a_group_has_faded_away_is_no_reason_to_draw()
+    {
+        using var world = new World(new() { Window = new("test", Offscreen: true, Zoom: 0.1f) });
+        world.Clock.StepBy(1 / 60.0);
+        _ = world.Window;
+        var group = new Box("window") { ExtraSize = new(1) }.Add<Group>();
+        var image = new Box("inside", new Box("spinner", group.Node) { ExtraSize = new(1) }) { ExtraSize = new(1) }.Add<Image>();
+        group.Opacity = 0;
+        image.Node.Parent!.TurnBy(-360, 1).Repeat(-1);
+        for (var i = 0; i < 3; i++) world.Frame();
+        for (var i = 0; i < 20; i++)
+        {
+            image.Color = Color.White.WithAlpha(i / 20f);
+            Assert.False(world.Frame());
+        }
+        var alone = image.Node.Add<Group>();
+        alone.Alone = true;
+        world.Frame();
+        Assert.True(world.Frame());
+        alone.Destroy();
+        world.Frame();
+        Assert.False(world.Frame());
+        group.Opacity = 0.5f;
+        Assert.True(world.Frame());
+        Assert.True(world.Frame());
+    }
+
     [Fact]
     public void A_steady_frame_allocates_nothing_and_leaves_the_list_alone()
     {

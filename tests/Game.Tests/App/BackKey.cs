@@ -12,7 +12,7 @@ public sealed class BackKey
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        ProjectContext.GetInstance<WindowsManager>()!.Open<AlertController, AlertSettings>(new(), isPopup: true);
+        ProjectContext.Service<WindowsManager>().Open<AlertController, AlertSettings>(new(), isPopup: true);
         run.Seconds(0.5);
         run.Back();
         run.Seconds(0.5);

@@ -29,7 +29,7 @@ public sealed class ChangingScenes
 
         Assert.Equal(nodes, Nodes(run.World));
         Assert.Equal(types, ProjectContext.GetGlobalContext().GetBoundTypes().ToHashSet());
-        Assert.False(ProjectContext.GetInstance<InputLocker>()!.IsLocked);
+        Assert.False(ProjectContext.Service<InputLocker>().IsLocked);
         var grown = Memory() - memory;
         Assert.True(grown < AllowedGrowth, $"{grown / 1024} KB more than after the first changes");
         Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
@@ -45,7 +45,7 @@ public sealed class ChangingScenes
         run.Seconds(1);
         if (round % 3 == 1)
         {
-            run.Until(() => ProjectContext.GetInstance<GameInputManager>()!.State is GameInputState.Idle or GameInputState.PieceSelection);
+            run.Until(() => ProjectContext.Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection);
             new MatchPlayer(run, round).Move();
             run.Frames(round * 3);
         }

@@ -1,16 +1,24 @@
+using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 
+/// <summary>
+/// After a power cut, on a full disk, in a folder that belongs to someone else: the game starts, says what it found, keeps it, and can be
+/// played. What it could not read it asks again.
+/// </summary>
 public sealed class Damage
 {
-    /// <summary>After a power cut or on a full disk the game asks its first question again, and can be played.</summary>
     [Theory]
-    [InlineData("")]
-    [InlineData("{")]
-    [InlineData("\0\u0001\u0002 nothing that the game wrote")]
-    public void The_app_starts_with_damaged_files(string content)
+    [InlineData("empty")]
+    [InlineData("cut off")]
+    [InlineData("overwritten")]
+    [InlineData("locked")]
+    [InlineData("unreadable")]
+    [InlineData("no folder")]
+    [InlineData("every value")]
+    public void The_game_starts_and_can_be_played(string what)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -20,16 +28,74 @@ public sealed class Damage
         run.Back();
         run.Until(() => run.Scene == "Menu");
         run.World.Files.Finish();
-        var files = Directory.GetFiles(run.World.Files.Data, "*", SearchOption.AllDirectories);
-        foreach (var file in files) File.WriteAllText(file, content);
+        var data = run.World.Files.Data;
+        var files = Directory.GetFiles(data, "*", SearchOption.AllDirectories);
 
-        run.Expect("store was damaged");
-        run.Expect("could not be read and is kept as");
-        run.Expect("cannot be read and is left out");
-        run.Restart();
+        List<FileStream> held = [];
+        run.Expect("");
+        run.Restart(() =>
+        {
+            if (what == "no folder")
+            {
+                Directory.Delete(data, recursive: true);
+                File.WriteAllText(data, "in the way");
+            }
+            else if (what == "every value") Spoil(Path.Combine(data, "store.json"));
+            else foreach (var file in files) Harm(file, what, held);
+        });
         MatchPlayer.SkipLesson();
-        run.Tap("Consent/Safe/Page/Answers/No");
-        player.StartFromMenu();
+        if (what != "every value") run.Tap("Consent/Safe/Page/Answers/No");
+        player.StartFromMenu(what == "every value" ? "Sheet/Continue" : "NewGame");
         player.Move();
+        run.Until(() => player.MayMove);
+        held.ForEach(file => file.Dispose());
+        run.World.Files.Finish();
+        var kept = Directory.Exists(data) ? Directory.GetFileSystemEntries(data, "*.damaged1", SearchOption.AllDirectories).Select(Path.GetFileName) : [];
+        if (what is not ("no folder" or "every value")) Assert.Superset(new HashSet<string?> { "store.json.damaged1", "memory.json.damaged1", "match_save.damaged1" }, kept.ToHashSet());
+        if (what == "every value") Assert.Contains(".damaged", File.ReadAllText(Path.Combine(data, "store.json")));
+    }
+
+    [Fact]
+    public void A_start_that_fails_offers_another()
+    {
+        var app = new ChessApp();
+        using var run = TestRun.Start(world =>
+        {
+            app.Begin(world);
+            Core.ProjectContext.GetGlobalContext().TypeBound += static type =>
+            {
+                if (type == typeof(Core.SettingsStore)) throw new InvalidDataException("in the way");
+            };
+        }, DeviceProfile.PhoneShort);
+        run.Expect("in the way");
+        run.Tap("Consent/Safe/Page/Answers/No");
+        run.Until(() => run.World.Root.Find("Kept/Trouble") is not null);
+        run.Picture("trouble");
+        Assert.False(app.WantsFreshStart);
+        run.Tap("Trouble/Safe/Page/Answers/Fresh");
+        Assert.True(app.WantsFreshStart);
+    }
+
+    private static void Harm(string file, string how, List<FileStream> held)
+    {
+        switch (how)
+        {
+            case "empty": File.WriteAllText(file, ""); break;
+            case "cut off": File.WriteAllText(file, "{"); break;
+            case "overwritten": File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote"); break;
+            case "locked": held.Add(new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)); break;
+            // Whoever runs the tests may be allowed to read everything; nobody can read a folder as a file.
+            case "unreadable":
+                File.Delete(file);
+                Directory.CreateDirectory(file);
+                break;
+        }
+    }
+
+    private static void Spoil(string store)
+    {
+        var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
+        foreach (var key in texts.Keys) texts[key] = "x";
+        File.WriteAllText(store, System.Text.Json.JsonSerializer.Serialize(texts));
     }
 }

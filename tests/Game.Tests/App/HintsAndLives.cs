@@ -102,7 +102,7 @@ public sealed class HintsAndLives
     }
 
     private static string Counter(TestRun run) => run.Find<Label>("HintButton/Face/Counter/Text/Now").Text;
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    private static T Service<T>() where T : class => ProjectContext.Service<T>();
 
     private static TestRun With<T>(string template, out T widget, [System.Runtime.CompilerServices.CallerMemberName] string test = "") where T : Component
     {

@@ -9,27 +9,26 @@ public sealed class InputLocks
 {
     /// <summary>Locks are given back in the order in which they were taken.</summary>
     [Theory]
-    [InlineData(LockType.Game, LockType.UI, true, false)]
-    [InlineData(LockType.UI, LockType.All, false, true)]
-    [InlineData(LockType.All, LockType.Game, true, true)]
-    public void The_first_lock_decides_and_the_last_one_frees(LockType first, LockType second, bool isBoardLocked, bool areWindowsLocked)
+    [InlineData(LockType.Game, LockType.UI)]
+    [InlineData(LockType.UI, LockType.All)]
+    [InlineData(LockType.All, LockType.Game)]
+    public void What_is_locked_follows_from_the_locks_still_held(LockType first, LockType second)
     {
         using var run = InGame();
         var (locker, board) = (Service<InputLocker>(), Service<GameInputManager>());
         var (one, other) = (locker.LockInput(first), locker.LockInput(second));
-        Check();
+        Check(first | second);
         Assert.True(locker.RemoveInputLock(one));
-        Check();
+        Check(second);
         other.Unlock();
-        Assert.False(locker.IsLocked);
-        Assert.NotEqual(GameInputState.Blocked, board.State);
-        Assert.True(WindowsTakeTouches);
+        Check(LockType.None);
         Assert.False(locker.RemoveInputLock(other));
 
-        void Check()
+        void Check(LockType locked)
         {
-            Assert.Equal(isBoardLocked, board.State == GameInputState.Blocked);
-            Assert.Equal(areWindowsLocked, !WindowsTakeTouches);
+            Assert.Equal(locked != LockType.None, locker.IsLocked);
+            Assert.Equal((locked & LockType.Game) != 0, board.State == GameInputState.Blocked);
+            Assert.Equal((locked & LockType.UI) != 0, !WindowsTakeTouches);
         }
     }
 
@@ -75,7 +74,7 @@ public sealed class InputLocks
     }
 
     private static bool WindowsTakeTouches => Service<WindowsManager>().Canvas!.Node.Get<Group>()!.TakesTouches;
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    private static T Service<T>() where T : class => ProjectContext.Service<T>();
 
     private static TestRun InGame([System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {

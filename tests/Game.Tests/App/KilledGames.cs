@@ -10,11 +10,13 @@ public sealed class KilledGames
 {
     /// <summary>A game that is killed at any moment goes on where it stood; at most what was being written just then is missing.</summary>
     [Theory]
-    [InlineData(2, 0)]
-    [InlineData(5, 9)]
-    public void A_killed_game_goes_on_from_its_last_whole_save(int moves, int milliseconds)
+    [InlineData(2, 0, false)]
+    [InlineData(5, 9, false)]
+    [InlineData(3, 0, true)]
+    public void A_killed_game_goes_on_from_its_last_whole_save(int moves, int milliseconds, bool isLevel)
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location]) { RedirectStandardOutput = true })!;
+        string[] words = isLevel ? [typeof(PlayingProcess).Assembly.Location, "level"] : [typeof(PlayingProcess).Assembly.Location];
+        using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         var home = game.StandardOutput.ReadLine()!;
         var played = 0;
         for (; moves > 0; moves--) played = int.Parse(game.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
@@ -34,7 +36,8 @@ public sealed class KilledGames
         }, DeviceProfile.PhoneShort);
         Directory.Delete(home, recursive: true);
         var player = new MatchPlayer(run);
-        player.StartFromMenu("Continue");
+        if (isLevel) FifthMode.Begin(run, FifthMode.Level(1, PlayingProcess.Start));
+        else player.StartFromMenu("Continue");
         Assert.True(player.Game.MoveHistory.Count >= played - 2, $"{played} moves were made, {player.Game.MoveHistory.Count} are left");
         player.Move();
         Assert.Empty(Directory.GetFiles(run.World.Files.Home, "*.damaged*", SearchOption.AllDirectories));

@@ -16,7 +16,7 @@ public sealed class Levels
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        var (modes, profile) = (ProjectContext.GetInstance<GameModeController>()!, ProjectContext.GetInstance<GameProfileManager>()!);
+        var (modes, profile) = (ProjectContext.Service<GameModeController>(), ProjectContext.Service<GameProfileManager>());
         DefaultGameData level = new(mode);
         modes.RequestGameStart(level);
         run.Until(() => run.Scene == "Game");
@@ -33,7 +33,7 @@ public sealed class Levels
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
         run.Expect("nobody can go on");
-        ProjectContext.GetInstance<SceneFade>()!.Show();
+        ProjectContext.Service<SceneFade>().Show();
         SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("nobody can go on"));
         run.Until(() => run.Scene == "Game");
         Assert.False(run.World.First<SceneFade>()!.Node.Find("Cover")!.Active);

@@ -24,7 +24,7 @@ public sealed class Looks
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);
 
-        IWindowsManager windows = ProjectContext.GetInstance<WindowsManager>()!;
+        IWindowsManager windows = ProjectContext.Service<WindowsManager>();
         OpenAbout();
         run.Picture($"about-{name}");
         if (device == "tablet")

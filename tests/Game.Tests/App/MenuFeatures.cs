@@ -5,105 +5,150 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>What the menu does with large features, as soon as there are any.</summary>
+/// <summary>What the menu does with features of which it knows nothing.</summary>
 public sealed class MenuFeatures
 {
     [Fact]
-    public void A_feature_that_does_not_exist_is_not_on_the_menu_whoever_the_player_is()
+    public void Without_features_the_menu_has_room_for_none()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        UserProfileManager.OfferFeatures(new PrefsDataProvider(new GeneralJsonProvider()), dailyChallenge: true, liveOps: true);
-        run.Restart();
-        run.Until(() => run.Scene == "Menu");
-        foreach (var entry in (string[])["Sheet/Daily", "Sheet/Event", "Sheet/Tournaments", "Safe/Awards", "Safe/TabBar/Content"])
+        foreach (var entry in (string[])["Sheet/Event", "Sheet/Tournament", "Sheet/Daily", "Sheet/TabBarRoom", "Safe/Awards", "Safe/TabBar"])
             Assert.False(run.Find<Box>(entry).Active, entry);
     }
 
     [Fact]
-    public void Players_reach_the_features_that_they_have()
+    public void Players_reach_the_screens_of_features_by_button_and_tab()
     {
-        using var run = WithFeatures(out var features);
-        run.Picture("menu-full-phone-short-en-light");
+        using var run = WithFeatures();
+        var (awards, calendar) = (new Screen { News = 3 }, new Screen { Leaves = true });
+        var screens = MatchPlayer.Service<MenuScreens>();
+        screens.Add("awards", awards);
+        screens.Add(nameof(TabBarButtonType.DailyChallenge), calendar);
+        ComeBack(run);
+        run.Picture("menu-tabs-phone-short-en-light");
         Assert.Equal("3", run.Find<Label>("Awards/Face/Count/Disc/Text").Text);
-        features.Unwatched = 0;
+        awards.News = 0;
         Assert.False(run.Find<Node>("Awards/Face/Count").Active);
+
         run.Tap("Safe/Awards");
         run.Tap("Tabs/Daily");
-        run.Seconds(1);
-        Assert.Equal(["awards", "calendar"], features.Opened);
-    }
-
-    /// <summary>Each time the banner is set up, somebody else watches the event.</summary>
-    [Fact]
-    public void An_event_that_ends_while_the_menu_is_open_says_so()
-    {
-        using var run = WithFeatures(out _);
-        var banner = run.Find<EventBanner>("Sheet/Event");
-        Assert.True(banner.Node.Active);
-        Assert.Equal(0, banner.Popups);
-        banner.EndEvent();
-        Assert.Equal(1, banner.Popups);
-    }
-
-    private static TestRun WithFeatures(out Features features, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
-    {
-        var run = MatchPlayer.Start(test: test);
-        run.Until(() => run.Scene == "Menu");
-        UserProfileManager.OfferFeatures(new PrefsDataProvider(new GeneralJsonProvider()), dailyChallenge: true, liveOps: true);
-        run.Restart();
-        run.Until(() => run.Scene == "Menu");
-        features = new();
-        var services = ProjectContext.GetInstance<KivoChessProjectContext>()!;
-        services.Bind<IDailyChallenge>(features);
-        services.Bind<IAwards>(features);
-        run.Find<Box>("Sheet/Event").Add<EventBanner>();
         run.Seconds(0.5);
-        ProjectContext.GetInstance<WindowsManager>()!.Open<GameOptionsWindowController>();
-        run.Tap("Rounds/Safe/Close");
+        Assert.Equal((1, 1, false), (awards.Opened, calendar.Opened, run.Shown<MainMenuWindowView>()));
+    }
+
+    /// <summary>The sheet grows and shrinks with it, and the next banner hears that it has company.</summary>
+    [Fact]
+    public void A_banner_comes_and_goes_while_the_menu_stands()
+    {
+        using var run = WithFeatures("Event", "Tournament");
+        var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
+        second.HasContent = true;
+        var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
+        Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
+        first.HasContent = true;
+        run.Frames(1);
+        Assert.Equal((true, 1), (first.Node.Active, second.Above));
+        Assert.Equal(before + 84 + 12, sheet.Size.Y, 0.1f);
+        first.IsOffered = false;
+        run.Frames(1);
+        Assert.Equal((before, "Show Subscribe Unsubscribe Hide"), (sheet.Size.Y, first.Calls));
+    }
+
+    [Fact]
+    public void What_features_have_to_tell_comes_one_at_a_time_and_not_under_a_window()
+    {
+        using var run = WithFeatures("Event", "Tournament");
+        var (first, second) = (run.Find<Banner>("Sheet/Event").News, run.Find<Banner>("Sheet/Tournament").News);
+        run.Tap("Safe/Settings");
         run.Seconds(1);
+        second.Tell();
+        first.Tell();
+        Assert.Equal((0, 0), (first.Told, second.Told));
+        run.Back();
+        run.Seconds(1);
+        Assert.Equal((1, 0), (first.Told, second.Told));
+        first.Close!();
+        Assert.Equal((1, 1), (first.Told, second.Told));
+        second.Close!();
+        first.Tell();
+        Assert.Equal((2, 1), (first.Told, second.Told));
+    }
+
+    /// <summary>The menu with banners in these places of its template, as a feature would put them there.</summary>
+    private static TestRun WithFeatures(params string[] places)
+    {
+        var run = MatchPlayer.Start();
+        var template = run.World.Assets.Load<MainMenuWindowView>("app/main-menu");
+        foreach (var place in places) template.Node.Find($"Sheet/{place}")!.Add<Banner>();
+        run.Until(() => run.Scene == "Menu" && run.Shown<MainMenuWindowView>());
+        run.Seconds(0.5);
         return run;
     }
 
-    private sealed class Features : IDailyChallenge, IAwards
+    private static void ComeBack(TestRun run)
     {
-        public event Action? UnwatchedCountChanged;
-        public List<string> Opened { get; } = [];
-        public int Unwatched { get; set { field = value; UnwatchedCountChanged?.Invoke(); } } = 3;
-
-        public int GetTotalUnwatched() => Unwatched;
-        public void OpenScreen(IWindowsManager manager) => Opened.Add("awards");
-        public void OpenCalendar() => Opened.Add("calendar");
+        run.Tap("Safe/Settings");
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
     }
 
-    private sealed class EventBanner : Component, ILiveOpsBanner
+    private sealed class Screen : IMenuScreen
     {
-        private Watcher _watcher = null!;
+        public event Action? Changed;
+        public int Opened { get; private set; }
+        public bool Leaves { get; init; }
+        public bool IsOffered => true;
+        public int News { get; set { field = value; Changed?.Invoke(); } }
 
-        public int Popups { get; private set; }
-        public bool IsBannerActive => true;
-        public IStartScreenPopupProvider StartScreenPopupProvider => _watcher;
-
-        public void EndEvent() => _watcher.End();
-        public void Initialize(IBannerAnimation? animation) => _watcher = new(this);
-        public void Show() { }
-        public void Hide() { }
-        public void Subscribe() { }
-        public void Unsubscribe() { }
-
-        private sealed class Watcher(EventBanner banner) : IStartScreenPopupProvider
+        public void Open(IMenu menu)
         {
-            private bool _hasEnded;
+            if (Leaves) menu.Leave(() => Opened++);
+            else Opened++;
+        }
+    }
 
-            public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
-            public bool IsNeedToShowPopup() => _hasEnded;
-            public void ShowPopup(Action? onClose) => banner.Popups++;
+    private sealed class Banner : Component, IMenuEntry
+    {
+        private readonly List<string> _calls = [];
 
-            public void End()
-            {
-                _hasEnded = true;
-                RequestToShowPopup?.Invoke(this);
-            }
+        public event Action? Changed;
+        public bool IsOffered { get; set { field = value; Changed?.Invoke(); } } = true;
+        public bool HasContent { get; set { field = value; Changed?.Invoke(); } }
+        public int Above { get; private set; }
+        public News News { get; } = new();
+        public IStartScreenPopupProvider StartScreenPopup => News;
+        public string Calls => string.Join(' ', _calls);
+
+        public void Show(IMenu menu) => _calls.Add(nameof(Show));
+        public void Subscribe() => _calls.Add(nameof(Subscribe));
+        public void Unsubscribe() => _calls.Add(nameof(Unsubscribe));
+        public void Hide() => _calls.Add(nameof(Hide));
+        public void SetNeighbours(int above) => Above = above;
+    }
+
+    private sealed class News : IStartScreenPopupProvider
+    {
+        private bool _hasNews;
+
+        public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
+        public int Told { get; private set; }
+        public Action? Close { get; private set; }
+
+        public void Tell()
+        {
+            _hasNews = true;
+            RequestToShowPopup!(this);
+        }
+
+        public bool IsNeedToShowPopup() => _hasNews;
+
+        public bool ShowPopup(Action? onClose)
+        {
+            (_hasNews, Close) = (false, onClose);
+            Told++;
+            return true;
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class MenuLooks
         run.Tap("Rounds/Safe/Sheet/Play");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
-        ProjectContext.GetInstance<WindowsManager>()!.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
+        ProjectContext.Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);
         Look("difficulty-unlocked");
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Seconds(0.5);

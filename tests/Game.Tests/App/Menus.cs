@@ -92,7 +92,7 @@ public sealed class Menus
         run.Tap("Sheet/NewGame");
         foreach (var level in (string[])["Medium", "Hard", "Expert"]) run.Tap($"Levels/{level}");
         Sees<DifficultySelectWindowView>(run);
-        Assert.Equal("Win 1 game on Easy", run.Find<Label>("Levels/Medium/Face/Texts/Requirement").Text);
+        Assert.Equal("Win a match on Easy", run.Find<Label>("Levels/Medium/Face/Texts/Requirement").Text);
         run.Tap("Panel/Cancel");
 
         Assert.Equal(DifficultyType.Medium, Service<ProgressProvider>().AddWinScore(DifficultyType.Easy, 1));
@@ -204,7 +204,7 @@ public sealed class Menus
         return run;
     }
 
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    private static T Service<T>() where T : class => ProjectContext.Service<T>();
 
     /// <summary>The second tap falls on whatever is there by then.</summary>
     private static void TapTwice(TestRun run, string path)

@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class Profiles : SavesTest
 {
-    private UserProfileManager Player => new(Settings, ProjectContext.GetInstance<IKivoAppController>()!);
+    private UserProfileManager Player => new(Settings, ProjectContext.Service<IKivoAppController>());
 
     [Fact]
     public void A_new_player_has_the_usual_settings_which_are_stored_with_the_first_change()
@@ -48,9 +48,9 @@ public sealed class Profiles : SavesTest
         Assert.Equal(["sound False", "daily True"], heard);
         Assert.False(player.IsDc || player.IsAwards);
         Run.Restart();
-        Assert.True(Player is { IsSound: false, IsDc: true, IsAwards: true, IsLiveOps: false, IsTournaments: false, IsFreeUndoEventSent: true });
-        UserProfileManager.OfferFeatures(Settings, dailyChallenge: false, liveOps: true);
-        Assert.True(Player is { IsSound: false, IsDc: false, IsAwards: true, IsLiveOps: true });
+        Assert.True(Player is { IsSound: false, IsDc: true, IsAwards: true, IsLiveOps: false, IsTournaments: true, IsFreeUndoEventSent: true });
+        UserProfileManager.OfferFeatures(Settings, new(LiveOps: true));
+        Assert.True(Player is { IsSound: false, IsDc: false, IsAwards: true, IsLiveOps: true, IsTournaments: false });
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class Profiles : SavesTest
     [Fact]
     public void Damaged_settings_do_not_stop_the_start_and_are_kept()
     {
-        Run.Expect("Json");
+        Run.Expect("UserProfileManager");
         World.Store.Set(DataKeys.UserProfile, """{"IsSound":fal""");
         var player = Player;
         player.IsMusic = false;

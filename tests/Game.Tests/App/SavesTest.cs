@@ -9,7 +9,7 @@ namespace KivoChess.Game.Tests;
 public abstract class SavesTest : IDisposable
 {
     private protected readonly TestRun Run;
-    private protected readonly PrefsDataProvider Settings = new(new GeneralJsonProvider());
+    private protected readonly SettingsStore Settings = new();
     private protected readonly List<string> Problems = [];
 
     protected SavesTest() => Run = TestRun.Start(Begin);
@@ -50,7 +50,8 @@ public abstract class SavesTest : IDisposable
         protected override void InitContainer()
         {
             Bind(new DifficultyProvider());
-            Bind(new AvatarsProvider(new PrefsDataProvider(new GeneralJsonProvider())));
+            Bind(new AvatarsProvider(new SettingsStore()));
+            Bind(new NewModesLevelsProvider(NewModesType.Off));
             Bind<IKivoAppController>(new KivoAppController());
         }
     }

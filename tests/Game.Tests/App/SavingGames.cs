@@ -21,8 +21,7 @@ public sealed class SavingGames : SavesTest
     public void A_match_and_its_round_go_on_after_a_restart()
     {
         ProjectContext.GetInstance<DifficultyProvider>()!.SetType(DifficultyType.Easy, 1);
-        ProjectContext.GetInstance<AvatarsProvider>()!.LoadNewBotAvatar();
-        var match = new KivoChessMatch { ScoreToWin = 5, GameMode = GameMode.LiveOps };
+        var match = new KivoChessMatch { ScoreToWin = 5, GameMode = GameMode.LiveOps, BotAvatarId = 7 };
         match.GameScore.IncrementTotalGames();
         match.GameScore.IncrementTotalGames();
         match.GameScore.IncrementTotalGames();
@@ -63,7 +62,7 @@ public sealed class SavingGames : SavesTest
     public void A_damaged_save_counts_as_none_and_is_kept_before_it_is_replaced(string damaged)
     {
         var bytes = Convert.FromHexString(damaged);
-        Run.Expect("could not be read and is kept as");
+        Run.Expect("cannot be read and is kept as");
         foreach (var key in new[] { DataKeys.GameSave, DataKeys.MatchSave, DataKeys.ProgressSave }) World.Files.Write(Path.Combine(Folder, key), bytes);
         Assert.True(Games.HaveGame);
         Assert.Null(Games.LoadGame());

@@ -47,7 +47,7 @@ public sealed class SpareParts
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        var windows = ProjectContext.GetInstance<WindowsManager>()!;
+        var windows = ProjectContext.Service<WindowsManager>();
         windows.AddUiSceneSettings(run.World.Assets.Load<UiSceneSettingsBase>("data/sample-windows"));
         windows.Open(sample, isPopup: true);
         run.Seconds(0.5);

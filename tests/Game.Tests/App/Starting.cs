@@ -27,16 +27,24 @@ public sealed class Starting
         bound.Clear();
         run.Tap(Yes);
         run.Until(() => run.Scene == "Bootstrap");
-        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener", "UserProfileManager",
+        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener", "ServiceList", "ENetwork", "ResourcesProvider", "SettingsStore", "UserProfileManager",
             "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
             "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
             "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
-            "GameModeController", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
+            "GameModeController", "ResultBlocks", "MenuScreens", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
 
         run.Until(() => run.Scene == "Game");
         Assert.Equal(["RateUsController", "RateUsLogicController", "GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",
             "NewModeRemoteBalanceProvider", "GameManager", "UndoCountProvider", "HintsReminder", "StartNewGameCommand", "StartNewModeGameCommand"],
             bound.SkipWhile(name => name != "RateUsController").TakeWhile(name => name != "WindowsManager"));
+    }
+
+    [Fact]
+    public void The_devices_owner_can_switch_off_a_feature_that_the_game_brings()
+    {
+        var app = new ChessApp { Features = new(DailyChallenge: true, LiveOps: true, Tournaments: true) };
+        using var run = MatchPlayer.Start(app, "settings", """{ "live_events": false }""");
+        Assert.True(ProjectContext.Service<UserProfileManager>() is { IsDc: true, IsLiveOps: false, IsTournaments: true, IsAwards: true });
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
@@ -36,6 +37,17 @@ public class Looks
             isEnglish |= labels.Exists(label => label.Text == "Welcome");
         });
         Assert.Equal(language == "xx", isEnglish);
+    }
+
+    [Fact]
+    public void The_help_calls_the_undo_button_by_its_name()
+    {
+        static JsonElement Read(string path) => JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
+        foreach (var pages in Read("data/device/texts.json").EnumerateObject())
+        {
+            var button = Read($"texts/{pages.Name}.json").GetProperty("LocalizationList").EnumerateArray().First(text => text.GetProperty("Key").GetString() == "game_screen_undo");
+            Assert.Contains(button.GetProperty("Value").GetString()!, pages.Value.GetProperty("help_text").GetString());
+        }
     }
 
     private static void ShowAll(AppRun app, Action<string> look)

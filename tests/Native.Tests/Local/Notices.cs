@@ -47,6 +47,21 @@ public sealed class Notices : IDisposable
     }
 
     [Fact]
+    public void A_game_that_has_slept_through_several_reminders_tells_only_the_last()
+    {
+        Environment.SetEnvironmentVariable("PATH", _tools.FullName);
+        using var app = new AppRun();
+        app.Started();
+        var reminders = Reminders();
+        foreach (var (title, days) in (ReadOnlySpan<(string, int)>)[("Friday", 3), ("Tuesday", 1), ("Later", 9)])
+            reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddDays(days)));
+        app.Run.World.Clock.Utc += TimeSpan.FromDays(5);
+        app.Run.Until(() => app.Run.World.Root.Find("Kept/Notice") is not null);
+        app.Run.Seconds(0.5);
+        Assert.Equal("Friday", app.Run.World.Root.Find("Kept")!.Children.Where(node => node.Name == "Notice").Single().AllBelow<Label>().First().Text);
+    }
+
+    [Fact]
     public void Where_it_does_reminders_are_handed_over_when_the_game_ends_and_taken_back_when_it_begins()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -58,12 +73,13 @@ public sealed class Notices : IDisposable
         }
         Environment.SetEnvironmentVariable("PATH", _tools.FullName);
         using var app = new AppRun();
+        var icon = Path.Combine(app.Run.World.Files.Data, "device", "notice-cup.png");
         app.Started();
         var reminders = Reminders();
         reminders.SendNotification(new(1, "Soon", "$(rm) `x` \"'", "cup", app.Run.World.Clock.Local.AddSeconds(1)));
         reminders.SendNotification(new(1, "Costs $HOME", "--help", "cup", app.Run.World.Clock.Local.AddDays(1)));
         app.Run.Seconds(2);
-        Assert.Equal("notify-send|--app-name=Chess|--|Soon|$(rm) `x` \"'|", Calls());
+        Assert.Equal($"notify-send|--app-name=Chess|--icon={icon}|--|Soon|$(rm) `x` \"'|", Calls());
 
         app.Run.Restart();
         Reminders();
@@ -72,9 +88,11 @@ public sealed class Notices : IDisposable
             later =>
             {
                 Assert.StartsWith("systemd-run|--user|--quiet|--collect|--unit=kivochess-notice-2|--on-calendar=2026-03-20 12:00:0", later);
-                Assert.EndsWith("/notify-send|--app-name=Chess|--|Costs $$HOME|--help|", later);
+                Assert.EndsWith($"/notify-send|--app-name=Chess|--icon={icon}|--|Costs $$HOME|--help|", later);
             },
             back => Assert.Equal("systemctl|--user|--quiet|stop|kivochess-notice-2.timer|", back));
+
+        Assert.True(File.Exists(icon));
 
         string Calls()
         {

@@ -25,6 +25,23 @@ public class StartingUp
     }
 
     [Fact]
+    public void Only_a_run_that_did_not_end_in_order_counts_as_a_crash()
+    {
+        using var app = new AppRun();
+        app.Started();
+        app.Run.Restart();
+        app.Run.Seconds(1);
+        Assert.Equal(-1, AppRun.Get<IKivoUtils>().SecondsFromLastCrash());
+
+        app.Run.World.Files.Finish();
+        var memory = Path.Combine(app.Run.World.Files.Data, "device", "memory.json");
+        var whilePlaying = File.ReadAllBytes(memory);
+        app.Run.Restart(() => File.WriteAllBytes(memory, whilePlaying));
+        app.Run.Seconds(1);
+        Assert.InRange(AppRun.Get<IKivoUtils>().SecondsFromLastCrash(), 0, 10);
+    }
+
+    [Fact]
     public void Who_keeps_no_records_plays_the_same_game_without_them()
     {
         using var app = new AppRun();
@@ -125,7 +142,7 @@ public class StartingUp
         AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
         AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
 
-        AppRun.Get<IKivoAppController>().ShowPrivacyRights();
+        AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
         app.Tap("Records/Safe/Page/List/Pages/Delete");
         Assert.Empty(completed);
         app.Tap("Records/Safe/Page/List/Pages/Delete");

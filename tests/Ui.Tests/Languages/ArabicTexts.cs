@@ -50,6 +50,20 @@ public sealed class ArabicTexts
         Assert.Equal(text.Count(character => character == '~'), seen.Count(character => character == '~'));
     }
 
+    /// <summary>Shaped first, "3 of 10" would be seen as "10 of 3".</summary>
+    [Fact]
+    public void Values_go_in_before_a_text_is_shaped()
+    {
+        using var run = Gallery.GalleryRun.Start(language: "ar");
+        var field = new Box("Level", run.Find<Node>("Gallery")).Add<Label>().Node.Add<LocalizedRichTextField>();
+        field.NeedFixLinesOrder = field.UseHinduIfPossible = false;
+        (field.KeyProperty, field.Values) = ("common_button_dynamic_level", ["3/10"]);
+        run.Frames(2);
+        Assert.StartsWith("3/10 ", field.Node.Get<Label>()!.Text, StringComparison.Ordinal);
+        var texts = LocalizationControllerBase.Instance!;
+        Assert.Equal(texts.GetValueByKey("common_play"), texts.GetFilled("common_play", 1, 2));
+    }
+
     [Fact]
     public void Long_texts_are_read_from_the_top_with_full_lines_first()
     {
@@ -68,5 +82,20 @@ public sealed class ArabicTexts
 
         Assert.False(label.FixArabicLines(isFixArabic: true));
         Assert.False(label.FixArabicLines(isFixArabic: false, ArabicSupport.Fix(Text)));
+    }
+
+    [Fact]
+    public void A_text_that_just_fills_its_label_stays_on_one_line()
+    {
+        using var run = TestRun.Start(static _ => { });
+        var label = new Box("Label", new Box("Page", run.World.Root)).Add<Label>();
+        string[] texts = ["ملكك في وضع كش.", "انقله إلى مكان آمن.", "فز بمباراة على المستوى المتوسط", "علامات أكثر أم أقل؟", "خذ استراحة قصيرة", "إعداد الرقعة", "تأكيد كل نقلة"];
+        foreach (var size in (float[])[11, 13, 15, 17, 22])
+            foreach (var text in texts)
+            {
+                (label.Size, label.Text) = (size, ArabicSupport.Fix(text));
+                label.Box.ExtraSize = new(label.PreferredWidth, 200);
+                Assert.False(label.FixArabicLines(isFixArabic: true), $"{text} at {size}");
+            }
     }
 }

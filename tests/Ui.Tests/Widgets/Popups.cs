@@ -80,6 +80,37 @@ public sealed class Popups : IDisposable
         Assert.Equal(1, _run.Find<Group>("AlertPopup").Opacity);
     }
 
+    /// <summary>Directly, or by a listener that waits for the first message to go.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_of_one_message_leads_to_the_next(bool afterClosing)
+    {
+        KivoPopupData second = new("offline_title", "offline_description", "second", new("common_ok", () => _manager.Back()));
+        KivoPopupData first = new("offline_title", "offline_description", "first", new("common_try_again", () =>
+        {
+            if (!afterClosing) Open(second);
+            else _manager.Back();
+        }));
+        Open(first);
+        _run.Seconds(0.7);
+        if (afterClosing) _manager.WindowClosed += OpenSecond;
+        _run.Tap("Frame/Card/Button1");
+        _run.Seconds(1);
+        Assert.True(_manager.GetTop() is KivoPopupController { ScreenId: "second", IsSubscribed: true });
+        Assert.Equal(1, _run.Find<Group>("AlertPopup/Frame/Card").Opacity);
+        _run.Tap("Frame/Card/Button1");
+        _run.Seconds(0.7);
+        Assert.True(_manager.GetTop() is GalleryWindow { IsSubscribed: true });
+
+        void Open(KivoPopupData data) => _manager.Open<KivoPopupController, KivoPopupData>(data, isPopup: true);
+        void OpenSecond(IWindowController window)
+        {
+            _manager.WindowClosed -= OpenSecond;
+            Open(second);
+        }
+    }
+
     [Fact]
     public void A_loading_screen_tells_once_that_it_closed_whoever_closed_it()
     {
@@ -95,6 +126,10 @@ public sealed class Popups : IDisposable
         _manager.Back();
         _run.Seconds(0.2);
         Assert.Equal(["closed"], _calls);
+        _manager.Open<LoadingScreen, Action?>(() => _calls.Add("answered at once"));
+        _manager.Close<LoadingScreen>();
+        _run.Seconds(0.7);
+        Assert.Equal(["closed", "answered at once"], _calls);
         Assert.True(_manager.GetTop() is GalleryWindow { IsSubscribed: true });
     }
 

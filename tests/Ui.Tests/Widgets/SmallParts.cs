@@ -106,9 +106,17 @@ public sealed class SmallParts : IDisposable
         box.Add<Image>();
         var tint = box.Add<UIGradient>();
         (tint.Color1, tint.Color2, tint.Angle) = (Color.Black, Color.White, angle);
-        tint.ManualUpdate();
         using var picture = _run.World.Renderer.Shoot(box, 40, 20);
         Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
+        tint.Color1 = Color.White;
+        using var changed = _run.World.Renderer.Shoot(box, 40, 20);
+        Assert.True(Brightness(changed, new(x, y)) > 235);
+        (tint.Color1, tint.Enabled) = (Color.Black, false);
+        using var plain = _run.World.Renderer.Shoot(box, 40, 20);
+        Assert.True(Brightness(plain, new(x, y)) > 235);
+        tint.Enabled = true;
+        using var again = _run.World.Renderer.Shoot(box, 40, 20);
+        Assert.True(Brightness(again, new(x, y)) < 20);
     }
 
     [Theory]

@@ -127,10 +127,9 @@ public sealed class Navigation : IDisposable
         Assert.True(Stage.Manager.Close<Sheet>());
         Assert.False(Stage.Manager.Close<Sheet>());
         Expect("Sheet hidden", "Sheet closed");
-        Stage.Manager.Open<PopupWindow>(isPopup: true);
-        Assert.False(Stage.Manager.Close<PopupWindow>());       // still on its way, so nothing closes
-        Settle();
+        Open<PopupWindow>();
         Assert.True(Stage.Manager.Close<PopupWindow>());
+        Assert.False(Stage.Manager.Close<SecondSheet>());       // just coming back
         Settle();
         Escape();
         Assert.IsType<Page>(Stage.Manager.GetTop());
@@ -194,6 +193,71 @@ public sealed class Navigation : IDisposable
         Escape();
         Assert.Equal(2, asked);
         Assert.IsType<Sheet>(Stage.Manager.GetTop());
+    }
+
+    /// <summary>The answer of a service on the same machine is there before the waiting screen is.</summary>
+    [Theory]
+    [InlineData("Close", true)]
+    [InlineData("Back", true)]
+    [InlineData("CloseTopmost", false)]
+    [InlineData("Close below another", true)]
+    public void A_window_that_is_closed_while_it_still_appears_goes_as_soon_as_it_is_there(string how, bool isPopup)
+    {
+        List<string> opened = [];
+        Stage.Manager.Open<PopupWindow>(isPopup);
+        _run.Frames(3);
+        Stage.Manager.OpenWindow += window => opened.Add(window.ScreenId);
+        if (how == "Back") Assert.Null(Stage.Manager.Back());
+        else if (how == "CloseTopmost") Stage.Manager.CloseTopmost();
+        else Assert.True(Stage.Manager.Close<PopupWindow>());
+        if (how == "Close below another") Stage.Manager.Open<Sheet>(isPopup: true);
+        _run.Seconds(1);
+        Assert.False(Stage.Manager.IsOpened<PopupWindow>());
+        Assert.False(_run.Shown<PopupWindow>());
+        Assert.True(Stage.Manager.GetTop()!.IsSubscribed);
+        Assert.Equal([how == "Close below another" ? "Sheet" : "Page"], opened);
+        if (how == "Close below another") Escape();
+        Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+    }
+
+    /// <summary>A listener thinks better of it, at the very moment in which the window has gone.</summary>
+    [Theory]
+    [InlineData(typeof(PopupWindow))]
+    [InlineData(typeof(Sheet))]
+    [InlineData(typeof(Once))]
+    public void A_window_that_is_opened_again_as_it_closes_can_be_seen(Type type)
+    {
+        Action[] ways =
+        [
+            () => Stage.Manager.Back(), () => Stage.Manager.Back(new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown)),
+            () => Stage.Manager.Open<SecondSheet>(), () => Stage.Manager.Open<SecondSheet>(Slide),
+        ];
+        foreach (var leave in ways)
+        {
+            foreach (var (wasPopup, isPopup) in ((bool, bool)[])[(false, false), (true, false), (false, true), (true, true)])
+            {
+                Stage.Manager.Open(type, wasPopup);
+                Settle();
+                Stage.Manager.WindowClosed += Reopen;
+                leave();
+                _run.Seconds(1.5);
+                var top = Stage.Manager.GetTop()!;
+                Assert.IsType(type, top);
+                Assert.True(top.IsShown && top.IsSubscribed);
+                _run.Tap(top.GetView()!);
+                Stage.Manager.WindowClosed -= Reopen;
+                Stage.Manager.BackToSelectWindow<Page>();
+                Settle();
+                Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+
+                void Reopen(IWindowController window)
+                {
+                    if (!type.IsInstanceOfType(window)) return;
+                    Stage.Manager.WindowClosed -= Reopen;
+                    Stage.Manager.Open(type, isPopup);
+                }
+            }
+        }
     }
 
     private static KivoTransition Slide => new(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);

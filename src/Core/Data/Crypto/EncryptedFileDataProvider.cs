@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using KivoChess.Engine;
 
 namespace KivoChess.Core;

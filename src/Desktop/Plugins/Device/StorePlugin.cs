@@ -4,13 +4,20 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// The store from which the game came: ratings and updates. A desktop has none. If the settings name a page for the game,
-/// it opens in the browser.
+/// it opens in the browser; else the player is thanked.
 /// </summary>
 internal sealed class StorePlugin(LocalDevice device) : NativePlugin
 {
     public static void RateInit() { }
-    public static bool RateDialogShow(string settings) => false;
-    public static void ShowRateUsDialog() { }
+
+    /// <summary>Whether the platform asks. It never does: it has said thank you.</summary>
+    public bool RateDialogShow(string settings)
+    {
+        ShowRateUsDialog();
+        return true;
+    }
+
+    public void ShowRateUsDialog() => TextPage.Open(device, "thanks");
     public static bool IsUpdateReadyToInstall() => false;
     public static bool InstallUpdate() => false;
 
@@ -18,6 +25,6 @@ internal sealed class StorePlugin(LocalDevice device) : NativePlugin
     {
         var page = device.Settings.Text("store_page");
         if (page.Length == 0 || !Uri.TryCreate(page, UriKind.Absolute, out var address) || !device.World.Window.OpenPage(address))
-            device.World.Log.Info($"There is no store page to open for {appId}");
+            ShowRateUsDialog();
     }
 }

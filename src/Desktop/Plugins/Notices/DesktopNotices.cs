@@ -10,24 +10,35 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class DesktopNotices
 {
-    private const int LongestCall = 2000;       // in milliseconds
+    /// <summary>In milliseconds. The last one is for all reminders together: who closes the game does not want to wait.</summary>
+    private const int LongestCall = 2000, LongestHandOver = 500;
+
     private readonly string? _notify = Find("notify-send"), _later = Find("systemd-run"), _control = Find("systemctl");
 
-    public bool Show(Notice notice) => _notify is not null && Run(_notify, Words(notice));
+    /// <param name="icon">The path of its picture.</param>
+    public bool Show(Notice notice, string icon) => _notify is not null && HasEnded(Start(_notify, Words(notice, icon)), LongestCall);
 
-    public bool ShowLater(Notice notice) => _notify is not null && _later is not null && Run(_later,
-    [
-        "--user", "--quiet", "--collect", "--unit=" + Unit(notice),
-        "--on-calendar=" + notice.At.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
-        _notify, .. Words(notice).Select(word => word.Replace("$", "$$", StringComparison.Ordinal)),
-    ]);
+    /// <summary>Hands over all at once. What the desktop has not taken in time counts as refused: better shown twice than not at all.</summary>
+    /// <returns>For each whether the desktop has taken it.</returns>
+    public IReadOnlyList<bool> ShowLater(IReadOnlyList<(Notice Notice, string Icon)> notices)
+    {
+        if (_notify is null || _later is null) return new bool[notices.Count];
+        var calls = notices.Select(one => Start(_later,
+        [
+            "--user", "--quiet", "--collect", "--unit=" + Unit(one.Notice),
+            "--on-calendar=" + one.Notice.At.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
+            _notify, .. Words(one.Notice, one.Icon).Select(word => word.Replace("$", "$$", StringComparison.Ordinal)),
+        ])).ToList();
+        var begun = Stopwatch.GetTimestamp();
+        return [.. calls.Select(call => HasEnded(call, Math.Max(0, LongestHandOver - (int)Stopwatch.GetElapsedTime(begun).TotalMilliseconds)))];
+    }
 
     public void Forget(IEnumerable<Notice> notices)
     {
-        if (_control is not null) Run(_control, ["--user", "--quiet", "stop", .. notices.Select(notice => Unit(notice) + ".timer")]);
+        if (_control is not null) HasEnded(Start(_control, ["--user", "--quiet", "stop", .. notices.Select(notice => Unit(notice) + ".timer")]), LongestCall);
     }
 
-    private static string[] Words(Notice notice) => ["--app-name=Chess", "--", notice.Title, notice.Text];
+    private static string[] Words(Notice notice, string icon) => ["--app-name=Chess", "--icon=" + icon, "--", notice.Title, notice.Text];
     private static string Unit(Notice notice) => string.Create(CultureInfo.InvariantCulture, $"kivochess-notice-{notice.Id}");
 
     private static string? Find(string tool)
@@ -37,14 +48,14 @@ internal sealed class DesktopNotices
         return folders.Select(folder => Path.Combine(folder, tool)).FirstOrDefault(File.Exists);
     }
 
-    private static bool Run(string tool, string[] words)
+    private static Process? Start(string tool, string[] words)
     {
-        try
-        {
-            var start = new ProcessStartInfo(tool, words) { RedirectStandardError = true, RedirectStandardOutput = true };
-            using var process = Process.Start(start)!;
-            return process.WaitForExit(LongestCall) && process.ExitCode == 0;
-        }
-        catch (Exception problem) when (problem is Win32Exception or InvalidOperationException) { return false; }
+        try { return Process.Start(new ProcessStartInfo(tool, words) { RedirectStandardError = true, RedirectStandardOutput = true }); }
+        catch (Exception problem) when (problem is Win32Exception or InvalidOperationException) { return null; }
+    }
+
+    private static bool HasEnded(Process? call, int atMost)
+    {
+        using (call) return call is not null && call.WaitForExit(atMost) && call.ExitCode == 0;
     }
 }

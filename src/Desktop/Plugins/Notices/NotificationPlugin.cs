@@ -15,11 +15,12 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
+    private readonly NoticeIcons _icons;
     private readonly List<Notice> _notices = [];
     private Notice? _missed;
     private bool _isRead;
 
-    public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop) = (device, desktop);
+    public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop, _icons) = (device, desktop, new(device));
 
     private string FilePath => Path.Combine(_device.Folder, FileName);
     private DateTime Now => _device.World.Clock.Utc;
@@ -38,8 +39,9 @@ internal sealed class NotificationPlugin : NativePlugin
         var utc = at.Kind == DateTimeKind.Utc ? at
             : TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(at, DateTimeKind.Unspecified), _device.World.Clock.Zone);
         Begin();
+        _icons.Keep(icon);
         var id = NewId();
-        _notices.Add(new(id, title, text, utc));
+        _notices.Add(new(id, title, text, utc, icon));
         Save();
         return id;
     }
@@ -80,33 +82,34 @@ internal sealed class NotificationPlugin : NativePlugin
         Save();
     }
 
+    /// <summary>A computer that has slept finds several; only the last is still news. Runs in every frame.</summary>
     private void ShowDue()
     {
-        for (var i = _notices.Count - 1; i >= 0; i--)
-            if (_notices[i].At <= Now) Show(i);
+        Notice? last = null;
+        foreach (var notice in _notices)
+            if (notice.At <= Now && notice.At >= (last?.At ?? default)) last = notice;
+        if (last is not null) Show(last);
     }
 
-    private void Show(int index)
+    private void Show(Notice due)
     {
-        var (world, due) = (_device.World, _notices[index]);
-        _notices.RemoveAt(index);
+        var world = _device.World;
+        var icon = _icons.FileOf(due.Icon);
+        _notices.RemoveAll(notice => notice.At <= due.At);
         Save();
         world.Awaited(Task.Run(() =>
         {
-            if (!_desktop.Show(due)) world.Post(() => world.Start(ShowInGame(due)));
+            if (!_desktop.Show(due, icon)) world.Post(() => world.Start(ShowInGame(due)));
         }));
     }
 
-    /// <summary>A desktop that cannot take one is not asked again: the player waits for the game to end.</summary>
+    /// <summary>All at once: the player waits for the game to end.</summary>
     private void HandOver()
     {
-        var takesThem = true;
-        for (var i = 0; i < _notices.Count && takesThem; i++)
-        {
-            takesThem = _desktop.ShowLater(_notices[i]);
-            _notices[i] = _notices[i] with { IsHandedOver = takesThem };
-        }
-        if (_notices.Count > 0) Save();
+        if (_notices.Count == 0) return;
+        var taken = _desktop.ShowLater([.. _notices.Select(notice => (notice, _icons.FileOf(notice.Icon)))]);
+        for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
+        Save();
     }
 
     private IEnumerator<Wait> ShowInGame(Notice notice)
@@ -114,6 +117,7 @@ internal sealed class NotificationPlugin : NativePlugin
         yield return Wait.RealSeconds(SecondsUntilShown);
         yield return Wait.Until(() => _device.Pages.Count == 0);
         var page = SystemPage.Open(_device, "notice", covers: false);
+        NoticeIcons.Show(page.Root, _device.World, notice.Icon);
         page.Write("Safe/Page/Toast/Texts/Title", notice.Title);
         page.Write("Safe/Page/Toast/Texts/Text", notice.Text);
         page.OnTap("Safe/Page/Toast", page.Close);
@@ -126,7 +130,7 @@ internal sealed class NotificationPlugin : NativePlugin
         try { return JsonSerializer.Deserialize(_device.World.Files.Read(FilePath) ?? "[]"u8, NoticeJson.Default.ListNotice) ?? []; }
         catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
         {
-            _device.World.Log.Error(problem, FilePath);
+            _device.World.Files.SetAside(FilePath, problem.Message);
             return [];
         }
     }

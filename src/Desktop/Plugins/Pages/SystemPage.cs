@@ -102,6 +102,9 @@ internal sealed class SystemPage
         foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
     }
 
+    /// <summary>What is there before any page is. The game's themes have the same.</summary>
+    public static Color Paper(bool isDark) => isDark ? Dark(Color.Parse("#F3F6FA")) : Color.Parse("#F3F6FA");
+
     private static Color Dark(Color color)
     {
         foreach (var (light, dark) in _dark)

@@ -27,10 +27,12 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     public bool HasConsent() => records.Allowed ?? false;
     public static int GetApplies() => NoSpecialLaw;
 
-    public void ShowPrivacySettings() => ShowChoice();
+    /// <summary>What is kept, and how to get rid of it: that is all there is to have a right to.</summary>
+    public void ShowPrivacySettings() => ShowPrivacyPolicy();
     public void ShowPrivacyPreferences() => ShowChoice();
     public void ShowPrivacyPolicy() => TextPage.Open(device, "privacy");
     public void ShowTerms() => TextPage.Open(device, "terms");
+    public void ShowLicences() => TextPage.Open(device, "licences");
 
     public void SendEventWithConsentParams(string name) => analytics.AnalyticsSendEvent(name, Answer);
 

@@ -52,8 +52,12 @@ internal sealed class RecordFile(World world, string folder, string name, int mo
     {
         lock (_lock)
         {
-            File.Delete(Newest);
-            File.Delete(Older);
+            try
+            {
+                File.Delete(Newest);
+                File.Delete(Older);
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { world.Log.Error(problem, Newest); }
         }
     }
 }

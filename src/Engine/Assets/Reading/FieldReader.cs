@@ -26,15 +26,19 @@ internal sealed class FieldReader(Bundle bundle, string file)
         if (element.Text.Length > 0) Complain(element, null, $"nothing can be done with the text '{element.Text}'");
     }
 
-    /// <summary>A type that the file may name, or null after a complaint.</summary>
+    /// <summary>A type that the file may use, or null after a complaint.</summary>
     public Type? TypeOf(Element element, string name, Type kind)
     {
-        try
-        {
-            var type = Types.Find(name, kind);
-            if (bundle.Trusted || type.IsDefined(typeof(PackSafeAttribute), inherit: false)) return type;
-            Complain(element, null, $"downloaded bundles may not use {name}");
-        }
+        var type = NamedType(element, name, kind);
+        if (type is null || bundle.Trusted || type.IsDefined(typeof(PackSafeAttribute), inherit: false)) return type;
+        Complain(element, null, $"downloaded bundles may not use {name}");
+        return null;
+    }
+
+    /// <summary>A type that is only compared with others, or null after a complaint.</summary>
+    public Type? NamedType(Element element, string name, Type kind)
+    {
+        try { return Types.Find(name, kind); }
         catch (FormatException problem) { Complain(element, null, problem.Message); }
         return null;
     }

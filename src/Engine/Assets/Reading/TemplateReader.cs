@@ -22,8 +22,8 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         var root = Build(first, null, 1);
         foreach (var (component, element) in _unfilled) _fields.Fill(component, element, component.Node);
 
-        // Catalogues choose by the head alone, so it must be true.
-        if (top["for"] is { } name && _fields.TypeOf(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
+        // Catalogues choose by the head alone, so it must be true. Nothing is made by this name, so a download may say any.
+        if (top["for"] is { } name && _fields.NamedType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
             _fields.Complain(top, "for", $"the first node has no {name}");
         return new(root, _nodes, _components, _levels, _bytes);
     }

@@ -28,12 +28,14 @@ public sealed unsafe partial class Window : IDisposable
     private readonly IPaper _paper;
     private Viewport _view;
     private SKCanvas? _canvas;
+    private bool _isShown;
 
     public Window(Screen screen, WindowOptions options)
     {
         (_screen, _options) = (screen, options);
         if (options.Offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, OffscreenDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // who comes back with a tap means the tap
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         IPaper? paper = null;
@@ -53,15 +55,10 @@ public sealed unsafe partial class Window : IDisposable
         }
         _paper = paper;
 
-        var shape = screen.Pixels.X / screen.Pixels.Y;
-        SDL_SetWindowMinimumSize(_window, LeastWidth, (int)(LeastWidth / shape));
-        if (!screen.Profile.Turns)
-        {
-            SDL_SetWindowAspectRatio(_window, shape, shape);
-            if (options.Zoom is null) LimitSize(shape);
-        }
+        var least = screen.Profile.Resizes ? Screen.LeastDesk * DeskScale : new Vector2(LeastWidth, LeastWidth / Shape);
+        SDL_SetWindowMinimumSize(_window, (int)least.X, (int)least.Y);
+        KeepShape(true);
         KeepAwake = false;
-        SDL_ShowWindow(_window);
         Measure();
         screen.Turned += FollowScreen;
     }
@@ -76,10 +73,7 @@ public sealed unsafe partial class Window : IDisposable
     public bool Paced => _paper.Paced;
 
     /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
-    public bool Visible => (SDL_GetWindowFlags(_window) & Unseen) == 0;
-
-    /// <summary>What surrounds the screen where the window has other proportions.</summary>
-    public Color PageColor { get; set; } = Color.Black;
+    public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & Unseen) == 0;
 
     /// <summary>Keeps the monitor from going dark while the player thinks.</summary>
     public bool KeepAwake
@@ -93,6 +87,14 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     public void Minimise() => SDL_MinimizeWindow(_window);
+
+    /// <summary>Before all other windows. Where the system keeps that to itself, it shows the player at least where to look.</summary>
+    public void ComeToFront()
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
+        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
 
     /// <summary>
     /// Shows a web page in the player's browser, or begins a letter. Any other address might start a program.
@@ -111,15 +113,33 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>The canvas for one whole picture. (0, 0) is the screen's upper left corner, and a unit is a device pixel.</summary>
-    public SKCanvas Begin()
+    /// <param name="page">Surrounds the screen where the window has other proportions.</param>
+    public SKCanvas Begin(Color page)
     {
-        _canvas = _paper.Take(_view.Window);
-        _canvas.RestoreToCount(1);
-        _canvas.Clear(new SKColor(PageColor.ToArgb()));
+        if (!_isShown) ShowEmpty(page);
+        _canvas = Clear(page);
         _canvas.Save();
         _canvas.ClipRect(_view.Area);
         _canvas.Translate(_view.Area.Left, _view.Area.Top);
         return _canvas;
+    }
+
+    /// <summary>The first picture takes a while to draw. Until then the window is a page without anything on it, never black.</summary>
+    private void ShowEmpty(Color page)
+    {
+        _isShown = true;
+        SDL_ShowWindow(_window);
+        Measure();
+        _canvas = Clear(page);
+        Present();
+    }
+
+    private SKCanvas Clear(Color page)
+    {
+        var canvas = _paper.Take(_view.Window);
+        canvas.RestoreToCount(1);
+        canvas.Clear(new SKColor(page.ToArgb()));
+        return canvas;
     }
 
     public void Present()
@@ -146,12 +166,24 @@ public sealed unsafe partial class Window : IDisposable
     private SKSizeI FittingSize()
     {
         SDL_Rect free;
-        var zoom = _options.Zoom ?? 1;
+        var full = _screen.Profile.Resizes ? DeskScale : 1;
+        var zoom = _options.Zoom ?? full;
         if (_options.Zoom is null && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
         {
-            zoom = Math.Min(1, MonitorShare * Math.Min(free.w / _screen.Pixels.X, free.h / _screen.Pixels.Y));
+            zoom = Math.Min(full, MonitorShare * Math.Min(free.w / _screen.Pixels.X, free.h / _screen.Pixels.Y));
         }
         return new((int)MathF.Round(_screen.Pixels.X * zoom), (int)MathF.Round(_screen.Pixels.Y * zoom));
+    }
+
+    private float Shape => _screen.Pixels.X / _screen.Pixels.Y;
+
+    /// <summary>A phone's window has a phone's shape, unless it fills the monitor.</summary>
+    private void KeepShape(bool keep)
+    {
+        if (_screen.Profile.Turns || _screen.Profile.Resizes) return;
+        SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
+        if (!keep) SDL_SetWindowMaximumSize(_window, 0, 0);
+        else if (_options.Zoom is null) LimitSize(Shape);
     }
 
     /// <summary>Pulled wider, a window that keeps its shape would grow over the monitor's lower edge.</summary>
@@ -171,6 +203,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
+        _screen.Resize(new(width, height), SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1);
         _view = Viewport.Fit(new(Math.Max(width, 1), Math.Max(height, 1)), SDL_GetWindowPixelDensity(_window), _screen.Pixels);
     }
 
@@ -193,6 +226,9 @@ public sealed unsafe partial class Window : IDisposable
         Measure();
         PictureLost?.Invoke();
     }
+
+    /// <summary>How large the player wants things on the monitor, in the steps in which windows are measured.</summary>
+    private static float DeskScale => SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
 
     private bool IsWide => _view.Window.Width > _view.Window.Height;
 }

@@ -42,11 +42,20 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (happened.key.key == SDL_Keycode.SDLK_ESCAPE && !happened.key.repeat) sink.Back();
+                else if (happened.key.key == SDL_Keycode.SDLK_LEFT) sink.Press(Key.Left);
+                else if (happened.key.key == SDL_Keycode.SDLK_RIGHT) sink.Press(Key.Right);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 Resized();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                KeepShape(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                KeepShape(true);
+                PictureLost?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 PictureLost?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:

@@ -22,6 +22,18 @@ public sealed class Gradient : Component
     /// <summary>From the middle to the edges instead.</summary>
     [Authored] public bool Radial { get; set => Set(ref field, value); }
 
+    /// <summary>Moves the colours this many units to the right, and those at the ends reach after them. Costs nothing to change, so it may run every frame.</summary>
+    public float Shift
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (On) World.Renderer.LookChanged();
+        }
+    }
+
     /// <summary>More than two colours, in order of their positions; they take the place of <see cref="From"/> and <see cref="To"/>.</summary>
     public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
 
@@ -38,7 +50,9 @@ public sealed class Gradient : Component
         Begin(pen, rect, Color.White);
         pen.Easel.Fill.Color = SKColors.White;   // the content has the group's opacity already
         pen.Easel.Fill.BlendMode = SKBlendMode.Modulate;
-        pen.Canvas.DrawRect(Pen.ToSkia(rect), pen.Easel.Fill);
+        pen.Canvas.Translate(Shift, 0);
+        pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Easel.Fill);
+        pen.Canvas.Translate(-Shift, 0);
         pen.Easel.Fill.BlendMode = SKBlendMode.SrcOver;
         End(pen);
     }
@@ -90,7 +104,7 @@ public sealed class Gradient : Component
         field = value;
         _shader?.Dispose();
         _shader = null;
-        if (On) World.Renderer.LookChanged();
+        if (On) World.Renderer.LookChanged(Node);
     }
 
     protected override void OnDestroyed()

@@ -56,7 +56,7 @@ public sealed class Image : Visual
         if (Color.A <= 0) return;
         var gradient = Node.Get<Gradient>();
         if (gradient is not { Enabled: true }) DrawContent(pen);
-        else if (Picture is null && Line <= 0 && Kind is ImageKind.Plain or ImageKind.Sliced) gradient.Fill(pen, pen.Snap(Box.Rect), Color, Radius, Rounded);
+        else if (Picture is null && Line <= 0 && gradient.Shift == 0 && Kind is ImageKind.Plain or ImageKind.Sliced) gradient.Fill(pen, pen.Snap(Box.Rect), Color, Radius, Rounded);
         else
         {
             pen.Canvas.SaveLayer(Pen.ToSkia(Box.Rect), null);

@@ -79,7 +79,7 @@ public sealed class Particles : Visual, IFrameHook
         (_time, _begun, _limit) = (0, 0, 0);
         if (!Playing) return;
         Playing = false;
-        if (On) World.Renderer.LookChanged();
+        if (On) World.Renderer.LookChanged(Node);
     }
 
     protected override void OnActivated()
@@ -108,7 +108,7 @@ public sealed class Particles : Visual, IFrameHook
             piece.Tumble += piece.TumbleSpeed * step;
         }
         Playing = flying;
-        World.Renderer.LookChanged();
+        World.Renderer.LookChanged(Node);
     }
 
     private Piece Send()

@@ -6,13 +6,13 @@ namespace KivoChess.Game;
 /// <summary>When an interstitial may come in the middle of a game.</summary>
 public sealed class GsInterDataProvider
 {
-    private readonly ConfigWrapper _configWrapper = ProjectContext.GetInstance<ConfigWrapper>()!;
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+    private readonly ConfigWrapper _configWrapper = ProjectContext.Service<ConfigWrapper>();
+    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
     private int _gsInterDelay, _gsInterMinSolved;
 
     public GsInterDataProvider()
     {
-        ProjectContext.GetInstance<IConfigController>()!.ConfigUpdated += GetGsInterParams;
+        ProjectContext.Service<IConfigController>().ConfigUpdated += GetGsInterParams;
         GetGsInterParams();
     }
 

@@ -6,22 +6,25 @@ namespace KivoChess.Game;
 /// <summary>One occasion for an interstitial. Whatever becomes of it, the caller goes on, exactly once.</summary>
 public abstract class InterstitialPlacementBase
 {
-    private readonly KivoChessAdsManager _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>()!;
-    private readonly InputLocker _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+    private readonly KivoChessAdsManager _adsManager = ProjectContext.Service<KivoChessAdsManager>();
+    private readonly InputLocker _inputLocker = ProjectContext.Service<InputLocker>();
 
-    protected GsInterDataProvider GsInterDataProvider { get; } = ProjectContext.GetInstance<GsInterDataProvider>()!;
-    protected TutorialDataProvider TutorialDataProvider { get; } = ProjectContext.GetInstance<TutorialDataProvider>()!;
+    protected GsInterDataProvider GsInterDataProvider { get; } = ProjectContext.Service<GsInterDataProvider>();
+    protected TutorialDataProvider TutorialDataProvider { get; } = ProjectContext.Service<TutorialDataProvider>();
 
     public abstract AdPlacement Placement { get; }
     public virtual bool ShouldShowInterstitial => true;
     public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
+
+    /// <summary>For those who only want to know.</summary>
+    public bool IsReady => _adsManager.IsInterstitialReady(KivoChessAdsManager.GetPlacementStringByPlacement(Placement));
 
     /// <summary>One that is missing when it is wanted is reported to the ads module.</summary>
     public bool IsInterstitialCached
     {
         get
         {
-            if (_adsManager.IsInterstitialReady(KivoChessAdsManager.GetPlacementStringByPlacement(Placement))) return true;
+            if (IsReady) return true;
             if (Placement == AdPlacement.GameProgress) _adsManager.ShowInProgressInterstitialReadyFalse();
             else _adsManager.ShowInterstitial(Placement);
             return false;

@@ -134,7 +134,7 @@ public sealed class KivoChessAnalytics(
     /// <summary>Only for players who have levels or challenges.</summary>
     private KivoLaneAnalytics Level(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
         match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow
-            ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", difficulties.GetValue())
+            ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", match.Level?.Opponent ?? difficulties.GetValue())
             : sent;
 
     private static KivoLaneAnalytics Create(string name) => KivoLaneAnalytics.Create(name);

@@ -34,7 +34,7 @@ public sealed class BoardPreview : Component, ISizeHook
     public void Init(HintVisualDataProvider hintVisualDataProvider)
     {
         _hintVisualDataProvider = hintVisualDataProvider;
-        var configs = Core.ProjectContext.GetInstance<ConfigsHolder>()!;
+        var configs = Core.ProjectContext.Service<ConfigsHolder>();
         var game = new ChessGame(ChessPosition.FromFEN(BeforeLastMove));
         game.ExecuteLegalMove(_lastMove, ChessPieceType.Queen);
 
@@ -52,6 +52,7 @@ public sealed class BoardPreview : Component, ISizeHook
         _squares = new HintSquaresProvider(game, attacks).GetSquares(game.MovableForPiece(Selected), Selected);
         _selection.ShowShadowOnTile(tiles[(int)Selected]);
         _colors.Select(Selected);
+        _sorting.UpdateSorting();       // first, because marks lie as high as the pieces that they belong to
         VisualizePreviewHints();
     }
 

@@ -35,8 +35,8 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     protected override void OnInit()
     {
         base.OnInit();
-        _hintVisualDataProvider = ProjectContext.GetInstance<HintVisualDataProvider>()!;
-        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+        _hintVisualDataProvider = ProjectContext.Service<HintVisualDataProvider>();
+        _analytics = ProjectContext.Service<KivoChessAnalytics>();
         _boardPreview.Init(_hintVisualDataProvider);
         _toggles =
         [
@@ -117,11 +117,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     private bool IsOn(HintVisualState flag) => (_hintVisualDataProvider.HintVisualState & flag) != 0;
 
-    private void OnBackButton() => _manager.Back(ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, _hideBackButton ? ModalOpenType.New : ModalOpenType.Change)
-        : new KivoTransitionWithFading(KivoTransitionType.Back, _hideBackButton ? KivoTransitionDirection.UpToDown : KivoTransitionDirection.FromLeftToRight));
+    private void OnBackButton() => _manager.Back(_hideBackButton ? SheetOrPage.Closes : SheetOrPage.LeadsBack);
 
-    private void OnDoneButton() => _manager.Back(WindowsUntilDone, ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
-        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+    private void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.Closes);
 }

@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Content;
 using KivoChess.Engine;
@@ -66,7 +67,7 @@ public sealed class NewModeRemoteBalanceProvider(IKivoAppController appControlle
         if (_remoteKpkBalances is null) UpdateRemoteBalance();
         else if (cached is null)
         {
-            using var parser = new KPKPackageParser();
+            using var parser = new KPKPackageParser(problem => World.Current.Log.Error(problem, this));
             if (parser.Initialize(_remoteKpkBalances) && parser.ResourceBytes(HashValue.Hash(key)) is { } record) KivoChessSerializer.TryDeserialize(record, out cached, out _);
         }
         data = cached;

@@ -13,9 +13,9 @@ public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 /// <summary>The first question of a new match. The second one is the number of wins.</summary>
 public sealed class DifficultySelectWindowController : AbstractWindowController<DifficultySelectWindowView>, IOpen<DifficultySelectSettings>
 {
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.GetInstance<DifficultyProvider>()!;
-    private readonly ProgressProvider _progressProvider = ProjectContext.GetInstance<ProgressProvider>()!;
-    private readonly IKivoUtils _kivoUtils = ProjectContext.GetInstance<IKivoUtils>()!;
+    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
+    private readonly ProgressProvider _progressProvider = ProjectContext.Service<ProgressProvider>();
+    private readonly IKivoUtils _kivoUtils = ProjectContext.Service<IKivoUtils>();
     private DifficultySelectSettings _settings = new(null, IsMenu: true);
 
     public override string ScreenId => Constants.ScreenId.SelectDifficulty;
@@ -36,7 +36,7 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
     private void OnSelected(DifficultyType difficulty)
     {
         _difficultyProvider.SetType(difficulty, 0);
-        _manager.Open<GameOptionsWindowController>();
+        _manager.Open<GameOptionsWindowController>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));     // over what is there
     }
 
     private void OnCancel() => _manager.Back();

@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -12,13 +11,14 @@ public enum LockType { None = 0, Game = 1, UI = 2, All = Game | UI }
 public sealed class IgnoreInputLocker : Component;
 
 /// <summary>
-/// Keeps touches away while something runs that must not be disturbed. The first lock taken decides what is blocked, the last
-/// one given back frees it. Giving back a lock that was swept away by <see cref="UnlockInput"/> does no harm.
+/// Keeps touches away while something runs that must not be disturbed. What is locked follows from all locks that are still
+/// held. Giving back a lock that was swept away by <see cref="UnlockInput"/> does no harm.
 /// </summary>
 public sealed class InputLocker
 {
-    public sealed class InputLock(InputLocker locker) : IDisposable
+    public sealed class InputLock(InputLocker locker, LockType type) : IDisposable
     {
+        internal LockType Type => type;
         public void Unlock() => locker.RemoveInputLock(this);
         void IDisposable.Dispose() => Unlock();
     }
@@ -29,6 +29,7 @@ public sealed class InputLocker
 
     public bool IsLocked => _lockType != LockType.None;
     public bool IsGamePlayInputLocked => (_lockType & LockType.Game) != 0;
+    private bool AreWindowsLocked => (_lockType & LockType.UI) != 0;
 
     /// <summary>How many locks were taken since the start.</summary>
     public int LockId { get; private set; }
@@ -43,9 +44,9 @@ public sealed class InputLocker
     public InputLock LockInput(LockType lockType)
     {
         LockId++;
-        var taken = new InputLock(this);
+        var taken = new InputLock(this, lockType);
         _inputLocks.Add(taken);
-        if (_inputLocks.Count == 1) SetLocked(lockType);
+        Apply();
         return taken;
     }
 
@@ -53,29 +54,40 @@ public sealed class InputLocker
     public bool RemoveInputLock(InputLock inputLock)
     {
         var found = _inputLocks.Remove(inputLock);
-        if (_inputLocks.Count == 0) SetLocked(LockType.None);
+        Apply();
         return found;
     }
 
     public void UnlockInput()
     {
         _inputLocks.Clear();
-        SetLocked(LockType.None);
+        Apply();
     }
 
-    private void SetLocked(LockType lockType)
+    /// <summary>Windows that come while others are locked are locked too.</summary>
+    public void Cover(WindowsManager manager)
     {
-        _lockType = lockType;
-        if (lockType == LockType.None) _gameInputManager?.Unblock();
-        else if (IsGamePlayInputLocked) _gameInputManager?.Block();
-        if (lockType != LockType.Game) SetWindowsTouchable(lockType == LockType.None);
+        if (AreWindowsLocked) SetTouchable(manager, false);
     }
 
-    private static void SetWindowsTouchable(bool touchable)
+    private void Apply()
     {
-        var bound = ProjectContext.TryGetInstance<WindowsManager>(out var one) && one.IsAlive() ? one : null;
-        foreach (var manager in bound is null ? World.Current.All<WindowsManager>() : [bound])
-            foreach (var group in manager.Node.AllBelow<Group>())
-                if (group.Node.Get<IgnoreInputLocker>() is null) group.TakesTouches = touchable;
+        var before = _lockType;
+        _lockType = LockType.None;
+        foreach (var held in _inputLocks) _lockType |= held.Type;
+        var changed = before ^ _lockType;
+        if ((changed & LockType.Game) != 0)
+        {
+            if (IsGamePlayInputLocked) _gameInputManager?.Block();
+            else _gameInputManager?.Unblock();
+        }
+        if ((changed & LockType.UI) == 0) return;
+        foreach (var manager in World.Current.Root.AllBelow<WindowsManager>()) SetTouchable(manager, !AreWindowsLocked);
+    }
+
+    private static void SetTouchable(WindowsManager manager, bool touchable)
+    {
+        foreach (var group in manager.Node.AllBelow<Group>())
+            if (group.Node.Get<IgnoreInputLocker>() is null) group.TakesTouches = touchable;
     }
 }

@@ -30,10 +30,10 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
     protected override void OnInit()
     {
         base.OnInit();
-        _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
-        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
-        _startNewModeGameCommand = ProjectContext.GetInstance<StartNewModeGameCommand>()!;
-        _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
+        _inputLocker = ProjectContext.Service<InputLocker>();
+        _analytics = ProjectContext.Service<KivoChessAnalytics>();
+        _startNewModeGameCommand = ProjectContext.Service<StartNewModeGameCommand>();
+        _newModesLevelsProvider = ProjectContext.Service<NewModesLevelsProvider>();
         (_bodyText.KeyProperty, _restartButtonText.KeyProperty) = _newModesLevelsProvider.IsNewLevelsFlow
             ? (KivoChessLocalKeys.ConfirmationRestartWindow.NewModesBodyKey, KivoChessLocalKeys.RestartButtonKey)
             : (KivoChessLocalKeys.ConfirmationRestartWindow.NormalBodyKey, KivoChessLocalKeys.NewGameButtonKey);

@@ -8,10 +8,9 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>Where everything begins: a new game or the saved one, the settings, and what the large features have to offer.</summary>
-public sealed partial class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>
+public sealed class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>, IMenu
 {
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
-    private readonly UserProfileManager _userProfileManager = Service<UserProfileManager>();
     private readonly IKivoAppController _appController = Service<IKivoAppController>();
     private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
     private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
@@ -19,13 +18,21 @@ public sealed partial class MainMenuWindowController : AbstractWindowController<
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
     private readonly StartNewModeGameCommand _startNewModeGameCommand = Service<StartNewModeGameCommand>();
     private readonly NewModesLevelsProvider _newModesLevelsProvider = Service<NewModesLevelsProvider>();
-    private readonly InterstitialPlacementStartGame _interstitialPlacementStartGame = new();
-    private readonly InterstitialPlacementContinueGame _interstitialPlacementContinueGame = new();
+    private readonly ContinueGameCommand _continueGameCommand = new();
+    private MenuEntries _entries = null!;
 
     /// <summary>As it was when the menu scene came. A game is only played in another scene.</summary>
     private MatchSave? _matchSave;
 
     public override string ScreenId => Constants.ScreenId.MainScreen;
+
+    IWindowsManager IMenu.Windows => _manager;
+
+    void IMenu.Leave(Action? then)
+    {
+        (_manager as WindowsManager)?.CloseAll();
+        then?.Invoke();
+    }
 
     protected override void OnInit()
     {
@@ -37,42 +44,41 @@ public sealed partial class MainMenuWindowController : AbstractWindowController<
         }
         _view.SetContinueButtonActive(_matchSave is not null);
         SetCaptions();
+        _entries = new(this, _view.Node, _view.LayOut);
         base.OnInit();
     }
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        ShowFeatures();
+        _entries.Show();
         base.OnShow(playAnimation, onComplete);
         _analytics.SendGScreen(ScreenId);
     }
 
     protected override void OnSubscribe()
     {
-        // There is nothing behind the menu: back leaves the app, which stays open.
-        _manager.OnEscape = static () => World.Current.Window.Minimise();
-        _view.Subscribe(StartGame, ContinueGame, OnSettings, OnAwards);
-        SubscribeFeatures();
+        _manager.OnEscape = static () => { };       // there is nothing behind the menu
+        _view.Subscribe(StartGame, ContinueGame, OnSettings);
+        _entries.Subscribe();
         _appController.SessionStateChanged += OnSessionStateChanged;
     }
 
     protected override void OnUnsubscribe()
     {
         _manager.OnEscape = null;
-        UnsubscribeFeatures();
+        _entries.Unsubscribe();
         _appController.SessionStateChanged -= OnSessionStateChanged;
         base.OnUnsubscribe();
     }
 
-    protected override void OnHide(bool playAnimation, Action onComplete)
+    protected override void OnHide(bool playAnimation, Action onComplete) => base.OnHide(playAnimation, () =>
     {
-        _liveOpsBanner?.Hide();
-        base.OnHide(playAnimation, () =>
-        {
-            onComplete();
-            HideFeatures();
-        });
-    }
+        _entries.Hide();
+        onComplete();
+    });
+
+    /// <summary>The scene has gone with the menu in it, but features live on.</summary>
+    protected override void OnFinalize() => _entries.Hide();
 
     /// <summary>Levels follow each other by themselves; in all other games the difficulty is the player's choice.</summary>
     private void SetCaptions()
@@ -97,26 +103,16 @@ public sealed partial class MainMenuWindowController : AbstractWindowController<
         _analytics.SendGScreenAction(ScreenId, "new_game");
     }
 
-    /// <summary>Between two rounds there is a match, but no game to continue.</summary>
     private void ContinueGame()
     {
-        InterstitialPlacementBase placement = _gameSaveProvider.HaveGame ? _interstitialPlacementContinueGame : _interstitialPlacementStartGame;
-        placement.ShowInterstitial(
-            () => Service<GameModeController>().RequestGameStart(new DefaultGameData(_matchSave?.GameMode ?? GameMode.Default)),
-            static state =>
-            {
-                if (state is AdState.noads or AdState.showing) Service<SceneFade>().Show();
-            });
+        _continueGameCommand.Continue(_matchSave);
         _analytics.SendGScreenAction(ScreenId, "continue_game");
     }
 
     private void OnSettings()
     {
         _analytics.SendAppSettingsClick();
-        IWindowTransition transition = ScreenUtils.IsTablet
-            ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
-            : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
-        _manager.Open<SettingsScreenVc>(transition, isPopup: ScreenUtils.IsTablet);
+        _manager.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
         _analytics.SendGScreenAction(ScreenId, "settings");
     }
 
@@ -125,6 +121,4 @@ public sealed partial class MainMenuWindowController : AbstractWindowController<
     {
         if (state is KivoSessionState.started or KivoSessionState.merged) DeepLinkHelper.ProcessDeepLink(DeepLinkHelper.GetDeepLink());
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

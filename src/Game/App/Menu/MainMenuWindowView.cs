@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -17,22 +16,14 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     private const float HeroToFreeHeight = 1.11f, MaxHeroHeight = 530;
     private static readonly Vector2 _heroShape = new(1100, 500);
 
-    [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!, _awardsButton = null!;
+    [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!;
     [Authored] private Node _newGameAccent = null!, _newGameWhite = null!;
     [Authored] private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
     [Authored] private ParametrizedLocalizedRichTextField _continueDetail = null!;
-    [Authored] private Node _dailyChallengeBannerContainer = null!, _liveOpsBannerContainer = null!, _tabBarRoom = null!;
-    [Authored] private Node _awardsCounterParent = null!;
-    [Authored] private Label _awardsCounterText = null!;
     [Authored] private Box _hero = null!, _sheet = null!, _coveredBySystem = null!, _safe = null!;
     [Authored] private Image _fadeImage = null!;
 
     private Tween? _fade;
-
-    [Authored] public TabBarController TabBarController { get; private set; } = null!;
-
-    public IDailyChallengeBanner? DailyChallengeBanner => _dailyChallengeBannerContainer.Get<IDailyChallengeBanner>();
-    public ILiveOpsBanner? LiveOpsBanner => _liveOpsBannerContainer.Get<ILiveOpsBanner>();
 
     /// <summary>The question about the difficulty appears there.</summary>
     public Box NewGameRect => _newGameButton.Box;
@@ -51,35 +42,11 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     public void SetContinueDetail(string key, params string[] parameters) => _continueDetail.SetKeyAndParameters(key, parameters);
 
-    public void SetActiveAwardsButton(bool active) => _awardsButton.Node.Active = active;
-
-    public void SetUnwatchedAwardsCount(int count)
-    {
-        _awardsCounterParent.Active = count > 0;
-        _awardsCounterText.Text = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
-    }
-
-    public void SetLiveOpsActive(bool active) => _liveOpsBannerContainer.Active = active;
-
-    /// <summary>A bar with a single tab would lead nowhere.</summary>
-    public void SetDailyChallengeActive(bool active)
-    {
-        _dailyChallengeBannerContainer.Active = _tabBarRoom.Active = active;
-        if (!active)
-        {
-            TabBarController.Hide();
-            return;
-        }
-        TabBarController.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
-        TabBarController.Show();
-    }
-
-    public void Subscribe(Action onStart, Action onContinue, Action onSettings, Action onAwards)
+    public void Subscribe(Action onStart, Action onContinue, Action onSettings)
     {
         _newGameButton.Subscribe(onStart);
         _continueButton.Subscribe(onContinue);
         _settingsButton.Subscribe(onSettings);
-        _awardsButton.Subscribe(onAwards);
     }
 
     public void PlayShow(Action showLogic, Action? onComplete)
@@ -96,7 +63,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     protected override void OnUnsubscribe()
     {
-        foreach (var button in (KivoButton[])[_newGameButton, _continueButton, _settingsButton, _awardsButton]) button.UnsubscribeAll();
+        foreach (var button in (KivoButton[])[_newGameButton, _continueButton, _settingsButton]) button.UnsubscribeAll();
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -121,7 +88,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     }
 
     /// <summary>The sheet reaches below what the system covers. The picture's sides may be cut off, but must not be seen.</summary>
-    private void LayOut()
+    public void LayOut()
     {
         _coveredBySystem.SetSize(Axis.Vertical, _safe.Anchors.Min.Y * Box.Size.Y);
         _sheet.LayOutNow();

@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Engine;
 using KivoChess.Offers;
 using KivoChess.Ui;
 
@@ -23,20 +24,23 @@ public sealed class GameModeController
     /// <summary>Where reports say that the player was asked for a rating.</summary>
     public RateUsAnalytics.Placement RateUsPlacement => _strategy?.GetPlacement() ?? RateUsAnalytics.Placement.core;
 
+    /// <summary>A feature brings its way of playing; once, when it is set up.</summary>
     public void RegisterGameModeProvider(GameMode gameMode, GameModeProviderBase provider) => _providers.Add(gameMode, provider);
 
     public void Initialize()
     {
-        _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+        _gameProfileManager = ProjectContext.Service<GameProfileManager>();
         _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>();
-        RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider());
-        RegisterGameModeProvider(GameMode.Tutorial, new DefaultGameModeProvider());
+        RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider(ProjectContext.GetInstance<ResultBlocks>()));
+        RegisterGameModeProvider(GameMode.Tutorial, new DefaultGameModeProvider(blocks: null));
         TryUpdateGameMode(GameMode.Default, force: true);
     }
 
+    /// <summary>Leaves whatever is open, and plays this level: from its save where there is one.</summary>
     public void RequestGameStart(IGameData gameData)
     {
-        if (!Enum.IsDefined(gameData.GameMode)) throw new ArgumentOutOfRangeException(nameof(gameData), gameData.GameMode, "No such game mode");
+        if (!Enum.IsDefined(gameData.GameMode) && !_providers.ContainsKey(gameData.GameMode))
+            throw new ArgumentOutOfRangeException(nameof(gameData), gameData.GameMode, "No such game mode");
         TryUpdateGameMode(gameData.GameMode, force: false);
         _gameProfileManager.TotalLevelAttempts++;
         _adsManager?.SetLevelAttempt(_gameProfileManager.TotalLevelAttempts);
@@ -58,16 +62,29 @@ public sealed class GameModeController
     public void OpenResultScreen(IWindowsManager windowsManager, IGameData? gameData, KivoChessGameResult result)
     {
         gameData ??= new DefaultGameData(ActualGameMode);
-        if (result.Winner == KivoChessGameWinner.Opponent) _strategy?.OpenLoseScreen(windowsManager, gameData, result);
+        var isLost = result.Winner == KivoChessGameWinner.Opponent || result is { Winner: KivoChessGameWinner.None, Match.Level: not null };
+        if (isLost) _strategy?.OpenLoseScreen(windowsManager, gameData, result);
         else _strategy?.OpenWinScreen(windowsManager, gameData, result);
     }
 
+    public WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
+        _strategy?.GetWinScreenConfig(result, nextLevelAction, menuAction) ?? new();
+
     public string GetLevelTitle() => _strategy?.GetLevelTitle() ?? "";
 
-    public void OnLevelStarted(IGameData? gameData) => _strategy?.OnLevelStarted(gameData ?? new DefaultGameData(ActualGameMode));
-    public void OnLevelCompleted(IGameData? gameData) => _strategy?.OnLevelCompleted(gameData ?? new DefaultGameData(ActualGameMode));
-    public void OnLevelFailed(IGameData? gameData) => _strategy?.OnLevelFailed(gameData ?? new DefaultGameData(ActualGameMode));
-    public void OnGameScreenBackClick(IGameData? gameData) => _strategy?.OnGameScreenBackClick(gameData ?? new DefaultGameData(ActualGameMode));
-    public void OnGameSuccess(IGameData? gameData) => _strategy?.OnGameSuccess(gameData ?? new DefaultGameData(ActualGameMode));
-    public void OnGameFailed(IGameData? gameData) => _strategy?.OnGameFailed(gameData ?? new DefaultGameData(ActualGameMode));
+    public void OnLevelStarted(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelStarted(level));
+    public void OnLevelProgressChanged(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelProgressChanged(level));
+    public void OnLevelCompleted(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelCompleted(level));
+    public void OnLevelFailed(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelFailed(level));
+    public void OnGameScreenBackClick(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameScreenBackClick(level));
+    public void OnGameSuccess(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameSuccess(level));
+    public void OnGameFailed(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameFailed(level));
+
+    /// <summary>A feature in trouble must not hold up the game.</summary>
+    private void Tell(IGameData? gameData, Action<BaseGameModeStrategy, IGameData> notice)
+    {
+        if (_strategy is null) return;
+        try { notice(_strategy, gameData ?? new DefaultGameData(ActualGameMode)); }
+        catch (Exception problem) { World.Current.Log.Error(problem, _strategy); }
+    }
 }

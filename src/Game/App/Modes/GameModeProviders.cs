@@ -1,23 +1,26 @@
 using KivoChess.Core;
 using KivoChess.Offers;
-using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Gives one way of playing a new strategy each time it is entered.</summary>
+/// <summary>
+/// Gives one way of playing a new strategy each time it is entered. Services that a strategy needs are fetched then: when a feature makes its
+/// provider, not all of them exist yet.
+/// </summary>
 public abstract class GameModeProviderBase
 {
     public abstract BaseGameModeStrategy ProvideMode();
 }
 
-public sealed class DefaultGameModeProvider : GameModeProviderBase
+/// <param name="blocks">What comes below the results; null for the lesson, which ends without.</param>
+public sealed class DefaultGameModeProvider(ResultBlocks? blocks) : GameModeProviderBase
 {
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
-    private readonly RateUsController _rateUsController = ProjectContext.GetInstance<RateUsController>()!;
+    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
+    private readonly RateUsController _rateUsController = ProjectContext.Service<RateUsController>();
 
     public event Action? LevelComplete;
 
     public override BaseGameModeStrategy ProvideMode() => new DefaultGameModeStrategy(
-        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), new List<AbstractWidgetController>(),
+        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), blocks ?? [],
         static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off);
 }

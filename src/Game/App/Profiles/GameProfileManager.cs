@@ -23,7 +23,7 @@ public sealed class GameProfileManager
     public int TotalFinishedLevels { get => _profile.TotalFinishedLevels; set => Change(ref _profile.TotalFinishedLevels, value); }
     public int TotalSuccessLevels { get => _profile.TotalSuccessLevels; set => Change(ref _profile.TotalSuccessLevels, value); }
     public int TotalLevelAttempts { get => _profile.TotalLevelAttempts; set => Change(ref _profile.TotalLevelAttempts, value); }
-    public bool IsTutorialCompleted { get => _profile.IsTutorialCompleted; set => Change(ref _profile.IsTutorialCompleted, value); }
+    public bool IsTutorialCompleted => ProjectContext.GetInstance<TutorialDataProvider>() is { TutorialCompleted: true };
     public int UndoCount { get => _profile.UndoCount; set => Change(ref _profile.UndoCount, value); }
 
     /// <summary>The next face that congratulates the player during a game.</summary>

@@ -2,34 +2,33 @@ using System.Globalization;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
-using Newtonsoft.Json;
 
 namespace KivoChess.Game;
 
 /// <summary>The player's settings, and which of the large features are offered. Every change is saved at once.</summary>
 public sealed class UserProfileManager
 {
-    private readonly IDataProvider _settings;
+    private readonly SettingsStore _settings;
     private readonly IKivoAppInfo _appInfo;
     private readonly bool _isDcEnabled;
     private readonly bool _isLiveOpsEnabled;
+    private readonly bool _isTournamentsEnabled;
     private UserProfileData _profile;
 
-    /// <param name="settings">The stored settings, not the save files.</param>
-    public UserProfileManager(IDataProvider settings, IKivoAppInfo appInfo)
+    public UserProfileManager(SettingsStore settings, IKivoAppInfo appInfo)
     {
         (_settings, _appInfo) = (settings, appInfo);
-        _profile = Load(settings) ?? new();
+        _profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
         SetInstallation();
-        (_isDcEnabled, _isLiveOpsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled);
+        (_isDcEnabled, _isLiveOpsEnabled, _isTournamentsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled, _profile.IsTournamentsEnabled);
     }
 
-    /// <summary>Says, before the app has started, which features this run offers.</summary>
-    public static void OfferFeatures(IDataProvider settings, bool dailyChallenge, bool liveOps)
+    /// <summary>Says at every start, before the profile is read, which features this run offers.</summary>
+    public static void OfferFeatures(SettingsStore settings, GameFeatures offered)
     {
-        var profile = Load(settings) ?? new();
-        if (profile.IsDcEnabled == dailyChallenge && profile.IsLiveOpsEnabled == liveOps) return;
-        (profile.IsDcEnabled, profile.IsLiveOpsEnabled) = (dailyChallenge, liveOps);
+        var profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
+        if ((profile.IsDcEnabled, profile.IsLiveOpsEnabled, profile.IsTournamentsEnabled) == (offered.DailyChallenge, offered.LiveOps, offered.Tournaments)) return;
+        (profile.IsDcEnabled, profile.IsLiveOpsEnabled, profile.IsTournamentsEnabled) = (offered.DailyChallenge, offered.LiveOps, offered.Tournaments);
         settings.SetValue(DataKeys.UserProfile, profile);
     }
 
@@ -79,12 +78,10 @@ public sealed class UserProfileManager
     /// <summary>The daily challenge.</summary>
     public bool IsDc { get => _isDcEnabled; set => Change(ref _profile.IsDcEnabled, value, IsDcStateChanged); }
     public bool IsLiveOps { get => _isLiveOpsEnabled; set => Change(ref _profile.IsLiveOpsEnabled, value, IsLiveopsStateChanged); }
+    public bool IsTournaments { get => _isTournamentsEnabled; set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged); }
 
-    /// <summary>Never offered, whatever is stored.</summary>
-    public bool IsTournaments { get => false; set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged); }
-
-    /// <summary>Awards are won in the other two.</summary>
-    public bool IsAwards => _isDcEnabled || _isLiveOpsEnabled;
+    /// <summary>Awards are won in the others.</summary>
+    public bool IsAwards => _isDcEnabled || _isLiveOpsEnabled || _isTournamentsEnabled;
 
     public void SaveData() => _settings.SetValue(DataKeys.UserProfile, _profile);
 
@@ -124,21 +121,6 @@ public sealed class UserProfileManager
     {
         _profile.InstallData ??= _appInfo.InstallDate.ToBinary().ToString(CultureInfo.InvariantCulture);
         _profile.InstallVersion ??= World.Current.Options.AppVersion;
-    }
-
-    /// <summary>Null when nothing readable is stored. A damaged text is kept under another key, because the next change replaces it.</summary>
-    private static UserProfileData? Load(IDataProvider settings)
-    {
-        try
-        {
-            return settings.GetValue<UserProfileData?>(DataKeys.UserProfile, null);
-        }
-        catch (JsonException damage)
-        {
-            World.Current.Log.Error(damage, DataKeys.UserProfile);
-            settings.SetValue(DataKeys.UserProfile + ".damaged", settings.GetValue(DataKeys.UserProfile, ""));
-            return null;
-        }
     }
 
     private static void ClearDownloadedBundles()

@@ -8,9 +8,13 @@ namespace KivoChess.Game;
 /// <summary>Comes after the last round of a match, and stays until the player chooses what is next.</summary>
 public sealed class WinScreenController : AbstractWindowController<WinScreenView>, IOpen<WinScreenSettings>
 {
+    /// <summary>So long the player enjoys the victory before anything covers it.</summary>
+    private const float SecondsToEnjoy = 2;
+
     private readonly GameModeController _gameModeController = Service<GameModeController>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
     private readonly StartNewModeGameCommand _startNewGame = Service<StartNewModeGameCommand>();
+    private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private WinScreenSettings _settings = null!;
 
     /// <summary>The player has seen the result appear. It does so once, however often windows above it come and go.</summary>
@@ -29,13 +33,14 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
             throw new ArgumentOutOfRangeException(nameof(value), value.WinScreenMode, "This mode has no result screen");
         (_settings, _isKnown) = (value, false);
         _view.CustomizeView(value);
+        _view.SetButtons(_gameModeController.GetWinScreenConfig(value, NextLevel, Main));
     }
 
     protected override void OnSubscribe()
     {
         _isLeaving = false;
         _manager.OnEscape = static () => { };
-        _view.OnSubscribe(NextLevel, Main);
+        _view.OnSubscribe();
     }
 
     protected override void OnUnsubscribe() => _manager.OnEscape = null;
@@ -46,8 +51,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         {
             _isKnown = true;
             onComplete();
-            ShowUnlockedPopup();
-            Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
+            Deferred.DoInSeconds(SecondsToEnjoy, ShowNews, _view);
         });
         _analytics.SendGScreen(ScreenId);
     }
@@ -65,14 +69,30 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        _startNewGame.StartNewGame(_view.NextLevelButton);
+        if (_settings.Match.Level is null || _gameModeController.GameData is not { } level) _startNewGame.StartNewGame(_view.NextLevelButton);
+        else _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(level), null);
         _analytics.SendGScreenAction(ScreenId, _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame);
     }
 
     private void Main()
     {
+        if (_isLeaving) return;
+        _isLeaving = true;
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.MainScreen);
-        SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        GameScreenAnimationsHandler.FadeIn(static () => SceneHelper.LoadSceneAsync(ProjectScenes.Menu));
+    }
+
+    /// <summary>Who has gone on already is not held up.</summary>
+    private void ShowNews()
+    {
+        var rateUs = Service<RateUsController>();
+        if (_isLeaving || _manager.GetTop() != this)
+        {
+            rateUs.Controller.ClearCachedResponse();
+            return;
+        }
+        ShowUnlockedPopup();
+        rateUs.ShowRateDialog(_gameModeController.RateUsPlacement);
     }
 
     private void ShowUnlockedPopup()
@@ -80,6 +100,4 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         if (_settings.UnlockedDifficulty is var unlocked and not DifficultyType.None)
             _manager.Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = unlocked }, isPopup: true);
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

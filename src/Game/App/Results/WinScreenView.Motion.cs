@@ -15,7 +15,6 @@ public sealed partial class WinScreenView : IShowAnimation
     private const float LiftedScale = 0.9f;
 
     /// <summary>As fractions of the screen: just above it.</summary>
-    private static readonly Vector2 _confettiPlace = new(0.5f, 1.1f);
 
     /// <summary>A picture of the game screen as the player saw it last.</summary>
     [Authored] private Image _gameScreen = null!;
@@ -28,7 +27,8 @@ public sealed partial class WinScreenView : IShowAnimation
     private Sequence? _winSequence;
     private Node? _board;
 
-    private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true };
+    /// <summary>A draw goes on with the next of the game's own levels. A feature's level is lost with it.</summary>
+    private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
     public override void Show(bool playAnimation, Action? onComplete = null) =>
         base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
@@ -43,7 +43,7 @@ public sealed partial class WinScreenView : IShowAnimation
     {
         base.ShowLogic(null);
         LayOut();
-        if (_board is null && !_settings.IsTutorial) _board = ProjectContext.GetInstance<GameController>()!.CopyTilesAndToWinField(_fieldRoot, keepScale: false);
+        if (_board is null && !_settings.IsTutorial) _board = ProjectContext.Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
         Rest();
         onComplete?.Invoke();
     }
@@ -75,7 +75,7 @@ public sealed partial class WinScreenView : IShowAnimation
 
         _winSequence = new();
         _winSequence.Then(Eased(_gameScreen.FadeTo(0, WinAnimationDuration)));
-        if (IsConfettiDue) _winSequence.Do(PlayConfetti);
+        if (IsConfettiDue) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot));
         if (_settings.IsTutorial) _winSequence.Idle(Pause);
         else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
 
@@ -133,11 +133,4 @@ public sealed partial class WinScreenView : IShowAnimation
     }
 
     /// <summary>It lies behind title, score and board.</summary>
-    private void PlayConfetti()
-    {
-        var confetti = _confetti.Value.Copy();
-        confetti.Setup(World.Camera.Size);
-        confetti.Node.WorldPosition = World.Camera.FromView(_confettiPlace);
-        confetti.Node.SetParent(_confettiRoot, keepPlace: true);
-    }
 }

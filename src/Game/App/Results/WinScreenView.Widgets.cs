@@ -1,10 +1,11 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What a way of playing adds below its results. The blocks come in one after the other, when the board has its place.</summary>
+/// <summary>What features add to results. The blocks come in below them one after the other, when the board has its place.</summary>
 public sealed partial class WinScreenView
 {
     private const float WidgetAllAnimationDelay = 0.6f;
@@ -12,39 +13,66 @@ public sealed partial class WinScreenView
     private const float WidgetAnimationDuration = 0.3f;
     private const float SpaceBetweenWidgets = 24;
 
+    /// <summary>The final position can be looked at for this long before a block takes its place.</summary>
+    private const float BoardStays = 2;
+
     [Authored] private Box _widgetsRoot = null!;
+    [Authored] private Group _boardGroup = null!;
     private readonly List<AbstractWidgetController> _widgets = [];
+    private AbstractWidgetController? _insteadOfBoard;
     private Routine? _widgetRoutine;
 
     private void HostWidgets()
     {
         foreach (var widget in _widgets) widget.Node.Destroy();
         _widgets.Clear();
+        _insteadOfBoard = null;
         foreach (var template in _settings.WidgetControllers)
         {
-            var widget = template.Copy(_widgetsRoot);
+            var isInstead = template.TakesPlaceOfBoard && !ScreenUtils.IsTablet && _insteadOfBoard is null;
+            var widget = template.Copy(isInstead ? _preview : _widgetsRoot);
             widget.Init();
             widget.Node.Active = false;
-            if (widget.GetWidgetStateOnShow()) _widgets.Add(widget);
-            else widget.Node.Destroy();
+            if (!widget.GetWidgetStateOnShow())
+            {
+                widget.Node.Destroy();
+                continue;
+            }
+            _widgets.Add(widget);
+            if (isInstead) _insteadOfBoard = widget;
         }
     }
 
-    private void ShowWidgets(bool isAnimated, Action? onDone) => _widgetRoutine = Start(ShowWidgetsAnimationCor(isAnimated && _widgets.Count > 0, onDone));
+    private void ShowWidgets(bool isAnimated, Action? onDone) => _widgetRoutine = Start(ShowWidgetsAnimationCor(isAnimated, onDone));
 
     private IEnumerator<Wait> ShowWidgetsAnimationCor(bool isAnimated, Action? onDone)
     {
-        if (isAnimated) yield return Wait.Seconds(WidgetAllAnimationDelay);
-        foreach (var widget in _widgets)
+        AbstractWidgetController[] below = [.. _widgets.Where(widget => widget != _insteadOfBoard)];
+        if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAllAnimationDelay);
+        foreach (var widget in below)
         {
             if (isAnimated) yield return Wait.Seconds(WidgetAnimationDelay);
-            widget.Node.Active = true;
-            widget.Show();
-            LayOut();
-            if (isAnimated) ComeIn(widget);
+            ShowWidget(widget, isAnimated);
         }
-        if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
+        if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAnimationDuration);
         onDone?.Invoke();
+
+        if (_insteadOfBoard is { } instead)
+        {
+            if (isAnimated) yield return Wait.Seconds(BoardStays);
+            _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
+            ShowWidget(instead, isAnimated);
+            if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
+        }
+        if (isAnimated) LaunchAnimations(0);
+    }
+
+    private void ShowWidget(AbstractWidgetController widget, bool isAnimated)
+    {
+        widget.Node.Active = true;
+        widget.Show();
+        LayOut();
+        if (isAnimated) ComeIn(widget);
     }
 
     private static void ComeIn(AbstractWidgetController widget)
@@ -54,6 +82,12 @@ public sealed partial class WinScreenView
         content.OffsetYTo(place, WidgetAnimationDuration);
         widget.Group.Opacity = 0;
         widget.Group.FadeTo(1, WidgetAnimationDuration);
+    }
+
+    /// <summary>A block may have an entrance of its own, such as a row that climbs a table. They follow each other; the player can leave at any time.</summary>
+    private void LaunchAnimations(int index)
+    {
+        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchAnimations(index + 1));
     }
 
     private void HideWidgets()

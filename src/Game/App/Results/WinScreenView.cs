@@ -13,7 +13,7 @@ namespace KivoChess.Game;
 public sealed partial class WinScreenView : AbstractWindowView
 {
     [Authored] private Node _regularTitle = null!, _newModesTitle = null!, _tutorialTitle = null!, _score = null!;
-    [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!;
+    [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
 
     // Of each side, the badge or the plain icon is shown.
@@ -24,6 +24,7 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private Node[] _hiddenInTutorial = [], _onlyInTutorial = [], _newModesSpacings = [], _regularSpacings = [];
     [Authored] private Node _rays = null!, _lostRays = null!;
     private WinScreenSettings _settings = null!;
+    private WinScreenConfig _buttons = new();
 
     /// <summary>What the next step opens its windows from.</summary>
     public Box NextLevelButton => _nextButton.Box;
@@ -43,19 +44,30 @@ public sealed partial class WinScreenView : AbstractWindowView
 
         (_titleText.KeyProperty, _subtitleText.KeyProperty) = KivoChessLocalKeys.Finish.GetResultKeys(settings.FinishType, settings.Winner);
         _newModesTitleText.KeyProperty = _titleText.KeyProperty;
-        _nextText.KeyProperty = KivoChessLocalKeys.Finish.GetNewGameButtonKey(settings.IsNewModes, settings.IsLost);
         (_rays.Active, _lostRays.Active) = (!settings.IsLost, settings.IsLost);
         SetScore(settings.Match.GameScore);
         _board?.Destroy();
         _board = null;
+        _boardGroup.Opacity = 1;
         HostWidgets();
         KeepGameScreen();
     }
 
-    public void OnSubscribe(Action next, Action main)
+    /// <summary>There is one button with the accent and one without. A mode need not use both.</summary>
+    public void SetButtons(WinScreenConfig buttons)
     {
-        _nextButton.Subscribe(next);
-        _mainButton.Subscribe(main);
+        _buttons = buttons;
+        _nextButton.Node.Active = _mainButton.Node.Active = false;
+        foreach (var button in buttons.ButtonsConfig)
+        {
+            ButtonOf(button).Node.Active = true;
+            (button.IsTransparent ? _mainText : _nextText).KeyProperty = button.LocalizationKey;
+        }
+    }
+
+    public void OnSubscribe()
+    {
+        foreach (var button in _buttons.ButtonsConfig) ButtonOf(button).Subscribe(button.Callback);
         foreach (var widget in _widgets) widget.Subscribe();
     }
 
@@ -66,9 +78,11 @@ public sealed partial class WinScreenView : AbstractWindowView
         foreach (var widget in _widgets) widget.Unsubscribe();
     }
 
+    private KivoButton ButtonOf(WinScreenButtonConfig button) => button.IsTransparent ? _mainButton : _nextButton;
+
     private void SetScore(GameScore score)
     {
-        var avatars = ProjectContext.GetInstance<AvatarsProvider>()!;
+        var avatars = ProjectContext.Service<AvatarsProvider>();
         (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
         (_playerScore.Text, _botScore.Text) = (Text(score.PlayerWins), Text(score.BotWins));
         (_playerBadge.Active, _botBadge.Active) = (_settings.IsWon, !_settings.IsWon);

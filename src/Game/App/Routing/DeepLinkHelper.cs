@@ -6,7 +6,15 @@ namespace KivoChess.Game;
 /// <summary>The link with which the game was opened, if there was one.</summary>
 public static class DeepLinkHelper
 {
-    private sealed class State { public string Link = ""; }
+    private sealed class State
+    {
+        public string Link = "";
+        public List<Func<string, bool>> Openers { get; } = [];
+    }
+
+    /// <summary>A feature has screens to which links lead.</summary>
+    /// <param name="open">Says whether the link was for it and has led somewhere.</param>
+    public static void Add(Func<string, bool> open) => World.Current.Shared<State>().Openers.Add(open);
 
     /// <summary>Asks the device anew.</summary>
     public static string GetDeepLink() =>
@@ -18,6 +26,6 @@ public static class DeepLinkHelper
         ProcessDeepLink(stored.Length > 0 ? stored : GetDeepLink());
     }
 
-    /// <summary>Whether it led anywhere. All of the game's own links lead to the live events, which do not exist yet.</summary>
-    public static bool ProcessDeepLink(string url) => false;
+    /// <summary>Whether it led anywhere. All links lead to features; the first that knows the link has it.</summary>
+    public static bool ProcessDeepLink(string url) => url.Length > 0 && World.Current.Shared<State>().Openers.Exists(open => open(url));
 }

@@ -1,20 +1,29 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A manager that carries one gets the back key only while it was the last to open a window.</summary>
+/// <summary>On a manager that is followed: the back key reaches it only while its windows are those that the player sees.</summary>
 public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }
 }
 
-/// <summary>Knows which screen the player sees, tells the device about it, and sends the back key to the windows that it belongs to.</summary>
+/// <summary>
+/// The one owner of all window managers, the scene's and those that features bring. Whichever opened a window last, and still
+/// has one, lies on top, gets the back key, and is the screen that the device hears of.
+/// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
+    private sealed record Followed(WindowsManager Manager, TemplateBackButtonListener Listener, DrawOrder? Order)
+    {
+        public bool HasWindow => Manager.Alive && Manager.GetTop() is not null;
+    }
+
+    private readonly List<Followed> _followed = [];     // the last one is on top
     private KivoUtils _kivoUtils = null!;
-    private TemplateBackButtonListener? _listener;
     private string _last = "";
 
     public string PreviousRegisteredScreenId { get; private set; } = "";
@@ -28,17 +37,67 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         appController.AppStateChanged += OnAppStateChanged;
     }
 
+    /// <summary>To be called once for each manager, before it opens a window. It is forgotten when it is destroyed.</summary>
+    public void Follow(WindowsManager manager)
+    {
+        _followed.RemoveAll(one => !one.Manager.Alive);
+        if (_followed.Exists(one => one.Manager == manager)) return;
+        var listener = manager.Node.Get<TemplateBackButtonListener>()
+            ?? throw new InvalidOperationException($"{manager} needs a {nameof(TemplateBackButtonListener)}, or the back key would go two ways");
+        Followed followed = new(manager, listener, manager.Canvas?.Order);
+        _followed.Insert(0, followed);
+        manager.OpenWindow += window => OnOpenWindow(followed, window);
+        manager.WindowClosed += _ => OnWindowClosed(followed);
+        if (ProjectContext.TryGetInstance<InputLocker>(out var locker)) locker!.Cover(manager);
+    }
+
     public void SetActiveScreenToModule(string screenId)
     {
         _kivoUtils.SetActiveScreenToModule(screenId, true);
         (PreviousRegisteredScreenId, _last) = (_last, screenId);
     }
 
-    public void OnOpenWindow(WindowsManager manager) => _listener = manager.Node.Get<TemplateBackButtonListener>();
-
     void IFrameHook.OnFrame()
     {
-        if (World.Input.BackPressed) _listener.OrNull()?.BackClick?.Invoke();
+        if (World.Input.BackPressed) _followed.FindLast(one => one.HasWindow)?.Listener.BackClick?.Invoke();
+    }
+
+    private void OnOpenWindow(Followed followed, IWindowController window)
+    {
+        _followed.Remove(followed);
+        LayOnTop(followed);
+        _followed.Add(followed);
+        Report(window);
+    }
+
+    /// <summary>The last window of one manager gives way to those of another, which nobody opens: they have been there all the time.</summary>
+    private void OnWindowClosed(Followed followed)
+    {
+        if (_followed[^1] != followed || followed.HasWindow) return;
+        if (_followed.FindLast(one => one.HasWindow) is not { } next) return;
+        _followed.Remove(next);
+        _followed.Add(next);
+        Report(next.Manager.GetTop()!);
+    }
+
+    private void Report(IWindowController window)
+    {
+        SetActiveScreenToModule(window.ScreenId);
+        if (window.IsStatusBar && _kivoUtils.StatusBar != window.StatusBar) _kivoUtils.StatusBar = window.StatusBar;
+    }
+
+    /// <summary>A manager that is alone lies where its template says, for instance below the board's messages.</summary>
+    private void LayOnTop(Followed followed)
+    {
+        if (followed.Manager.Canvas is not { } canvas) return;
+        var highest = followed.Order;
+        foreach (var other in _followed)
+        {
+            if (!other.HasWindow) continue;
+            var order = other.Manager.Canvas?.Order ?? default;
+            if (highest is not { } so || order.Layer > so.Layer || (order.Layer == so.Layer && order.Order >= so.Order)) highest = order with { Order = order.Order + 1 };
+        }
+        canvas.Order = highest;
     }
 
     private void OnAppStateChanged(KivoAppState state)

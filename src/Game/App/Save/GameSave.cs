@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Chess;
 using KivoChess.Core;

@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -11,8 +12,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
 {
     private readonly StoreFolder _folder = new(rootPath);
 
-    /// <summary>The files that this run has read or written, and whether their content is known to be good.</summary>
-    private readonly Dictionary<string, bool> _readable = [];
+    /// <summary>The files that this run has read or written, and what is wrong with their content; null where it is good.</summary>
+    private readonly Dictionary<string, string?> _problems = [];
 
     private static Files Files => World.Current.Files;
     private static Log Log => World.Current.Log;
@@ -32,7 +33,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             var bytes = serializer.Serialize(value);
-            if (!_readable.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
+            if (!_problems.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
             SetAsideIfUnreadable(fullPath);
             Files.WriteSoon(fullPath, bytes);
         }
@@ -47,13 +48,13 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             var value = Files.Read(fullPath) is { } bytes ? serializer.Deserialize(bytes, defaultValue) : defaultValue;
-            _readable[fullPath] = true;
+            _problems[fullPath] = null;
             return value;
         }
-        catch (Exception)
+        catch (Exception problem)
         {
-            // The serializer has reported what is wrong with the content.
-            _readable[fullPath] = false;
+            if (_problems.GetValueOrDefault(fullPath) is null) Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
+            _problems[fullPath] = problem.Message;
             return defaultValue;
         }
     }
@@ -86,7 +87,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             Log.Error(problem, _folder.Path);
         }
-        _readable.Clear();
+        _problems.Clear();
     }
 
     /// <summary>Waits for the disk.</summary>
@@ -94,8 +95,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
 
     private void SetAsideIfUnreadable(string path)
     {
-        if (_readable.GetValueOrDefault(path, true)) return;
-        if (Files.Exists(path)) Log.Error($"{path} could not be read and is kept as {Files.SetAside(path)}");
-        _readable[path] = true;
+        if (_problems.GetValueOrDefault(path) is not { } problem) return;
+        Files.SetAside(path, problem);
+        _problems[path] = null;
     }
 }

@@ -17,14 +17,20 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
         DifficultyOffset = match.DifficultyOffset,
         BotAvatarId = (byte)match.BotAvatarId,
         GameMode = match.GameMode,
-    });
+    }, match.Slot);
 
-    public void SaveMatch(MatchSave match) => dataProvider.SetValue(DataKeys.MatchSave, match);
+    public void SaveMatch(MatchSave match, LevelSlot slot = default) => dataProvider.SetValue(DataKeys.MatchSave + slot.Suffix, match);
 
-    /// <summary>Null when there is no readable save.</summary>
-    public MatchSave? LoadMatch() => dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null);
+    /// <summary>Null when there is no readable save. One of a mode that this version doesn't know goes on as a standard match.</summary>
+    /// <param name="slot">That of a feature's level; without one, the ordinary match.</param>
+    public MatchSave? LoadMatch(LevelSlot slot = default)
+    {
+        var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.Suffix, null);
+        if (match is not null && !Enum.IsDefined(match.GameMode)) match.GameMode = GameMode.Default;
+        return match;
+    }
 
-    public void DeleteMatch() => dataProvider.Delete<MatchSave>(DataKeys.MatchSave);
+    public void DeleteMatch(LevelSlot slot = default) => dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.Suffix);
 
     /// <summary>
     /// Makes a match of one win out of a round that was saved without one: by a version that had no matches, or because the
@@ -44,7 +50,7 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
 
     private static byte NewOpponent()
     {
-        var avatars = ProjectContext.GetInstance<AvatarsProvider>()!;
+        var avatars = ProjectContext.Service<AvatarsProvider>();
         avatars.LoadNewBotAvatar();
         return (byte)avatars.BotIndex;
     }

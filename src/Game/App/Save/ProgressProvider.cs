@@ -15,7 +15,7 @@ public sealed class ProgressProvider
     };
 
     private readonly IDataProvider _dataProvider;
-    private readonly KivoChessAnalytics _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+    private readonly KivoChessAnalytics _analytics = ProjectContext.Service<KivoChessAnalytics>();
     private readonly ProgressSave _progressSave;
 
     public ProgressProvider(IDataProvider dataProvider, NewModesLevelsProvider newModes)
@@ -65,7 +65,7 @@ public sealed class ProgressProvider
     /// <summary>The first version kept no progress. Who had learned to play by then has every difficulty.</summary>
     private void MigrateFrom10UsingTutorial()
     {
-        if (ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
+        if (ProjectContext.Service<TutorialDataProvider>().TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
     }
 
     private void Save() => _dataProvider.SetValue(DataKeys.ProgressSave, _progressSave);

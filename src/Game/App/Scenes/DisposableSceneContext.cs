@@ -1,12 +1,11 @@
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Native;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
 /// <summary>
-/// The context of a scene with windows of its own: it sets them up, tells the rest of the app which screen the player sees, and
+/// The context of a scene with windows of its own: it sets them up, and
 /// gives back what the scene has taken before the next one comes.
 /// </summary>
 public abstract class DisposableSceneContext : SceneContext, IDisposable
@@ -20,11 +19,11 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
     protected override void InitContainer()
     {
         Composite = Service<CompositeDisposable>();
-        if (_windowsManager.Node.Get<IBackButtonListener>() is null) _windowsManager.Node.Add<DefaultBackButtonListener>();
         _windowsManager.Initialize(Service<ILocalizationListener>());
         Service<InputLocker>().UnlockInput();       // nobody is left to give back what the old scene had locked
         Bind(_windowsManager);
         Bind<DisposableSceneContext>(this);
+        Service<WindowsManagersResolver>().Follow(_windowsManager);
         _windowsManager.OpenWindow += OnOpenWindow;
     }
 
@@ -46,17 +45,5 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
         base.OnDestroyed();
     }
 
-    protected virtual void OnOpenWindow(IWindowController window)
-    {
-        var resolver = Service<WindowsManagersResolver>();
-        resolver.SetActiveScreenToModule(window.ScreenId);
-        resolver.OnOpenWindow(_windowsManager);
-        Service<GameStartPlacementResolver>().TrySetPlacement(window.ScreenId);
-        var utils = Service<KivoUtils>();
-        if (window.IsStatusBar && utils.StatusBar != window.StatusBar) utils.StatusBar = window.StatusBar;
-    }
-
-    /// <summary>A service that is there by the time a scene with windows comes.</summary>
-    protected static T Service<T>() where T : class =>
-        ProjectContext.GetInstance<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} yet");
+    protected virtual void OnOpenWindow(IWindowController window) => Service<GameStartPlacementResolver>().TrySetPlacement(window.ScreenId);
 }

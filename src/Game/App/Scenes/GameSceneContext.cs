@@ -28,7 +28,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         _fadeAnimation.Init(Windows);
         _tooltipsManager.Init(_kivoChessGameGUI, Windows);
         Windows.Open<GameScreenVc>();
-        if (Service<GameManager>().Game is { IsTutorial: true }) _boardView.Camera.CameraPositionSet += BeginLesson;
+        if (Service<GameManager>().Match is { GameMode: GameMode.Tutorial } && !Service<TutorialDataProvider>().TutorialCompleted) _boardView.Camera.CameraPositionSet += BeginLesson;
         Service<IScreenAutoLockAdapter>().SetAutoLockOptional(true);
     }
 

@@ -28,17 +28,13 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
 
     public override string ScreenId => Constants.ScreenId.Settings;
 
-    private static IWindowTransition Forward => ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
-        : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft);
-
     protected override void OnInit()
     {
         base.OnInit();
-        _userProfile = ProjectContext.GetInstance<UserProfileManager>()!;
-        _zendesk = ProjectContext.GetInstance<KivoZendesk>()!;
-        _appController = ProjectContext.GetInstance<IKivoAppController>()!;
-        _analytics = ProjectContext.GetInstance<KivoChessAnalytics>()!;
+        _userProfile = ProjectContext.Service<UserProfileManager>();
+        _zendesk = ProjectContext.Service<KivoZendesk>();
+        _appController = ProjectContext.Service<IKivoAppController>();
+        _analytics = ProjectContext.Service<KivoChessAnalytics>();
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -118,18 +114,16 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     {
         _analytics.SendAppSettingsAboutClick();
         SendAction(EventScreenActions.About);
-        _manager.Open<AboutWindowController>(Forward);
+        _manager.Open<AboutWindowController>(SheetOrPage.LeadsOn);
     }
 
     private void OnSetUpTheBoardButton()
     {
         SendAction(EventScreenActions.SetUpTheBoard);
-        _manager.Open<SetUpTheBoardScreenVc, bool>(false, Forward);
+        _manager.Open<SetUpTheBoardScreenVc, bool>(false, SheetOrPage.LeadsOn);
     }
 
-    private void OnDoneButton() => _manager.Back(ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
-        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+    private void OnDoneButton() => _manager.Back(SheetOrPage.Closes);
 
     /// <summary>The player may have travelled, or changed the region in the system's settings.</summary>
     private void OnEngineFocusChanged(bool hasFocus)

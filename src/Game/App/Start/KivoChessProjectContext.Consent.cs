@@ -1,8 +1,6 @@
-using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
-using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -14,23 +12,24 @@ public sealed partial class KivoChessProjectContext
     [Authored] private Asset<CultureInfoConfig> _numbers;
     [Authored] private Asset<ThemesCatalog> _themes;
     [Authored] private Asset<RichFontsControllerSettings> _fonts;
-    [Authored] private Asset<RewardedManagerSettings> _rewards;
     [Authored] private Asset<SoundEngineSettingsScriptable> _sounds;
 
-    private readonly NoResourceFiles _contentFiles = new();
-
-    private PrefsDataProvider _settings = null!;
+    private SettingsStore _settings = null!;
     private UserProfileManager _userProfile = null!;
     private GameProfileManager _gameProfile = null!;
     private WindowsManagersResolver _windows = null!;
     private LocalizationListener _localizationListener = null!;
     private GameModeController _gameModes = null!;
-    private KivoChessRewardedWrapper _rewarded = null!;
 
     /// <summary>Runs once. Whether the player agreed matters only to those who keep records.</summary>
     private void OnGdprAccepted(bool accepted)
     {
         _appController.ConsentAccepted -= OnGdprAccepted;
+        StartTrouble.Guard(MakeServices);
+    }
+
+    private void MakeServices()
+    {
         KivoCrashlytics.Implementation = new KivoExceptionLoggerAndroid();
         Node.Add<KivoCrashlytics>();
         Deferred.SetOwner(this);
@@ -44,12 +43,13 @@ public sealed partial class KivoChessProjectContext
         localization.Initialize();
         Bind<ILocalizationController>(localization);
         Bind<ILocalizationListener>(_localizationListener = new(localization));
+        CreateNetwork();
 
         _kivoUtils.RequestPermissionForNotifications();
         _kivoUtils.RegisterForRemoteNotifications();
 
-        // Not bound: the registry's own data provider is the store of the save files.
-        _settings = new(new GeneralJsonProvider());
+        Bind(_settings = new());
+        UserProfileManager.OfferFeatures(_settings, GameFeatures.Of(World));
         Bind(_userProfile = new(_settings, _appController));
         Bind(_gameProfile = new(_saves));
         PlaybackController.AddSettings(_sounds.Value);
@@ -84,11 +84,11 @@ public sealed partial class KivoChessProjectContext
         _appController.ContactSupport += () => _zendesk.ShowHelpCenter(0);
         if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
         Bind(_gameModes = new());
+        Bind(new ResultBlocks());
+        Bind(new MenuScreens());
 
         new RichFontsController(localization, _fonts.Value, new() { ResourcesProvider = _contentFiles }).Initialize();
-        _rewarded = new(ads, _rewards.Value, configuration);
-        _rewarded.InitializeRewardedManager();
-        Bind(_rewarded);
+        SetUpRewardedVideos(ads, configuration);
     }
 
     private static void SetSound(bool isOn)
@@ -101,14 +101,5 @@ public sealed partial class KivoChessProjectContext
     {
         _userProfile.ClearAllUserData();
         done();
-    }
-
-    /// <summary>There is no content service yet, so fonts come from the game itself.</summary>
-    private sealed class NoResourceFiles : IResourceFiles
-    {
-        public bool IsResourceCached(string resourceId) => false;
-        public bool GetResourcePath(string resourceId, out string? resourcePath) => (resourcePath = null) is not null;
-        public void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) => onFailed();
-        public void InvalidateResource(string resourceId) { }
     }
 }

@@ -1,7 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
-using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
@@ -9,20 +8,15 @@ namespace KivoChess.Game;
 /// <summary>The third wave: what depends on the test groups, and on the configuration that came before them.</summary>
 public sealed partial class KivoChessProjectContext
 {
-    [Authored] private Asset<RateUsConfig> _rateUs;
-    [Authored] private Asset<RichFontsControllerSettings> _rateUsFonts;
+    private void OnAllAbTestsStarted(IKivoAbController abController) => StartTrouble.Guard(MakeGame);
 
-    private void OnAllAbTestsStarted(IKivoAbController abController)
+    private void MakeGame()
     {
         _zendesk.SetCustomParameter("360012974318", _appController.Euid);
-        var rateUs = new RateUsController(_rateUs.Value, new RateUsUiAdapter(), _settings, GetInstance<IConfigController>()!, _kivoUtils, _contentFiles,
-            new LanguageDetector(_kivoUtils), LocalizationControllerBase.Instance!, RichFontsControllerBase.Instance, _numbers.Value, _rateUsFonts.Value);
-        rateUs.Initialize();
-        Bind(rateUs);
-        Bind(rateUs.Controller);
+        SetUpRateUs();
         _gameModes.Initialize();
         Bind(new GsInterDataProvider());
-        var newModes = new NewModesLevelsProvider(GetInstance<IConfigController>()!);
+        var newModes = new NewModesLevelsProvider(Service<IConfigController>());
         Bind(newModes);
         var hints = new HintVisualDataProvider(_saves, new InitialHintVisualDataProvider(newModes));
         Bind(hints);
@@ -44,5 +38,16 @@ public sealed partial class KivoChessProjectContext
         }
         Bind(new HintsReminder(_gameProfile, _saves, newModes, () => gameManager.Game));
         BindWithImplementation<StartNewGameCommand>(new StartNewModeGameCommand());
+
+        SetUpAwards();
+        SetUpDailyChallenge();
+        SetUpLiveOps();
+        SetUpTournaments();
     }
+
+    // Each feature writes its own in its room below Adapters, and does nothing there when it isn't offered. One that isn't written yet is no call at all.
+    partial void SetUpAwards();
+    partial void SetUpDailyChallenge();
+    partial void SetUpLiveOps();
+    partial void SetUpTournaments();
 }

@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;

@@ -9,18 +9,27 @@ public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
 {
     [Authored] private string _key = "";
     private string[]? _parameters;
+    private Func<string>? _text;
 
     public void SetKey(string key) => SetKeyAndParameters(key, _parameters);
     public void SetParameters(params string[]? parameters) => SetKeyAndParameters(_key, parameters);
 
     public void SetKeyAndParameters(string key, params string[]? parameters)
     {
-        (_key, _parameters) = (key, parameters);
+        (_key, _parameters, _text) = (key, parameters, null);
+        UpdateTextValue();
+    }
+
+    /// <summary>Takes a text that somebody else has translated; asked again for each language.</summary>
+    public void SetText(Func<string> text)
+    {
+        _text = text;
         UpdateTextValue();
     }
 
     protected override string GetTranslation()
     {
+        if (_text is not null) return _text();
         if (string.IsNullOrEmpty(_key)) return "";
         var text = Localization!.GetValueByKey(_key);
         for (var i = 0; i < _parameters?.Length; i++)

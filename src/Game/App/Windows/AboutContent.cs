@@ -1,5 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Native;
 
 namespace KivoChess.Game;
 
@@ -15,9 +16,22 @@ public sealed class AboutContent : Component
 
     internal void SetText(string version) => _versionText.SetParameters(version);
 
+    /// <summary>Only what leads somewhere is offered.</summary>
+    protected override void OnCreated()
+    {
+        if (_links is null) return;
+        (Button Button, string Address)[] web = [(_moreGamesButton, _links.MoreGames), (_visitKivolaneButton, _links.Website), (_facebookButton, _links.Community)];
+        foreach (var (button, address) in web) button.Node.Active = address.Length > 0;
+        var shown = web.Where(row => row.Address.Length > 0).Select(row => row.Button.Node.Get<KivoRoundedUiElement>()!).ToList();
+        for (var i = 0; i < shown.Count; i++)
+            shown[i].Rounding = (i == 0 ? ButtonRounding.Top : 0) | (i == shown.Count - 1 ? ButtonRounding.Bottom : 0);
+        _moreGamesButton.Node.Parent!.Active = shown.Count > 0;
+    }
+
     internal void OnSubscribe(AboutWindowController controller)
     {
-        foreach (var (button, address) in Pages) button.Clicked += () => ApplicationUtils.OpenURL("", address);
+        foreach (var (button, address, own) in Pages)
+            button.Clicked += address.Length > 0 ? () => ApplicationUtils.OpenURL("", address) : own;
         _backButton.Clicked += controller.OnBackButton;
         foreach (var button in _doneButton) button.Clicked += controller.OnDoneButton;
     }
@@ -25,14 +39,25 @@ public sealed class AboutContent : Component
     /// <summary>Also those that cannot be seen now: a listener left behind would go back twice at the next tap.</summary>
     internal void OnUnsubscribe()
     {
-        foreach (var (button, _) in Pages) button.ClearClicked();
+        foreach (var (button, _, _) in Pages) button.ClearClicked();
         _backButton.ClearClicked();
         foreach (var button in _doneButton) button.ClearClicked();
     }
 
-    private (Button Button, string Address)[] Pages =>
-    [
-        (_moreGamesButton, _links.MoreGames), (_visitKivolaneButton, _links.Website), (_facebookButton, _links.Community),
-        (_termsButton, _links.Terms), (_privacyPolicyButton, _links.PrivacyPolicy), (_licensesButton, _links.Licences),
-    ];
+    /// <summary>Where each row leads: to a page on the web, or else to one that the game has itself.</summary>
+    private (Button Button, string Address, Action Own)[] Pages
+    {
+        get
+        {
+            var app = ProjectContext.GetInstance<IKivoAppController>()!;
+            return
+            [
+                (_moreGamesButton, _links.MoreGames, Nowhere), (_visitKivolaneButton, _links.Website, Nowhere), (_facebookButton, _links.Community, Nowhere),
+                (_termsButton, _links.Terms, app.ShowTerms), (_privacyPolicyButton, _links.PrivacyPolicy, app.ShowPrivacyPolicy),
+                (_licensesButton, _links.Licences, app.ShowLicences),
+            ];
+
+            static void Nowhere() { }
+        }
+    }
 }

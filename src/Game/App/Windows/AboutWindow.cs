@@ -30,13 +30,9 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         base.OnUnsubscribe();
     }
 
-    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
-        : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown));
+    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.Closes);
 
-    internal void OnBackButton() => _manager.Back(ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.Change)
-        : new KivoTransitionWithFading(KivoTransitionType.Back, KivoTransitionDirection.FromLeftToRight));
+    internal void OnBackButton() => _manager.Back(SheetOrPage.LeadsBack);
 }
 
 public sealed class AboutWindowView : AbstractWindowView

@@ -8,8 +8,8 @@ namespace KivoChess.Game;
 /// <summary>The first thing that the player sees: the logo, for as long as it takes to start everything.</summary>
 public sealed class SplashWindowController : AbstractWindowController<SplashWindowView>
 {
-    private readonly IKivoAbController _abController = ProjectContext.GetInstance<IKivoAbController>()!;
-    private readonly IKivoUtils _kivoUtils = ProjectContext.GetInstance<IKivoUtils>()!;
+    private readonly IKivoAbController _abController = ProjectContext.Service<IKivoAbController>();
+    private readonly IKivoUtils _kivoUtils = ProjectContext.Service<IKivoUtils>();
 
     public override string ScreenId => Constants.ScreenId.Splash;
 
@@ -32,9 +32,10 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
     private void LoadScene(IEInitialize started)
     {
         _abController.Initialized -= LoadScene;
-        if (ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted)
+        if (StartTrouble.IsThere) return;
+        if (ProjectContext.Service<TutorialDataProvider>().TutorialCompleted)
             SceneHelper.LoadSceneAsync(ProjectScenes.Menu, _view.EnabledDeeplink ? DeepLinkHelper.ProcessDeepLink : null);
-        else ProjectContext.GetInstance<GameModeController>()!.RequestGameStart(new DefaultGameData(GameMode.Tutorial));
+        else ProjectContext.Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Tutorial));
     }
 }
 

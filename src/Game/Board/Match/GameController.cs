@@ -32,6 +32,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly RateUsController _rateUsController = Service<RateUsController>();
     private readonly InterstitialPlacementGameProgress _adDuringGame = new();
     private readonly IGameData? _gameData;
+    private bool _isAway;
 
     public GameController(KivoChessGameGUI board, IWindowsManager windowsManager)
     {
@@ -59,6 +60,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
         if (Mode == GameMode.Tutorial && !_tutorialDataProvider.TutorialCompleted) StartTutorial();
         else if (Mode != GameMode.FENDebug) StartMatch();
+        UpdateProgress();
         _gameModeController.OnLevelStarted(_gameData);
     }
 
@@ -66,6 +68,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void OnBack()
     {
         _board.SaveGame();
+        UpdateProgress();       // moves may have been taken back since the last one
         _gameModeController.OnGameScreenBackClick(_gameData);
         if (_gameManager is { Game: { } game, Match: { } match }) _analytics.SendGGameQuit(game, match);
     }
@@ -73,6 +76,9 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void OnAppFocusChanged(bool hasFocus)
     {
         if (_gameManager is not { Game: { } game, Match: { } match }) return;
+        // Who comes back from an advertisement that was shown before the game has never left it.
+        if (hasFocus == !_isAway) return;
+        _isAway = !hasFocus;
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
         else _analytics.SendGGameQuit(game, match);
     }
@@ -118,7 +124,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     KivoChessGameResult IRoundHost.FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => _gameManager.FinishGame(finish, winner);
 
     bool IRoundHost.IsAdDue => _adDuringGame.ShouldShowInterstitial;
-    bool IRoundHost.IsAdAnnounced => _gsInter.GsInterEmojiEnabled;
+    bool IRoundHost.IsAdAnnounced => _gsInter.GsInterEmojiEnabled && _adDuringGame.IsReady;
 
     void IRoundHost.ShowAd(Action onComplete)
     {
@@ -133,6 +139,12 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     private void StartMatch()
     {
+        if (_gameData?.Rules is { } level)
+        {
+            if (_matchSaveProvider.LoadMatch(level.Slot) is { } begun) _gameManager.StartGameFromSave(begun, _gameSaveProvider.LoadGame(level.Slot), level);
+            else _gameManager.StartNewLevel(level);
+            return;
+        }
         if (_matchSaveProvider.LoadMatch() is null) _matchSaveProvider.MigrateFromGameSave();
         var match = _matchSaveProvider.LoadMatch();
         // A level of one of the features never goes on with a match that was begun elsewhere.
@@ -153,7 +165,16 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     private void OnMovePlayed(PlayedMove played)
     {
+        UpdateProgress();
+        _gameModeController.OnLevelProgressChanged(_gameData);
         if (_analytics.NeedSendGMove) _analytics.SendGMove(_gameManager.Game!, _gameManager.Match!, _board.State.Score, played);
+    }
+
+    private void UpdateProgress()
+    {
+        if (_gameData is null || _gameManager.Game is not { Moves.Count: > 0 } round) return;
+        _gameData.LevelProgress = LevelProgress.Of(round);
+        _gameData.LevelTime1S = round.TimeInSeconds;
     }
 
     /// <summary>Nobody is asked whether he likes the game right after an advertisement.</summary>
@@ -163,10 +184,10 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         else ShowResultAfterAd(result);
     }
 
-    private void OnOpponentMoved()
+    private void OnOpponentMoved() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
     {
-        if (Screen is { CanRemindOfHints: true }) _hintsReminder.TryShowTooltipOnCapture();
-    }
+        if (_board.IsPlayerTurn && Screen is { CanRemindOfHints: true }) _hintsReminder.TryShowTooltipOnCapture();
+    }, _board);
 
     /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
@@ -187,6 +208,4 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         if (result.Match.IsMatchOver) _gameModeController.OpenResultScreen(_windowsManager, _gameData, result);
         else _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

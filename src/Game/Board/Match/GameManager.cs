@@ -35,30 +35,50 @@ public sealed class GameManager
     /// <summary>A round is ready to be played.</summary>
     public event Action<KivoChessMatch, KivoChessGame>? RoundStarted;
 
-    /// <summary>Begins a match.</summary>
+    /// <summary>
+    /// Told once for every round that ends on the board, whatever the mode, when all that the game itself keeps of it has been recorded.
+    /// Tournaments count these.
+    /// </summary>
+    public event Action<RoundOutcome>? RoundFinished;
+
+    /// <summary>
+    /// Told once for every match and every level of a feature that ends, after <see cref="RoundFinished"/>. A feature hears of its own levels
+    /// through its mode; this is for those of others.
+    /// </summary>
+    public event Action<LevelOutcome>? LevelFinished;
+
+    /// <summary>Begins an ordinary match.</summary>
     /// <param name="configuration">What the level asks for; null for a plain game.</param>
     public void StartNewGame(DifficultyType difficulty, int winsInMatch, GameConfiguration? configuration)
     {
         if (!_progress.IsDifficultyUnlocked(difficulty)) throw new InvalidOperationException($"{difficulty} is still locked");
-        // A level that was begun before anything was chosen must not meet an opponent without a level.
+        // A game that was begun before anything was chosen must not meet an opponent without a level.
         if (_difficulty.SelectedType == DifficultyType.None) _difficulty.SetType(DifficultyType.Medium, 0);
-
         _avatars.LoadNewBotAvatar();
-        Match = new() { ScoreToWin = winsInMatch, GameMode = _modes.ActualGameMode };
-        var (position, fen) = ReadPosition(configuration?.Fen ?? DefaultFen);
-        Start(NewRound(position, fen, startFromFen: fen != DefaultFen, _placement.CurrentPlacement, configuration), isNew: true);
+        Match = new() { BotAvatarId = _avatars.BotIndex, ScoreToWin = winsInMatch, GameMode = _modes.ActualGameMode };
+        StartRound(configuration?.Fen, configuration);
+    }
+
+    /// <summary>Begins a level of a feature.</summary>
+    public void StartNewLevel(LevelRules level)
+    {
+        _avatars.LoadNewBotAvatar();
+        Match = new(level) { BotAvatarId = _avatars.BotIndex, ScoreToWin = level.RoundsToWin, GameMode = _modes.ActualGameMode };
+        StartRound(level.Fen, null);
     }
 
     /// <summary>Goes on with a saved match, in the middle of a round or with the next one.</summary>
-    public void StartGameFromSave(MatchSave match, GameSave? game)
+    /// <param name="level">Null for an ordinary match. A level goes on against the opponent with which it was saved.</param>
+    public void StartGameFromSave(MatchSave match, GameSave? game, LevelRules? level = null)
     {
         _avatars.LoadBotAvatar(match.BotAvatarId);
         var difficulty = match.DifficultyType is >= DifficultyType.Easy and <= DifficultyType.Expert ? match.DifficultyType : DifficultyType.Medium;
-        _difficulty.SetType(difficulty, match.DifficultyOffset);
-        Match = new() { ScoreToWin = Math.Max(match.WinsToEnd, 1), GameScore = new(match), GameMode = match.GameMode };
+        if (level is null) _difficulty.SetType(difficulty, match.DifficultyOffset);
+        else level = level with { Opponent = DifficultyProvider.GetValue(difficulty, match.DifficultyOffset) };
+        Match = new(level) { BotAvatarId = _avatars.BotIndex, ScoreToWin = Math.Max(match.WinsToEnd, 1), GameScore = new(match), GameMode = level?.Slot.Mode ?? match.GameMode };
         if (game is null)
         {
-            Start(NewRound(new(), DefaultFen, startFromFen: false, _placement.CurrentPlacement, null), isNew: true);
+            StartRound(level?.Fen, null);
             return;
         }
         var (position, fen) = ReadPosition(game.StartingFen ?? DefaultFen);
@@ -81,12 +101,12 @@ public sealed class GameManager
         _difficulty.SetType(DifficultyType.Easy, 0);
         Match = new()
         {
+            BotAvatarId = _avatars.BotIndex,
             GameMode = GameMode.Tutorial,
             ScoreToWin = _newModes.IsNewLevelsFlow ? ChessConstants.NewModesWinRoundsTutorial : ChessConstants.WinRoundsTutorial,
         };
         var fen = _newModes.CurrentNewModesType == NewModesType.Challenges ? ChallengesTutorialFen : DefaultFen;
         var round = NewRound(ChessPosition.FromFEN(fen), fen, startFromFen: true, TutorialPlacement, configuration);
-        round.IsTutorial = true;
         Start(round, isNew: true);
     }
 
@@ -94,23 +114,33 @@ public sealed class GameManager
     public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
         if (Match is not { CurrentGame: { } game } match) throw new InvalidOperationException("There is no round to finish");
+        var opponent = match.Opponent;      // the next round may have another
         match.FinishGame(finish, winner);
         if (finish == ChessGameFinishType.Checkmate && winner == KivoChessGameWinner.Player) _modes.OnGameSuccess(_modes.GameData);
         else _modes.OnGameFailed(_modes.GameData);
 
-        _gameSaves.DeleteSave();
+        _gameSaves.DeleteSave(match.Slot);
         var unlocked = DifficultyType.None;
         if (match.IsMatchOver)
         {
             unlocked = FinishMatch(match, winner);
-            _matchSaves.DeleteMatch();
+            _matchSaves.DeleteMatch(match.Slot);
         }
         else _matchSaves.SaveMatch(match);
 
         _analytics.SendGGameFinish(game, match, finish, winner);
         _analytics.SendSolved();
         _analytics.SendEveryGame();
+        Tell(game, match, finish, winner, opponent);
         return new(game, match, finish, unlocked, winner);
+    }
+
+    /// <summary>A feature's level can no longer be gone on with: its event is over, say.</summary>
+    public void ForgetLevel(LevelSlot slot)
+    {
+        if (slot.IsOrdinary) throw new ArgumentException("The ordinary match is nobody's level", nameof(slot));
+        _gameSaves.DeleteSave(slot);
+        _matchSaves.DeleteMatch(slot);
     }
 
     public void SaveGame()
@@ -121,6 +151,12 @@ public sealed class GameManager
     public void SaveMatch()
     {
         if (Match is { } match) _matchSaves.SaveMatch(match);
+    }
+
+    private void StartRound(string? from, GameConfiguration? configuration)
+    {
+        var (position, fen) = ReadPosition(from ?? DefaultFen);
+        Start(NewRound(position, fen, startFromFen: fen != DefaultFen, _placement.CurrentPlacement, configuration), isNew: true);
     }
 
     private void Start(KivoChessGame round, bool isNew)
@@ -141,12 +177,22 @@ public sealed class GameManager
     /// <summary>Answers the difficulty that the player has unlocked, or none.</summary>
     private DifficultyType FinishMatch(KivoChessMatch match, KivoChessGameWinner winner)
     {
-        var unlocked = winner == KivoChessGameWinner.Player ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
-        var isCompleted = winner == KivoChessGameWinner.Player || winner == KivoChessGameWinner.None && _newModes.IsNewLevelsFlow;
-        if (winner == KivoChessGameWinner.Player && _modes.GameData is { } level) level.LevelProgress = 1;
-        if (isCompleted) _modes.OnLevelCompleted(_modes.GameData);
+        var isWon = winner == KivoChessGameWinner.Player;
+        var unlocked = isWon && match.Level is null or { CountsForUnlocking: true } ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
+        if (_modes.GameData is { } level) (level.LevelProgress, level.LevelTime1S) = (isWon ? 1 : 0, match.CurrentGame.TimeInSeconds);
+        if (isWon || winner == KivoChessGameWinner.None && match.Level is null && _newModes.IsNewLevelsFlow) _modes.OnLevelCompleted(_modes.GameData);
         else _modes.OnLevelFailed(_modes.GameData);
         return unlocked;
+    }
+
+    private void Tell(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finish, KivoChessGameWinner winner, int opponent)
+    {
+        var log = World.Current.Log;
+        var round = new RoundOutcome(match.GameMode, game.StartPlacement == TutorialPlacement, opponent, winner, finish, game.PlayerMovesCount, game.UndoCount, match.Level is not null);
+        log.Notify(RoundFinished, listener => listener(round));
+        if (!match.IsMatchOver) return;
+        var level = new LevelOutcome(_modes.GameData ?? new DefaultGameData(match.GameMode), winner == KivoChessGameWinner.Player, game.TimeInSeconds);
+        log.Notify(LevelFinished, listener => listener(level));
     }
 
     private KivoChessGame NewRound(ChessPosition position, string fen, bool startFromFen, string? placement, GameConfiguration? configuration) =>
@@ -159,7 +205,7 @@ public sealed class GameManager
             Balance = configuration?.Balance ?? ChessConstants.EmptyBalance,
         };
 
-    private ChessGameAI Opponent(ChessPosition position) => new(new(_difficulty.GetValue()), position);
+    private ChessGameAI Opponent(ChessPosition position) => new(new(Match!.Opponent), position);
 
     /// <summary>Positions come from a server, or out of a save that may be damaged. One that cannot be read is replaced, a challenge by another challenge.</summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)
@@ -174,6 +220,4 @@ public sealed class GameManager
             }
         }
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

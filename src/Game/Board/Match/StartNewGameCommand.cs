@@ -6,10 +6,10 @@ namespace KivoChess.Game;
 /// <summary>Starts a new match in place of the saved one.</summary>
 public class StartNewGameCommand
 {
-    private readonly GameModeController _gameModeController = ProjectContext.GetInstance<GameModeController>()!;
-    private readonly GameSaveProvider _gameSaveProvider = ProjectContext.GetInstance<GameSaveProvider>()!;
-    private readonly MatchSaveProvider _matchSaveProvider = ProjectContext.GetInstance<MatchSaveProvider>()!;
-    private readonly GameOptionsProvider _gameOptionsProvider = ProjectContext.GetInstance<GameOptionsProvider>()!;
+    private readonly GameModeController _gameModeController = ProjectContext.Service<GameModeController>();
+    private readonly GameSaveProvider _gameSaveProvider = ProjectContext.Service<GameSaveProvider>();
+    private readonly MatchSaveProvider _matchSaveProvider = ProjectContext.Service<MatchSaveProvider>();
+    private readonly GameOptionsProvider _gameOptionsProvider = ProjectContext.Service<GameOptionsProvider>();
     private readonly InterstitialPlacementStartGame _interstitialPlacementStartGame = new();
 
     /// <param name="wins">Round wins that end the match.</param>

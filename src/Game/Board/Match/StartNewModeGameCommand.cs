@@ -15,10 +15,10 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     private const int NewModesWinsToFinish = 1;
     private const byte BotDifficultyWithoutBalance = 8;
 
-    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.GetInstance<NewModesLevelsProvider>()!;
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.GetInstance<DifficultyProvider>()!;
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
-    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = ProjectContext.GetInstance<NewModeRemoteBalanceProvider>()!;
+    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.Service<NewModesLevelsProvider>();
+    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
+    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
+    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = ProjectContext.Service<NewModeRemoteBalanceProvider>();
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
@@ -31,7 +31,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
             case NewModesType.Levels: StartLevel(); break;
             case NewModesType.Challenges: StartChallenge(); break;
             default:
-                ProjectContext.GetInstance<WindowsManager>()!.Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
+                ProjectContext.Service<WindowsManager>().Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
                 break;
         }
     }

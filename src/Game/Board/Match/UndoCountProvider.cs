@@ -10,8 +10,8 @@ public sealed class UndoCountProvider(
     private const int StartUndoCount = 3;
     private const string RewardKey = "game_undo";
 
-    private readonly GameManager _gameManager = ProjectContext.GetInstance<GameManager>()!;
-    private readonly KivoChessAdsManager _ads = ProjectContext.GetInstance<KivoChessAdsManager>()!;
+    private readonly GameManager _gameManager = ProjectContext.Service<GameManager>();
+    private readonly KivoChessAdsManager _ads = ProjectContext.Service<KivoChessAdsManager>();
 
     public event Action<int>? UndoesCountChanged;
 

@@ -5,8 +5,9 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// A face and a few words that comment on the game, over the middle of the board. Input rests while they are there. Each
-/// message calls back once, when it is gone; one whose scene ends first never does.
+/// A face and a few words that comment on the game, over the middle of the board. Input rests while they are there, but a
+/// check gives way to whoever wants to play on: the touch that ends it counts. Each message calls back once, when it is gone;
+/// one whose scene ends first never does.
 /// </summary>
 public sealed class EmojiAnimator : Component
 {
@@ -32,8 +33,8 @@ public sealed class EmojiAnimator : Component
 
     public void Init()
     {
-        _inputLocker = ProjectContext.GetInstance<InputLocker>()!;
-        _gameProfileManager = ProjectContext.GetInstance<GameProfileManager>()!;
+        _inputLocker = ProjectContext.Service<InputLocker>();
+        _gameProfileManager = ProjectContext.Service<GameProfileManager>();
     }
 
     /// <summary>Praise in the middle of a game.</summary>
@@ -45,10 +46,10 @@ public sealed class EmojiAnimator : Component
     }
 
     public void ShowPlayerCheck(Action? onComplete) =>
-        Show("game_screen_congratulation_check", _checkEmoji, showConfetti: true, CheckDelay, onComplete);
+        Show("game_screen_congratulation_check", _checkEmoji, showConfetti: true, CheckDelay, onComplete, givesWay: true);
 
     public void ShowOpponentCheck(Action? onComplete) =>
-        Show("game_screen_congratulation_check", _opponentChecks.Random(), showConfetti: false, CheckDelay, onComplete);
+        Show("game_screen_congratulation_check", _opponentChecks.Random(), showConfetti: false, CheckDelay, onComplete, givesWay: true);
 
     public void ShowPlayerCheckmate(Action? onComplete) =>
         Show("game_screen_congratulation_checkmate", _playerCheckmateEmoji, showConfetti: true, CheckDelay, onComplete);
@@ -59,7 +60,7 @@ public sealed class EmojiAnimator : Component
     public void ShowDraw(Action? onComplete) =>
         Show("win_screen_title_draw", _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
 
-    private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete)
+    private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete, bool givesWay = false)
     {
         _message?.Finish();     // whoever waits for the one before has to go on, too
         var inputLock = _inputLocker.IsLocked ? null : _inputLocker.LockInput(LockType.All);
@@ -81,6 +82,9 @@ public sealed class EmojiAnimator : Component
             .EndWith(Node)
             .OnDone(Hide)
             .OnEnd(Unlock);     // also when the scene ends in the middle
+        if (givesWay) World.Input.Pressing += GiveWay;
+
+        void GiveWay() => _message?.Finish();
 
         void Hide()
         {
@@ -93,6 +97,7 @@ public sealed class EmojiAnimator : Component
 
         void Unlock()
         {
+            World.Input.Pressing -= GiveWay;
             inputLock?.Unlock();
             inputLock = null;
         }

@@ -3,11 +3,24 @@ using KivoChess.Core;
 
 namespace KivoChess.Game;
 
-/// <summary>A match against the computer: rounds, until one side has won enough of them.</summary>
+/// <summary>
+/// A match against the computer: rounds, until one side has won enough of them. It keeps the opponent with which it began, whatever the
+/// player chooses later for other matches.
+/// </summary>
 public sealed partial class KivoChessMatch
 {
-    private readonly AvatarsProvider _avatarProvider = ProjectContext.GetInstance<AvatarsProvider>()!;
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.GetInstance<DifficultyProvider>()!;
+    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
+
+    /// <summary>Against the opponent that has been chosen, or against that of a feature's level.</summary>
+    public KivoChessMatch(LevelRules? level = null)
+    {
+        Level = level;
+        if (level is null) TakeChosenDifficulty();
+        else (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
+    }
+
+    /// <summary>Null for an ordinary match.</summary>
+    public LevelRules? Level { get; }
 
     /// <summary>Round wins that end the match.</summary>
     public int ScoreToWin { get; set; }
@@ -17,10 +30,19 @@ public sealed partial class KivoChessMatch
     public KivoChessGame CurrentGame { get; set; } = null!;
     public GameMode GameMode { get; set; }
 
-    // The match does not keep these: they are what the next move is played with.
-    public DifficultyType DifficultyType => _difficultyProvider.SelectedType;
-    public int DifficultyOffset => _difficultyProvider.DifficultyOffset;
-    public int BotAvatarId => _avatarProvider.BotIndex;
+    public DifficultyType DifficultyType { get; private set; }
+    public int DifficultyOffset { get; private set; }
+
+    /// <summary>The opponent's face.</summary>
+    public int BotAvatarId { get; init; }
+
+    /// <summary>The opponent's level, from 6 to 10.</summary>
+    public int Opponent => DifficultyProvider.GetValue(DifficultyType, DifficultyOffset);
+
+    /// <summary>Where it is saved.</summary>
+    public LevelSlot Slot => Level?.Slot ?? default;
 
     public void StartGame(KivoChessGame game) => CurrentGame = game;
+
+    private void TakeChosenDifficulty() => (DifficultyType, DifficultyOffset) = (_difficultyProvider.SelectedType, _difficultyProvider.DifficultyOffset);
 }

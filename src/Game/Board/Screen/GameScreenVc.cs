@@ -152,12 +152,24 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         _needWins.SetParameters(Text(match.ScoreToWin));
         _vsContainer.Active = Service<NewModesLevelsProvider>().IsNewLevelsFlow;
         _scoreContainer.Active = !_vsContainer.Active;
+        if (match.Level is not null) ShowLevelTitle(isAlone: match.ScoreToWin == 1);
 
         if (_hasShownCaptures) return;
         _hasShownCaptures = true;
         foreach (var (type, color) in game.CapturedPieces) OnCapture(type, color);
 
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A feature's level has a name where a match says how many wins it takes. Of a single round there is no score.</summary>
+    private void ShowLevelTitle(bool isAlone)
+    {
+        if (Service<GameModeController>() is var modes && modes.GetLevelTitle().Length == 0) return;
+        (_vsContainer.Active, _scoreContainer.Active) = (false, true);
+        _needWins.SetText(modes.GetLevelTitle);
+        if (!isAlone || _needWins.Node.Parent is not Box score) return;
+        _playerScore.Node.Parent!.Active = false;
+        _needWins.Box.Offset = new(0, (score.Size.Y - _needWins.Box.Size.Y) / 2);
     }
 
     /// <summary>Captured pieces stand beside the player who took them.</summary>
@@ -191,7 +203,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
     {
         var distance = upDirection ? SwapDistance : -SwapDistance;
-        _buttonsCanvasGroup.TakesTouches = false;
+        // A finger that comes early for an answer is right. One that comes too late for it must not take back a move.
+        _buttonsCanvasGroup.TakesTouches = upDirection;
         Place(hide, isShown: true);
         Place(show, isShown: true);
         show.Opacity = 0;
@@ -218,7 +231,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private void OnSettings()
     {
         Service<KivoChessAnalytics>().SendAppSettingsClick();
-        _manager.Open<SettingsScreenVc>(RiseOfSheet, isPopup: ScreenUtils.IsTablet);
+        _manager.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
         _boardView.TakesTouches = false;
     }
 
@@ -227,15 +240,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     /// <summary>False while another window is on its way.</summary>
     public bool OpenSetUpTheBoard()
     {
-        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, RiseOfSheet, isPopup: ScreenUtils.IsTablet) is null) return false;
+        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.Opens, SheetOrPage.IsSheet) is null) return false;
         _boardView.TakesTouches = false;
         return true;
     }
-
-    /// <summary>On tablets the game stays in sight around it.</summary>
-    private static IWindowTransition RiseOfSheet => ScreenUtils.IsTablet
-        ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
-        : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
 
     /// <summary>First closes what floats over the board. While anything is locked, the round goes on.</summary>
     private void Back()
@@ -257,14 +265,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private void OnCameraPositionSet()
     {
         _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
-        this.DelayFrames(() => GameScreenAnimationsHandler.FadeOut(() =>
+        this.DelayFrames(() => GameScreenAnimationsHandler.FadeOut(() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
         {
             if (CanRemindOfHints) Service<HintsReminder>().TryShowTooltipOnGameStart();
-        }), 1);
+        }, this)), 1);
     }
 
     /// <summary>The reminder points at a button.</summary>
     public bool CanRemindOfHints => _setUpTheBoardButton.Node.ActiveInTree;
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

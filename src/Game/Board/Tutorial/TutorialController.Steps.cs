@@ -25,7 +25,7 @@ public sealed partial class TutorialController
     private Step[] RegularSteps() =>
     [
         new(ProcessRegularFirstStep, Ending.TileTouched, _pawn),
-        new(() => Explain(DestinationsText, [.. TutorialConstants.HighlightedTiles, _king]), Ending.ContinuePressed),
+        new(() => Explain(DestinationsText, [.. TutorialConstants.HighlightedTiles, _king]), Ending.ContinuePressed, Explained: [.. TutorialConstants.HighlightedTiles.Skip(1)]),
         new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: true), Ending.TileTouched, _target),
         new(ProcessConfirmMoveTutorialStep, Ending.OpponentMoved),
         new(ShowThreat, Ending.ContinuePressed),
@@ -52,7 +52,7 @@ public sealed partial class TutorialController
             Raise(_challengePawn, 3);
             AskForTouch(ChallengeText, _challengePawn, [_challengePawn]);
         }, Ending.TileTouched, _challengePawn),
-        new(() => Explain(DestinationsText, [_challengePawn, _challengeTarget]), Ending.ContinuePressed),
+        new(() => Explain(DestinationsText, [_challengePawn, _challengeTarget]), Ending.ContinuePressed, Explained: [_challengeTarget]),
         new(() =>
         {
             AskForTouch(MoveText, _challengeTarget, [_challengePawn, _challengeTarget]);

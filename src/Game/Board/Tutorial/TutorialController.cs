@@ -18,7 +18,8 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
     /// <param name="Ending">What ends it.</param>
     /// <param name="Tile">The only square that may be touched.</param>
     /// <param name="ShowsMove">Touching it clears the view for the move that follows.</param>
-    private sealed record Step(Action Show, Ending Ending, ChessSquare? Tile = null, bool ShowsMove = false);
+    /// <param name="Explained">Squares of which the step only speaks. Touching them is as good as pressing the button.</param>
+    private sealed record Step(Action Show, Ending Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
 
     [Authored] private OverlayCutout _overlayCutout = null!;
     [Authored] private TutorialToastRoot _tutorialToastRoot = null!;
@@ -77,7 +78,11 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
             NewModesType.NoHints => StepsWithoutHints(),
             _ => RegularSteps(),
         };
-        if (type == NewModesType.Challenges) SwitchAids(on: false);
+        if (type == NewModesType.Challenges)
+        {
+            _gameManager.Game!.IsTutorial = true;       // it ends with the lesson's checkmate; in all others the player may lose
+            SwitchAids(on: false);
+        }
 
         _overlayCutout.Hide();
         _tutorialFinger.Hide();
@@ -103,6 +108,12 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
     }
 
     public void ProcessContinueButtonClick() => End(Ending.ContinuePressed);
+
+    /// <summary>Who goes where the dots are while they are explained has understood them.</summary>
+    public void GoOnAt(ChessSquare square)
+    {
+        if (_isTutorialStarted && Current.Explained?.Contains(square) == true) ProcessContinueButtonClick();
+    }
 
     public void Dispose()
     {
@@ -197,6 +208,4 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
         _uiLock?.Unlock();
         _uiLock = null;
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

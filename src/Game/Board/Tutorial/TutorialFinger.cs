@@ -36,7 +36,7 @@ public sealed class TutorialFinger : Component
     {
         _sequence?.Stop();
         Node.Active = true;
-        var travel = ProjectContext.GetInstance<CameraController>()!.TileScreenSize * travelMult;
+        var travel = ProjectContext.Service<CameraController>().TileScreenSize * travelMult;
         _sequence = new Sequence()
             .Then(_finger.Box.OffsetTo(_rest, TutorialConstants.FingerMoveDuration).From(_rest + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
             .With(_finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve))

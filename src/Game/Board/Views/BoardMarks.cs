@@ -74,8 +74,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     public void HideAll()
     {
-        Deselect();
-        HideLastMove();
+        ChangeTilesColorToOriginal();
         Threats.HideAllWarnings();
     }
 

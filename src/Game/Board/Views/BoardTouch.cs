@@ -11,6 +11,9 @@ public interface IBoardLesson
 
     /// <summary>It was touched.</summary>
     void ProcessTileClick();
+
+    /// <summary>A square is touched of which the lesson may only speak yet.</summary>
+    void GoOnAt(ChessSquare square);
 }
 
 /// <summary>
@@ -18,15 +21,17 @@ public interface IBoardLesson
 /// </summary>
 public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 {
-    private readonly GameInputManager _input = ProjectContext.GetInstance<GameInputManager>()!;
-    private readonly TutorialDataProvider _tutorial = ProjectContext.GetInstance<TutorialDataProvider>()!;
+    private readonly GameInputManager _input = ProjectContext.Service<GameInputManager>();
+    private readonly TutorialDataProvider _tutorial = ProjectContext.Service<TutorialDataProvider>();
 
     public void Touch(ChessSquare square)
     {
         if (!board.HasGameStarted || !camera.IsCameraSet) return;
         if (!_tutorial.TutorialCompleted)
         {
-            if (!ProjectContext.TryGetInstance<IBoardLesson>(out var lesson) || lesson.ClickableSquare != square) return;
+            if (!ProjectContext.TryGetInstance<IBoardLesson>(out var lesson)) return;
+            lesson.GoOnAt(square);
+            if (lesson.ClickableSquare != square) return;
             lesson.ProcessTileClick();
         }
         _input.Tap(square);

@@ -38,8 +38,8 @@ public sealed class BoardView : Component
     public void Init(KivoChessGameGUI board)
     {
         _board = board;
-        var aids = ProjectContext.GetInstance<HintVisualDataProvider>()!;
-        var configs = ProjectContext.GetInstance<ConfigsHolder>()!;
+        var aids = ProjectContext.Service<HintVisualDataProvider>();
+        var configs = ProjectContext.Service<ConfigsHolder>();
         Tiles = _maker.InitTiles();
         Notation.Init(configs);
         HintMarks.Init();
@@ -51,7 +51,6 @@ public sealed class BoardView : Component
         var touch = new BoardTouch(board, Camera);
         foreach (var tile in Tiles) tile.Touched += touch.Touch;
         Camera.Fitted += OnFitted;
-        if (ProjectContext.TryGetInstance<HintsReminder>(out var reminder)) board.OpponentMoved += reminder.TryShowTooltipOnCapture;
     }
 
     /// <summary>

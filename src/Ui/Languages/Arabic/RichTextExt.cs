@@ -4,6 +4,9 @@ namespace KivoChess.Ui;
 
 public static class RichTextExt
 {
+    /// <summary>In units. Written the other way round, the same letters may be a little wider than the box that was made for them.</summary>
+    private const float Slack = 0.5f;
+
     /// <summary>
     /// A label breaks lines from the left, where an Arabic text ends, so that it would have to be read from the bottom. If the
     /// text needs more than one line, this breaks it from its beginning and puts that on top.
@@ -16,13 +19,14 @@ public static class RichTextExt
         if (!isFixArabic || text.Contains('<')) return false;       // lines would tear tags apart
 
         var shown = label.Text;
-        var overflow = label.Overflow;
+        var (overflow, margins) = (label.Overflow, label.Margins);
         label.Overflow = Overflow.Show;
+        label.Margins = margins with { Right = margins.Right - Slack };
         label.Text = Turned(text.Split('\n'));      // as it was written, the label finds the right places
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
         label.Text = wraps ? Turned(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;
-        label.Overflow = overflow;
+        (label.Overflow, label.Margins) = (overflow, margins);
         return wraps;
     }
 

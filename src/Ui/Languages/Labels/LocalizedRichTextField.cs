@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows the text of a key.</summary>
+/// <summary>Shows the text of a key, with values in it if it has places for them.</summary>
 [PackSafe]
 public class LocalizedRichTextField : LocalizedRichLabel
 {
@@ -18,5 +18,16 @@ public class LocalizedRichTextField : LocalizedRichLabel
         }
     }
 
-    protected override string GetTranslation() => Localization!.GetValueByKey(_key);
+    /// <summary>What takes the place of {0}, {1} and so on, in every language.</summary>
+    public IReadOnlyList<object> Values
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateTextValue();
+        }
+    } = [];
+
+    protected override string GetTranslation() => Localization!.GetFilled(_key, [.. Values]);
 }

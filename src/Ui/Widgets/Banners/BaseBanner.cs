@@ -8,15 +8,25 @@ public enum BannerState { None = 0, Hidden = 1, Active = 4, Loading = 5, ActiveS
 /// The banner with which a feature stands on the menu. This class keeps its state and moves it in and out;
 /// what it shows, and when, is up to the feature.
 /// </summary>
-public abstract class BaseBanner<T> : Component, IAppHook where T : Component
+public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : Component
 {
     [Authored] private Node? _rootBannerObject;
     [Authored] private Group? _canvasGroup;
     private IBannerAnimation _animation = null!;
-    private bool _isSubscribed, _isShown;
+    private bool _isSubscribed, _isShown, _isLeaving;
 
     [Authored] protected T? _bannerView;
     protected BannerState _state;
+
+    public event Action? Changed;
+
+    public virtual bool IsOffered => true;
+
+    /// <summary>Also while it still fades away.</summary>
+    public bool HasContent => _state is BannerState.Active or BannerState.ActiveStub || _isLeaving;
+
+    /// <summary>Null until the menu has shown the banner.</summary>
+    protected IMenu? Menu { get; private set; }
 
     public Node GetRoot => _rootBannerObject ?? Node;
     public Group? GetCanvasGroup => _canvasGroup;
@@ -37,6 +47,13 @@ public abstract class BaseBanner<T> : Component, IAppHook where T : Component
     {
         _animation = animation ?? new DefaultBannerAnimation(GetRoot, _canvasGroup);
         OnInitialize();
+    }
+
+    void IMenuEntry.Show(IMenu menu)
+    {
+        Menu = menu;
+        Initialize();
+        Show();
     }
 
     public void Show()
@@ -74,16 +91,29 @@ public abstract class BaseBanner<T> : Component, IAppHook where T : Component
         _state = state;
         switch (state)
         {
-            case BannerState.Hidden: AnimateHide(animated, callback); break;
+            case BannerState.Hidden: Leave(animated, callback); break;
             case BannerState.Active or BannerState.ActiveStub: AnimateShow(animated, callback); break;
             case BannerState.Loading: break;
             default: throw new ArgumentOutOfRangeException(nameof(state), state, null);
         }
         OnStateUpdated();
+        Changed?.Invoke();
     }
 
     public void AnimateShow(bool animated, Action? callback) => _animation.Show(animated, callback);
     public void AnimateHide(bool animated, Action? callback) => _animation.Hide(animated, callback);
+
+    /// <summary>The menu closes up only when nothing is left to see.</summary>
+    private void Leave(bool animated, Action? callback)
+    {
+        _isLeaving = true;
+        AnimateHide(animated, () =>
+        {
+            _isLeaving = false;
+            callback?.Invoke();
+            Changed?.Invoke();
+        });
+    }
 
     protected override void OnActivated()
     {

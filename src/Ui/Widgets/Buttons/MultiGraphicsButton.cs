@@ -6,6 +6,7 @@ namespace KivoChess.Ui;
 /// The target of a button that consists of several graphics: it passes its tint on to them. Those with the flipped opacity
 /// show where the others do not, as the second picture of a pair.
 /// </summary>
+[PackSafe]
 public sealed class MultiGraphicsButton : EmptyGraphic
 {
     [Authored] private Visual?[] _graphics = [], _flippedAlphaGraphics = [];

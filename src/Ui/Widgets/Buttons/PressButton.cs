@@ -6,6 +6,7 @@ namespace KivoChess.Ui;
 /// The button of all screens: its face gives way under the finger, and comes back more slowly. The button itself stays as large
 /// as it is, so that a finger on its edge does not lose it.
 /// </summary>
+[PackSafe]
 public class PressButton : Button
 {
     private const float DownSeconds = 0.08f, UpSeconds = 0.16f;

@@ -5,6 +5,7 @@ namespace KivoChess.Ui;
 public record struct ThemeButtonProperty([property: Authored] ButtonState State, [property: Authored] string Key, [property: Authored] bool UseAlpha);
 
 /// <summary>Takes the tints of a button's states out of the theme.</summary>
+[PackSafe]
 public sealed class ThemedButton : ThemedComponent
 {
     /// <summary>The button beside it unless said.</summary>

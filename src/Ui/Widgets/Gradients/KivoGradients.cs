@@ -10,12 +10,14 @@ public record struct KivoGradientPoint([property: Authored] float Position, [pro
 /// <summary>The same with a colour of the theme.</summary>
 public record struct KivoThemedGradientPoint([property: Authored] float Position, [property: Authored] string ColorKey);
 
+[PackSafe]
 public sealed class KivoGradientScriptable
 {
     [Authored] public KivoGradientType Type { get; set; }
     [Authored] public List<KivoGradientPoint> Points { get; set; } = [];
 }
 
+[PackSafe]
 public sealed class KivoThemedGradientScriptable
 {
     [Authored] public KivoGradientType Type { get; set; }
@@ -46,6 +48,7 @@ public abstract class KivoBaseGradientMeshEffect : ThemedComponent
     }
 }
 
+[PackSafe]
 public sealed class KivoGradientMeshEffect : KivoBaseGradientMeshEffect
 {
     [Authored] public KivoGradientScriptable? Scriptable { get; set; }
@@ -54,6 +57,7 @@ public sealed class KivoGradientMeshEffect : KivoBaseGradientMeshEffect
     protected override KivoGradientType GetGradientType() => Scriptable?.Type ?? default;
 }
 
+[PackSafe]
 public sealed class KivoThemedGradientMeshEffect : KivoBaseGradientMeshEffect
 {
     [Authored] public KivoThemedGradientScriptable? Scriptable { get; set; }

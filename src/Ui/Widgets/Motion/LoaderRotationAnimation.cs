@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Turns a loading sign clockwise for as long as it can be seen.</summary>
+[PackSafe]
 public sealed class LoaderRotationAnimation : Component
 {
     /// <summary>Seconds for a full turn.</summary>

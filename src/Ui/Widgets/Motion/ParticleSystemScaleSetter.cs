@@ -9,8 +9,9 @@ public struct LerpParams
 {
     [Authored] public float ReferenceCameraSizeA, ReferenceValueA, ReferenceCameraSizeB, ReferenceValueB;
 
-    public readonly float At(float cameraSize) =>
-        ReferenceValueA + (cameraSize - ReferenceCameraSizeA) / (ReferenceCameraSizeB - ReferenceCameraSizeA) * (ReferenceValueB - ReferenceValueA);
+    /// <summary>Two equal sizes make no line: the first value holds for all.</summary>
+    public readonly float At(float cameraSize) => ReferenceCameraSizeA == ReferenceCameraSizeB ? ReferenceValueA
+        : ReferenceValueA + (cameraSize - ReferenceCameraSizeA) / (ReferenceCameraSizeB - ReferenceCameraSizeA) * (ReferenceValueB - ReferenceValueA);
 }
 
 /// <summary>What of one effect follows the camera, and what the device.</summary>
@@ -24,20 +25,34 @@ public struct ParticleSystemLifetimeLerpParams
 }
 
 /// <summary>Makes an effect look the same whatever part of the world the camera shows.</summary>
+[PackSafe]
 public sealed class ParticleSystemScaleSetter : Component
 {
-    [Authored] private Node _rootTransformForScale = null!;
+    private static readonly Vector2 _aboveScreen = new(0.5f, 1.1f);
+
+    [Authored] private Node? _rootTransformForScale;
     [Authored] private LerpParams _scaleParams;
     [Authored] private ParticleSystemLifetimeLerpParams[] _particleSystems = [];
 
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
+    /// <summary>Lets a copy of this effect fall from above the screen, drawn where <paramref name="into"/> is.</summary>
+    public ParticleSystemScaleSetter FallInto(Node into)
+    {
+        var effect = this.Copy();
+        effect.Setup(World.Camera.Size);
+        effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
+        effect.Node.SetParent(into, keepPlace: true);
+        return effect;
+    }
+
     public void Setup(float cameraSize)
     {
         var scale = _scaleParams.At(cameraSize);
-        _rootTransformForScale.Scale = new(scale);
+        if (_rootTransformForScale is not null) _rootTransformForScale.Scale = new(scale);
         foreach (var entry in _particleSystems)
         {
+            if (entry.ParticleSystem is null) continue;
             if (entry.SetLifeTime) entry.ParticleSystem.Lifetime = entry.LifetimeLerpParams.At(cameraSize);
             if (entry.SetGravity) entry.ParticleSystem.Gravity = entry.GravityRefValue * scale;
             if (entry.SetShapeScale) entry.ParticleSystem.Spread = ScreenUtils.IsTablet ? entry.TabletShapeScale : entry.PhoneShapeScale;

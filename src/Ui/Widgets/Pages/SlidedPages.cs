@@ -3,6 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>Pages that a popup shows side by side.</summary>
+[PackSafe]
 public sealed class SlidedPages
 {
     /// <summary>The template of one page, and a number that tells it from the others of the asset.</summary>

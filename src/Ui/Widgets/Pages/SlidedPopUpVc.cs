@@ -1,4 +1,3 @@
-using System.Numerics;
 using KivoChess.Engine;
 
 namespace KivoChess.Ui;
@@ -9,23 +8,20 @@ namespace KivoChess.Ui;
 /// </summary>
 public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
-    private const float SlideSeconds = 0.33f;
+    /// <summary>More pages than this nobody reads; a download could name thousands.</summary>
+    private const int MostPages = 32;
 
     [Authored] private Button _activeButton = null!;
     [Authored] private Node _activeButtonNextText = null!, _activeButtonOkText = null!;
 
     /// <summary>The row of pages.</summary>
     [Authored] private Box _slidesContentLayoutRectTransform = null!;
-    [Authored] private DragListener _dragListener = null!;
+    [Authored] private PageStrip _dragListener = null!;
     [Authored] private Node _pageActiveDot = null!;
     [Authored] private List<Node> _notActiveDots = [];
 
     private readonly Dictionary<int, Node> _activePages = [];
     private Box[] _slides = [];
-    private int _currentSlideIndex;
-    private bool _isAborted;        // the last drag began while the row was sliding
-    private Tween? _scrollAnimation;
-    private float _slideContentStartPosition;
     private T? _uiScreenSettings;
 
     protected T? Settings => _uiScreenSettings;
@@ -36,6 +32,9 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
 
     /// <summary>Reports that the player went from one page to another. Pages count from 1.</summary>
     protected abstract void SendOnBoardingStep(int step, int fromStep);
+
+    /// <summary>Whether the back key closes the popup from its first page.</summary>
+    protected virtual bool BackKeyCloses => false;
 
     protected virtual void OnOpen() { }
 
@@ -48,21 +47,24 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     protected override void OnSubscribe()
     {
         _activeButton.Clicked += OnActiveButtonPressed;
-        _dragListener.DragStarted += OnDragStarted;
-        _dragListener.DragEnded += OnDragEnded;
-        _manager.OnEscape = () => MoveBy(-1);
+        _dragListener.Turned += OnTurned;
+        _dragListener.Resumed += OnResumed;
+        _manager.OnEscape = () =>
+        {
+            if (!_dragListener.Turn(-1) && BackKeyCloses) ClosePopUp();
+        };
     }
 
     protected override void OnUnsubscribe()
     {
         _activeButton.Clicked -= OnActiveButtonPressed;
-        _dragListener.DragStarted -= OnDragStarted;
-        _dragListener.DragEnded -= OnDragEnded;
+        _dragListener.Turned -= OnTurned;
+        _dragListener.Resumed -= OnResumed;
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
-        if (_uiScreenSettings is { } settings) Build(settings.Pages.Pages);
+        if (_uiScreenSettings is { } settings) Build([.. settings.Pages.Pages.Take(MostPages)]);
         base.ShowLogic(onComplete);
     }
 
@@ -72,15 +74,9 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         _uiScreenSettings = null;
     }
 
-    protected override void OnDestroyed()
-    {
-        _scrollAnimation.SafeKill(complete: true);
-        base.OnDestroyed();
-    }
-
     protected virtual void ClosePopUp() => _manager.Back(null);
 
-    private bool IsOnLastPage => _currentSlideIndex >= _slides.Length - 1;
+    private bool IsOnLastPage => _dragListener.Current >= _slides.Length - 1;
 
     /// <summary>Pages that were there the last time are used again, in the order of this time.</summary>
     private void Build(List<SlidedPages.TutorialPage> pages)
@@ -93,14 +89,14 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         foreach (var page in pages)
         {
             if (!_activePages.TryGetValue(page.Id, out var slide)) _activePages[page.Id] = slide = page.Page.Value.Copy(_slidesContentLayoutRectTransform);
+            ((Box)slide).Fill();
             slide.Active = true;
             slide.Index = int.MaxValue;
         }
         _slides = [.. pages.Select(page => (Box)_activePages[page.Id])];
         ProvideDots(_slides.Length - 1);
-        _currentSlideIndex = 0;
+        _dragListener.Show(_slides);
         ShowPlace();
-        _slidesContentLayoutRectTransform.Offset = Vector2.Zero;
     }
 
     /// <summary>One page needs no dots; of several, one is the highlighted dot.</summary>
@@ -113,57 +109,24 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
 
     private void ShowPlace()
     {
-        _pageActiveDot.Index = _currentSlideIndex;
+        _pageActiveDot.Index = _dragListener.Current;
         _activeButtonNextText.Active = !IsOnLastPage;
         _activeButtonOkText.Active = IsOnLastPage;
     }
 
     private void OnActiveButtonPressed()
     {
-        if (!IsOnLastPage)
-        {
-            MoveBy(1);
-            return;
-        }
+        if (_dragListener.Turn(1)) return;
         RequestButtonSound();
         ClosePopUp();
     }
 
-    /// <summary>Where there is no page to go to, the row still has to come to rest on the present one.</summary>
-    private void MoveBy(int pages)
+    private void OnTurned(int page, int from)
     {
-        var (from, target) = (_currentSlideIndex, _currentSlideIndex + pages);
-        if (pages != 0 && target >= 0 && target < _slides.Length)
-        {
-            _currentSlideIndex = target;
-            RequestButtonSound();
-            SlideTo(target, from);
-        }
-        else if (_isAborted) SlideTo(from, from);
-        else Slide();
-    }
-
-    private void SlideTo(int target, int from)
-    {
+        RequestButtonSound();
         ShowPlace();
-        SendOnBoardingStep(target + 1, from + 1);
-        Slide();
+        SendOnBoardingStep(page + 1, from + 1);
     }
 
-    private void Slide()
-    {
-        _isAborted = false;
-        _scrollAnimation?.Stop();
-        var place = -_slides.Take(_currentSlideIndex).Sum(slide => slide.Size.X);
-        _scrollAnimation = _slidesContentLayoutRectTransform.OffsetTo(new(place, 0), SlideSeconds).RealTime();
-    }
-
-    private void OnDragStarted()
-    {
-        _isAborted = _scrollAnimation is { Playing: true };
-        _scrollAnimation?.Stop();
-        _slideContentStartPosition = _slidesContentLayoutRectTransform.Offset.X;
-    }
-
-    private void OnDragEnded() => MoveBy(-Math.Sign(_slidesContentLayoutRectTransform.Offset.X - _slideContentStartPosition));
+    private void OnResumed() => SendOnBoardingStep(_dragListener.Current + 1, _dragListener.Current + 1);
 }

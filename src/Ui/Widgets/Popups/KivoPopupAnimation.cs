@@ -6,18 +6,25 @@ namespace KivoChess.Ui;
 /// A popup's card grows into its place while the screen behind it darkens. Both are done with tints and the card's group,
 /// so that the colours stay the theme's, however often a movement is cut short.
 /// </summary>
+[PackSafe]
 public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimation
 {
     private const float BackAnimationDuration = 0.3f, ShowAnimationDuration = 0.4f, HideAnimationDuration = 0.2f;
     private const float StartScale = 0.785f, ScaleFactor = 2;
     private static readonly Ease _fadeEase = Eases.InOutCirc, _scaleEase = Eases.OutBackBy(ScaleFactor), _hideEase = Eases.OutCubic;
 
-    [Authored] private Image _back = null!;
-    [Authored] private Group _content = null!;
+    [Authored] private Image? _back;
+    [Authored] private Group? _content;
     private Tween? _running;
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
+        if (_back is null || _content is null)      // a download may have forgotten them
+        {
+            showLogic();
+            onComplete?.Invoke();
+            return;
+        }
         Begin();
         _back.Tint = Color.White.WithAlpha(0);
         (_content.Opacity, _content.Node.Scale) = (0, new(StartScale));
@@ -30,6 +37,12 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
 
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
+        if (_back is null || _content is null)
+        {
+            hideLogic();
+            onComplete?.Invoke();
+            return;
+        }
         Begin();
         Play(new Sequence()
             .Then(_back.TintTo(Color.White.WithAlpha(0), HideAnimationDuration).Ease(_hideEase))
@@ -50,7 +63,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
 
     private void Rest()
     {
-        _back.Tint = Color.White;
-        (_content.Opacity, _content.Node.Scale) = (1, new(1));
+        _back!.Tint = Color.White;
+        (_content!.Opacity, _content.Node.Scale) = (1, new(1));
     }
 }

@@ -5,6 +5,8 @@ namespace KivoChess.Ui;
 /// <summary>A segment with a title and, where there is news, a badge.</summary>
 public sealed class SegmentedControlsV2Item : Component
 {
+    private const float BadgeGap = 6;
+
     [Authored] private Label _selectedText = null!, _deselectedText = null!;
     [Authored] private Button _button = null!;
     [Authored] private SegmentedControlsV2Badge _badgeTemplate = null!;
@@ -40,6 +42,16 @@ public sealed class SegmentedControlsV2Item : Component
             _badge.Configure(colors);
         }
         _badge.Setup(text);
+        Place();
+    }
+
+    /// <summary>Title and badge stand in the middle together.</summary>
+    private void Place()
+    {
+        _badge!.Box.LayOutNow();
+        var badge = _badge.Node.Active ? _badge.Box.Size.X + BadgeGap : 0;
+        foreach (var text in (Label[])[_selectedText, _deselectedText]) text.Box.Offset = new(-badge / 2, 0);
+        _badge.Box.Offset = new(Math.Max(_selectedText.PreferredWidth, _deselectedText.PreferredWidth) / 2 + BadgeGap / 2, 0);
     }
 }
 

@@ -16,6 +16,7 @@ public interface IAnimatedModalWindow
     void SetMask(bool isOn);
 }
 
+[PackSafe]
 public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
 {
     /// <summary>The sheet.</summary>

@@ -11,6 +11,7 @@ public interface IAnimatedTransitionWindow
     void DisableBlackout();
 }
 
+[PackSafe]
 public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWindow
 {
     [Authored] private Box _contentRect = null!;
@@ -28,8 +29,8 @@ public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWi
 /// <summary>Darkens behind or over a window, and takes the darkness away again.</summary>
 internal sealed class BlackoutFade
 {
-    /// <summary>Taken once: an interrupted fade must not make the darkness weaker for good.</summary>
-    private float? _strength;
+    /// <summary>That of the theme. It cannot be read from the image while that fades.</summary>
+    private float _strength;
     private Tween? _running;
 
     /// <param name="image">The dark layer.</param>
@@ -40,7 +41,8 @@ internal sealed class BlackoutFade
     public void Play(Image image, KivoTransitionType type, float duration, Ease curve, bool keep)
     {
         image.Node.Active = true;       // first, because the theme gives the colour to what is awake
-        var strength = _strength ??= image.Color.A;
+        if (_running is not { Active: true }) _strength = image.Color.A;
+        var strength = _strength;
         var forward = type == KivoTransitionType.Forward;
         _running?.Stop();
         _running = image.FadeTo(forward ? strength : 0, duration).From(forward ? 0 : strength).Ease(curve).RealTime().OnDone(() =>

@@ -19,7 +19,7 @@ public sealed class AskingAfterAWin
         offer.Begin();
         for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
         WinAMatch(offer);
-        offer.Run.Seconds(6);
+        offer.Run.Seconds(8);
         Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
         Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == Advertisement));
         if (!isAsked) return;

@@ -116,7 +116,7 @@ public sealed class UndoesForVideos : IDisposable
     public void A_reward_that_is_not_offered_first_has_a_popup_only_if_there_is_no_video()
     {
         Begin("NotReady", Reachability.Local, asksFirst: false);
-        Assert.Equal("Looking for a video", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
+        Assert.Equal("One moment", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
         _offer.Run.Seconds(7.5);
         _offer.Run.Tap(Video);              // "Try again"; the video that was not there was the first try
         _offer.Run.Seconds(7.5);

@@ -1,3 +1,4 @@
+using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game.Tests.Match;
 
@@ -53,6 +54,38 @@ public sealed class AdsDuringGames
         run.Seconds(1);
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
         Assert.Equal(("showing", 1), (told[0], told.Count(line => line == "on")));
+    }
+
+    [Fact]
+    public void Nobody_is_praised_for_an_ad_that_cannot_come()
+    {
+        using var run = Start("{}", ads: false);
+        var player = new MatchPlayer(run);
+        MatchPlayer.Service<GameProfileManager>().OnGameSuccess();
+        player.StartFromMenu();
+        MatchPlayer.Service<GsInterDataProvider>().GsInterTimestamp = 0;
+        player.Move();
+        run.Until(() =>
+        {
+            Assert.False(run.Shown<EmojiAnimator>());
+            return player.MayMove && player.Game.MoveCount == 2;
+        });
+    }
+
+    [Fact]
+    public void A_game_that_goes_on_after_an_ad_is_told_once()
+    {
+        using var run = TestRun.Start(static world => new ChessApp { Ads = true }.Begin(world));
+        MatchPlayer.SkipLesson();
+        run.Tap("Consent/Safe/Page/Answers/Yes");
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        player.Move();
+        run.Until(() => player.MayMove);
+        player.Leave();
+        player.StartFromMenu("Sheet/Continue");
+        run.Seconds(2);
+        Assert.Single(run.Lines("analytics"), static line => line.Contains("g_game_continue", StringComparison.Ordinal));
     }
 
     /// <summary>The app in its menu, with this configuration on the device.</summary>

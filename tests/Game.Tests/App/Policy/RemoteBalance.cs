@@ -1,3 +1,4 @@
+using KivoChess.Formats;
 using KivoChess.Content;
 using KivoChess.Game.Tests.Match;
 using KivoChess.Native;

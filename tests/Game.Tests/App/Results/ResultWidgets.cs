@@ -35,6 +35,24 @@ public sealed class ResultWidgets
         run.Until(() => run.Scene == "Menu");
     }
 
+    [Theory]
+    [InlineData("phone-short", true)]
+    [InlineData("tablet", false)]
+    public void A_block_may_take_the_place_of_the_board_where_there_is_no_room_for_both(string device, bool isTaken)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device));
+        run.Until(() => run.Scene == "Menu");
+        var block = Block("Table");
+        block.TakesPlace = true;
+        MatchPlayer.Service<ResultBlocks>().Add(block);
+        new ResultPlayer(run).PlayTo(Ending.Won);
+        run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
+        run.Seconds(0.5);
+        var shown = run.World.First<Widget>()!;
+        Assert.Equal((isTaken, isTaken ? 0f : 1f), (shown.Node.Parent!.Name == "Preview", run.Find<Group>("Preview/Level").Opacity));
+        run.Picture($"result-block-{device}");
+    }
+
     private static Widget Block(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
@@ -48,11 +66,20 @@ public sealed class ResultWidgets
         public override event Action? OnShow;
         public override event Action? OnHide;
         public bool IsSubscribed { get; private set; }
+        public bool WasLaunched { get; private set; }
+        [Authored] public bool TakesPlace { get; set; }
+        public override bool TakesPlaceOfBoard => TakesPlace;
         public override Group Group => Node.Get<Group>()!;
         public override Box ContentParent => Box;
         public override void Subscribe() => IsSubscribed = true;
         public override void Unsubscribe() => IsSubscribed = false;
         public override void Show() => OnShow?.Invoke();
         public override void Hide() => OnHide?.Invoke();
+
+        public override void LaunchAnimation(Action? onComplete)
+        {
+            WasLaunched = true;
+            onComplete?.Invoke();
+        }
     }
 }

@@ -114,7 +114,7 @@ public sealed class SettingsScreen
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
         var caption = run.Find<Label>(Groups + "Privacy/Preferences/Text");
-        Assert.Equal("Privacy preferences", caption.Text);
+        Assert.Equal("Records", caption.Text);
         run.World.Native.Register("com.kivolane.consent2.engine.ConsentPlugin", new California());
         run.Tap(Groups + "Help/Help");
         run.Seconds(0.5);

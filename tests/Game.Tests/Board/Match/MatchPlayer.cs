@@ -19,7 +19,8 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
 
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
     public ChessGame Game => Board.Game;
-    public static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+    public List<SerializedMove> Moves => Service<GameManager>().Game!.Moves;
+    public static T Service<T>() where T : class => ProjectContext.Service<T>();
 
     public bool IsAsked => Run.Shown<PromotionPopup>();
     public bool IsOver => Run.Shown<RoundEndWindowView>() || Run.Shown<WinScreenView>();
@@ -30,7 +31,7 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
     {
         var run = TestRun.Start(world =>
         {
-            new PrefsDataProvider(new GeneralJsonProvider()).SetValue(DataKeys.PlayerAvatarIndex, 1);
+            new SettingsStore().SetValue(DataKeys.PlayerAvatarIndex, 1);
             new ChessApp { Ads = ads }.Begin(world);
         }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         SkipLesson();
@@ -106,6 +107,17 @@ internal sealed class MatchPlayer(TestRun run, int seed = 1)
         Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);
+    }
+
+    /// <summary>Waits for a feature's level, and for the first move in it.</summary>
+    public static MatchPlayer ComeToBoard(TestRun run)
+    {
+        run.Until(() => run.Scene == "Game");
+        var player = new MatchPlayer(run);
+        run.Seconds(0.5);
+        if (!player.MayMove) player.Touch(ChessSquare.Parse("d5"));     // a hint for newcomers lies over the game
+        run.Until(() => player.MayMove);
+        return player;
     }
 
     public void Touch(ChessSquare square) => Run.Tap(BoardPlaces.Centre(square));

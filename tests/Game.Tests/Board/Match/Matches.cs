@@ -38,6 +38,7 @@ public sealed class Matches
         run.Until(() => player.IsOver);
         Assert.Equal(("2", "1"), (run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Player").Text, run.Find<Label>("Result/Safe/Body/Content/Score/Digits/Bot").Text));
         Assert.True(Service<ProgressProvider>().IsDifficultyUnlocked(DifficultyType.Medium));
+        run.Until(run.Shown<DifficultyUnlockedWindow>);
         run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
         run.Tap("Result/Safe/Body/Content/Main");
         run.Until(() => run.Scene == "Menu");
@@ -131,6 +132,28 @@ public sealed class Matches
             var field = run.World.First<GameScreenVc>()!.FieldRoot.FieldRect;
             Assert.True(Vector2.Transform(field.Rect.Center, field.ToWorld).Length() < 0.01f);
         }
+    }
+
+    /// <summary>The computer gives check, and by the same move the reminder of the board aids is due.</summary>
+    [Fact]
+    public void A_reminder_that_comes_with_a_check_can_be_closed()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        Service<GameProfileManager>().TotalFinishedLevels = 1;
+        var player = new MatchPlayer(run);
+        player.StartFrom("k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1", moves:
+        [
+            .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move =>
+                new SerializedMove(new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))), ChessPieceType.Queen)),
+        ]);
+        run.Tap("HintsReminderTooltip/Everywhere");     // the one of the game's start
+        run.Seconds(0.5);
+        player.Move(new(ChessSquare.H7, ChessSquare.G7));
+        player.Confirm();
+        run.Until(() => player.Board.IsPlayerTurn && player.Game.KingIsChecked && run.Shown<HintsReminderTooltip>());
+        run.Tap("HintsReminderTooltip/Everywhere");
+        run.Until(() => player.MayMove && !Service<InputLocker>().IsLocked);
     }
 
     [Fact]

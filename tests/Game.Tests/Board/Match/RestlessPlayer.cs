@@ -52,7 +52,7 @@ public sealed class RestlessPlayer : IDisposable
         _player = new(_run, seed);
         _random = _player.Random;
         _player.StartFrom(_positions[0]);
-        for (var i = 0; i < 700; i++)
+        for (var i = 0; i < 900; i++)
         {
             Act();
             _run.Frames(_random.Next(0, 25));

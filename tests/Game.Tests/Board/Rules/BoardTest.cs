@@ -41,6 +41,8 @@ public abstract class BoardTest : IDisposable
         services.Bind(Input);
         services.Bind(Tutorial);
         services.Bind(new DifficultyProvider());
+        services.Bind(new AvatarsProvider(new SettingsStore()));
+        services.Bind(new NewModesLevelsProvider(NewModesType.Off));
         services.Bind<IRoundHost>(Host);
         BindViews(services);
         Board.Initialize();

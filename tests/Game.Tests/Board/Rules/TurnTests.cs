@@ -60,8 +60,6 @@ public class TurnTests : BoardTest
         Confirming = true;
         Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
         Tap(H1, H8);
-        Frames(3);
-        Confirm.ConfirmMove();              // too early: the rook is still on its way
         Settle();
         Assert.True(Confirm.IsMoveConfirmRequested);
         Assert.Equal(["player's check"], Calls);

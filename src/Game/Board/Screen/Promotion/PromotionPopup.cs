@@ -78,6 +78,4 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
         yield return Wait.Seconds(SecondsToClose);
         if (board.Alive) board.SetPromotionWhitePiece(choice);
     }
-
-    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
 }

@@ -25,7 +25,7 @@ public sealed class RoundEndWindowView : AbstractWindowView
     public void SetFinish(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
         (_titleText.KeyProperty, _subtitleText.KeyProperty) = KivoChessLocalKeys.Finish.GetTitleKey(finish, winner);
-        var avatars = ProjectContext.GetInstance<AvatarsProvider>()!;
+        var avatars = ProjectContext.Service<AvatarsProvider>();
         (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
         _playerBadge.Active = _playerPoint.Active = winner == KivoChessGameWinner.Player;
         _botBadge.Active = _botPoint.Active = winner == KivoChessGameWinner.Opponent;
@@ -45,7 +45,7 @@ public sealed class RoundEndWindowView : AbstractWindowView
     public void CopyBoard()
     {
         _board?.Destroy();
-        _board = ProjectContext.GetInstance<GameController>()!.CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
+        _board = ProjectContext.Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
     }
 
     protected override void OnUnsubscribe() => ContinueButton.ClearClicked();

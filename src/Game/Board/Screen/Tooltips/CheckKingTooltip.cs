@@ -13,7 +13,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     [Authored] private Box _arrow = null!;
 
     protected override float BodyScaleX => ChessConstants.CheckTooltipBodyScaleX;
-    private static BoardView Board => ProjectContext.GetInstance<BoardView>()!;
+    private static BoardView Board => ProjectContext.Service<BoardView>();
 
     public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
     {

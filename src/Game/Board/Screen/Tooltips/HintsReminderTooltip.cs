@@ -12,12 +12,12 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
     protected override float BodyScaleX => ChessConstants.HintsReminderTooltipBodyScaleX;
 
     private static GameScreenVc Screen =>
-        ((IControllersFactory)ProjectContext.GetInstance<WindowsManager>()!).GetController<GameScreenVc>()!;
+        ((IControllersFactory)ProjectContext.Service<WindowsManager>()).GetController<GameScreenVc>()!;
 
     /// <summary>Nothing can be touched while it comes, and everything but the board while it is there.</summary>
     public void ShowAnimated()
     {
-        var locker = ProjectContext.GetInstance<InputLocker>()!;
+        var locker = ProjectContext.Service<InputLocker>();
         _gameInputLock?.Unlock();
         _gameInputLock = locker.LockInput(LockType.All);
         var button = Screen.HintsReminderTooltipEnd.WorldPosition;

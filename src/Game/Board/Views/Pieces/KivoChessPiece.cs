@@ -9,6 +9,8 @@ namespace KivoChess.Game;
 public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;
+    private Tween? _glide;
+    private Vector2 _behind;        // how far from its place the piece is still seen
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -16,13 +18,24 @@ public sealed class KivoChessPiece : Visual
     [Authored] public float Size { get; set => Set(ref field, value); }
     [Authored] public Vector2 Pivot { get; set => Set(ref field, value); }
 
-    public override Rect Area => new(-Pivot.X * Size, -Pivot.Y * Size, Size, Size);
+    public override Rect Area => new(_behind.X - Pivot.X * Size, _behind.Y - Pivot.Y * Size, Size, Size);
 
     /// <summary>The order in which the piece is drawn now.</summary>
     public int SortingOrder => (Order ?? default).Order;
 
     public void SetActive(bool active) => Node.Active = active;
     public void SetPosition(Vector3 position) => Node.Position = position;
+
+    /// <summary>Goes back where it came from. It stands there at once, so nobody has to wait, and is only seen to glide.</summary>
+    public void GlideTo(Vector3 position)
+    {
+        var way = _behind + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
+        SetPosition(position);
+        _glide?.Stop();
+        _glide = Tween.Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _behind, way * part)).Ease(AnimationConstants.DefaultCurve).EndWith(this);
+        Set(ref _behind, way);
+    }
+
     public void SetScale(float scale) => Node.Scale = new(scale);
     public void SetAlpha(float alpha) => Color = Color.WithAlpha(alpha);
 

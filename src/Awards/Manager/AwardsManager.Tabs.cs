@@ -1,0 +1,74 @@
+namespace KivoChess.Awards;
+
+/// <summary>Which awards the player sees, and which of them are new to him.</summary>
+public sealed partial class AwardsManager
+{
+    public ActiveOptions GetOptions() => Data.Options;
+
+    public void SetOptions(ActiveOptions options)
+    {
+        if (Data.Options == options) return;
+        Data.Options = options;
+        DataManager.Save();
+    }
+
+    public List<AwardsTabType> GetAllTabs()
+    {
+        List<AwardsTabType> tabs = [];
+        if (Data.Options.HasFlag(ActiveOptions.Challenges)) tabs.Add(AwardsTabType.Challenges);
+        if (Data.Options.HasFlag(ActiveOptions.Events)) tabs.Add(AwardsTabType.Events);
+        return tabs;
+    }
+
+    public AbstractAwardModel[] GetAwards(AwardsTabType tab) => tab switch
+    {
+        AwardsTabType.Challenges => GetChallengesAwards(),
+        AwardsTabType.Events => GetEventsAwards(),
+        _ => [],
+    };
+
+    public AwardChallengeModel[] GetChallengesAwards() => HighestWeightFilter(Data.ChallengeModels);
+    public AwardEventModel[] GetEventsAwards() => HighestWeightFilter(Data.EventModels);
+
+    public int GetUnwatchedCountByTab(AwardsTabType tab) => Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(award => award.IsNew) : 0;
+
+    /// <summary>Of both kinds, whichever tabs there are.</summary>
+    public int GetTotalUnwatched() => GetUnwatchedCountByTab(AwardsTabType.Challenges) + GetUnwatchedCountByTab(AwardsTabType.Events);
+
+    /// <param name="disableNotify">The new number is neither told nor stored for now.</param>
+    public void CheckUnwatched(bool disableNotify)
+    {
+        var count = GetTotalUnwatched();
+        if (count == Data.TotalUnwatched) return;
+        Data.TotalUnwatched = count;
+        if (disableNotify) return;
+        DataManager.Save();
+        Tell(UnwatchedCountChanged);
+    }
+
+    /// <summary>The player has the tab before his eyes.</summary>
+    public void SetTabWatched(AwardsTabType tab)
+    {
+        AbstractAwardModel[] seen = [.. GetAwards(tab).Where(award => award.IsNew)];
+        if (seen.Length == 0) return;
+        foreach (var award in seen) award.IsWatched = true;
+        DataManager.Save();
+        CheckUnwatched(disableNotify: false);
+    }
+
+    /// <summary>
+    /// Leaves out what the catalogue does not know. Awards of one set, such as bronze, silver and gold of an event, show only the best.
+    /// </summary>
+    private T[] HighestWeightFilter<T>(List<T> awards) where T : AbstractAwardModel
+    {
+        var best = new OrderedDictionary<uint, (T Award, short Weight)>();
+        List<T> single = [];
+        foreach (var award in awards)
+        {
+            if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta) continue;
+            if (meta.SetId == 0) single.Add(award);
+            else if (!best.TryGetValue(meta.SetId, out var other) || meta.Weight > other.Weight) best[meta.SetId] = (award, meta.Weight);
+        }
+        return [.. best.Values.Select(winner => winner.Award), .. single];
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>Everything that the awards screen says, ready to be shown: Arabic texts are already shaped and turned.</summary>
+public sealed partial class AwardsManager
+{
+    private const string TabKey = "awards_tab_", FullMonthKey = "month_full_", ShortMonthKey = "month_short_";
+    private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date_mask", CompletedKey = "um_awards_dc_completed";
+    private const string OfflineTitleKey = "um_awards_toast_network_no_title", OfflineTextKey = "um_awards_toast_network_no_desc";
+    private const string ErrorTitleKey = "um_awards_toast_network_bad_title", ErrorTextKey = "um_awards_toast_network_bad_desc";
+    private const string TournamentKey = "tournaments_award_key";
+
+    /// <summary>The catalogue's name for an award's title.</summary>
+    private const string AwardHeaderLocalizeKey = "title";
+
+    private static readonly HijriCalendar _hijri = new();
+
+    public bool IsArabic => Localization.IsArabic();
+    public bool ShowProgressOnZero => Settings.ShowProgressOnZero;
+
+    /// <summary>The key itself where the text is missing.</summary>
+    public string GetLocalizedTab(AwardsTabType tab)
+    {
+        var key = TabKey + tab.ToString().ToLowerInvariant();
+        return Localization.GetValueByKey(key) is { Length: > 0 } text ? Localization.ForLabel(text) : key;
+    }
+
+    /// <param name="withFix">Without it the text can still be put into another one.</param>
+    public string GetMonthLocalized(int month, bool fullname, bool withFix)
+    {
+        var text = Localization.GetValueByKey(string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}"));
+        return withFix ? Localization.ForLabel(text) : text;
+    }
+
+    public string GetProgressTextLocalized(AwardChallengeModel award) => GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
+    public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
+
+    public string GetNewDateLocalized(int day, int month, int year) => Localization.GetFilled(DateKey, day, month, year);
+
+    public string GetCollectedDateTextLocalized(ulong seconds)
+    {
+        var date = seconds.ToDateTimeFromUnix();
+        Calendar calendar = IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime ? _hijri : CultureInfo.InvariantCulture.Calendar;
+        return Localization.ForLabel(GetNewDateLocalized(calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date)));
+    }
+
+    /// <summary>All tournaments' awards are called alike; the others as the catalogue says.</summary>
+    public string GetAwardLocalized(AbstractAwardModel award)
+    {
+        if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta) return "";
+        return Localization.ForLabel(meta.Type == nameof(AwardBackendType.tournaments)
+            ? Localization.GetValueByKey(TournamentKey)
+            : meta.Localization.GetValueOrDefault(AwardHeaderLocalizeKey) ?? "");
+    }
+
+    public string GetDcCompleted() => Localization.ForLabel(Localization.GetValueByKey(CompletedKey));
+    public string GetYearLocalized(string year) => Localization.ForLabel(year);
+
+    /// <summary>Why there is nothing to see: a title, and what can be done about it.</summary>
+    public static (string Title, string Description) GetRetryKeys(bool isOffline) => isOffline ? (OfflineTitleKey, OfflineTextKey) : (ErrorTitleKey, ErrorTextKey);
+
+    /// <summary>Says in the toast why pictures are missing.</summary>
+    public ToastType ConfigureToastTexts(ToastControllerSettings settings)
+    {
+        var isOffline = !ApplicationUtils.IsInternetConnection;
+        var (title, description) = GetRetryKeys(isOffline);
+        (settings.TitleText, settings.DescriptionText) = (Localization.ForLabel(Localization.GetValueByKey(title)), Localization.ForLabel(Localization.GetValueByKey(description)));
+        return isOffline ? ToastType.offline : ToastType.error;
+    }
+
+    /// <summary>The month of a cup, -1 for an award that is none.</summary>
+    public int GetMonthParam(uint awardId) => Param(awardId, Constants.DcMonth);
+
+    /// <inheritdoc cref="GetMonthParam"/>
+    public int GetYearParam(uint awardId) => Param(awardId, Constants.DcYear);
+
+    public bool HasCollectedDailyChallengesAwards() =>
+        Data.ChallengeModels.Exists(cup => cup.State is AwardState.Accepted or AwardState.Locked && AwardsMetaManager.ProvideMeta(cup.AwardId) is not null);
+
+    public bool HasCollectedEventAwards() =>
+        Data.EventModels.Exists(prize => prize.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(prize.AwardId) is not null);
+
+    /// <summary>The newest year first, and in it the newest prize.</summary>
+    public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() => GetEventsAwards()
+        .Where(prize => prize.State == AwardState.Accepted)
+        .OrderByDescending(prize => prize.ReceivedTimestamp)
+        .GroupBy(prize => prize.ReceivedTimestamp.ToDateTimeFromUnix().Year, (year, prizes) => (year, prizes.ToList()));
+
+    /// <summary>How many awards of this origin the player has won.</summary>
+    public int GetAwardsCountByType(AwardBackendType type) =>
+        Data.Awards.Count(award => award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString());
+
+    private int Param(uint awardId, string key) =>
+        int.TryParse(AwardsMetaManager.ProvideMeta(awardId)?.UiParams.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var number) ? number : -1;
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Formats;
+
+namespace KivoChess.Awards;
+
+/// <summary>
+/// Brings the awards of players who come from an older release up to date. Their cups first get names made of month and year; then the
+/// service says which number each named award has now. Until it has answered, the old record stays as it is and each start tries again.
+/// </summary>
+public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendController awardsBackendController, AwardsManager manager)
+{
+    private const string ExceptionSource = "Awards.MigrateTo200";
+
+    /// <summary>Nothing is left to do, or nothing more can be done in this run.</summary>
+    public bool MigrationCompleted { get; private set; }
+
+    /// <summary>The service has answered: true when awards were taken over.</summary>
+    public event Action<bool>? OnMigrationCompleted;
+
+    private AwardsDataModel Data => dataManager.Data;
+
+    /// <summary>A text that is no version counts as the oldest: what is there is then brought up to date once more.</summary>
+    public Version GetDataVersion() => Version.TryParse(Data.VersionStr, out var version) ? version : new(0, 0);
+
+    /// <summary>True when the older record has to be saved.</summary>
+    public bool ActualizeFor160(AwardsManagerSettings settings)
+    {
+        var changed = false;
+        if (GetDataVersion() < Constants.Version160)
+        {
+            MigrateChallengesTo_1_6_0();
+            Data.VersionStr = Constants.Version160.ToString();
+            changed = true;
+        }
+        if (Data.Options == ActiveOptions.None && settings.Options != ActiveOptions.None)
+        {
+            Data.Options = settings.Options;
+            changed = true;
+        }
+        return changed;
+    }
+
+    public void MigrateChallengesTo_1_6_0()
+    {
+        foreach (var cup in dataManager.LegacyData.MedalsChallenges) cup.id = GetChallengeId(cup.Month, cup.Year);
+    }
+
+    /// <summary>"0323" for March 2023.</summary>
+    public static string GetChallengeId(int month, int year) => string.Format(CultureInfo.InvariantCulture, "{0:00}{1:00}", month, year % 100);
+
+    public void ActualizeFor200()
+    {
+        var isNew = GetDataVersion() >= Constants.Version200;
+        if (isNew && Data.IsDataMigratedToAwardsApi)
+        {
+            MigrationCompleted = true;
+            return;
+        }
+        var awards = GetLegacyAwardsIdsAsList();
+        if (awards.Count == 0)
+        {
+            SetActualVersion();
+            Data.IsDataMigratedToAwardsApi = true;
+            if (dataManager.Save()) dataManager.SaveLegacy();
+            MigrationCompleted = true;
+            return;
+        }
+        awardsBackendController.Migrate([.. awards.Keys], answer => TakeOver(awards, answer), () => MigrationCompleted = isNew);
+    }
+
+    /// <summary>The won awards that have no number yet, by name. Of two with one name the first counts.</summary>
+    public OrderedDictionary<string, Award> GetLegacyAwardsIdsAsList()
+    {
+        var legacy = dataManager.LegacyData;
+        var awards = new OrderedDictionary<string, Award>();
+        foreach (var award in legacy.MedalsChallenges.Concat<Award>(legacy.MedalsEvents))
+            if (award is { id: { Length: > 0 } id, award_id: 0, state: AwardState.Accepted }) awards.TryAdd(id, award);
+        return awards;
+    }
+
+    /// <summary>Keeps the older record in step with a month's progress. The caller saves it when the answer is true.</summary>
+    public bool ChallengeAwardProgressChangedForCustomChallengeAwards(int year, int month, int progress)
+    {
+        var cups = dataManager.LegacyData.MedalsChallenges;
+        var days = DateTime.DaysInMonth(year, month);
+        progress = Math.Min(progress, days);
+        if (cups.Find(one => one.Year == year && one.Month == month) is not { } cup)
+            cups.Add(cup = new() { id = GetChallengeId(month, year), Year = year, Month = month, award_type = AwardType.Challenge, RequiredValue = days });
+        else if (cup.CurrentValue == progress) return false;
+
+        cup.CurrentValue = progress;
+        if (progress == cup.RequiredValue) (cup.state, cup.received_timestamp) = (AwardState.Accepted, ETime.Now.ToSecondsPrecision());
+        else (cup.state, cup.is_watched) = (AwardState.Locked, false);
+        manager.CheckUnwatched(disableNotify: false);
+        return true;
+    }
+
+    private void TakeOver(OrderedDictionary<string, Award> awards, AwardsMigrationResponseAwardModel[] answer)
+    {
+        if (answer.Length != awards.Count) Report(answer.Length == 0 ? "no_awards" : answer.Length < awards.Count ? "missing_awards" : "excess_awards");
+        var found = false;
+        foreach (var numbered in answer)
+        {
+            if (awards.TryGetValue(numbered.LegacyAwardId, out var award))
+            {
+                award.award_id = numbered.AwardId;
+                found = true;
+            }
+            else Report("unknown_award", numbered.LegacyAwardId);
+        }
+        var taken = found && dataManager.MigrateAwardsToNewModelsFor200();
+        if (taken) SetActualVersion();
+        if (found && dataManager.Save()) dataManager.SaveLegacy();      // last: it says which awards need not be taken over again
+        MigrationCompleted = true;
+        OnMigrationCompleted?.Invoke(taken);
+    }
+
+    private void SetActualVersion() => dataManager.LegacyData.VersionStr = Data.VersionStr = Constants.VersionStr;
+
+    private static void Report(string message, string? about = null) =>
+        Analytics.SendGameHandledException(ExceptionSource, GameHandledException.invalid_value, about, message);
+}

@@ -1,0 +1,66 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>The player's awards.</summary>
+public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsScreenData>
+{
+    [Authored] private Node _backButton = null!, _doneButton = null!;
+    [Authored] private AwardsWindowContent _awardsWindowContent = null!;
+
+    private AwardsScreenData _data = new();
+
+    public override string ScreenId => "awards_screen";
+
+    public void Open(AwardsScreenData? value) => _data = value ?? new();
+
+    protected override void OnInit() => _awardsWindowContent.OnInit(new AwardsWindowContentData(AwardsManager.Instance!, OnDone));
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        (_backButton.Active, _doneButton.Active) = (_data.IsBackButtonType, !_data.IsBackButtonType);
+        base.ShowLogic(null);       // first, so that everything inside has its size
+        _awardsWindowContent.ShowLogic();
+        onComplete?.Invoke();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        _awardsWindowContent.HideLogic();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _awardsWindowContent.OnSubscribe();
+        _manager.OnEscape = OnDone;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _awardsWindowContent.OnUnsubscribe();
+        _manager.OnEscape = null;
+    }
+
+    protected override void OnUnload() => _awardsWindowContent.OnUnload();
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        base.OnOrientationChanged(orientation);
+        _awardsWindowContent.OnOrientationChanged();
+    }
+
+    /// <summary>Also called when the player chooses another language while the screen is open.</summary>
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        _awardsWindowContent.Refresh();
+    }
+
+    private void OnDone()
+    {
+        _awardsWindowContent.BeforeHideWithTransition();
+        _manager.Back(_data.CloseTransition ?? SheetOrPage.Closes);
+    }
+}

@@ -1,0 +1,30 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>The tabs side by side. A finger, or the control above, turns from one to the next.</summary>
+public sealed class AwardsTabsViewer : AwardsTabsViewerBase
+{
+    [Authored] private PageStrip _pagesViewer = null!;
+
+    public override void Initialize(AwardsManager manager)
+    {
+        base.Initialize(manager);
+        _pagesViewer.Enabled = manager.Settings.EnabledSwipes;
+        _pagesViewer.Turned += (page, _) => OnTurned(page);
+        _pagesViewer.DragStarted += () =>
+        {
+            Activate(_pagesViewer.Current - 1);
+            Activate(_pagesViewer.Current + 1);
+        };
+    }
+
+    public override void Select(int index)
+    {
+        Tabs[index].OnShow();
+        _pagesViewer.GoTo(index);
+    }
+
+    protected override void LayOut(int index) => _pagesViewer.Show([.. Tabs.Select(tab => tab.Box)], index);
+}

@@ -1,0 +1,70 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Awards;
+
+/// <summary>The tabs in a panel of another screen, one over the other. The panel is as high as the tab needs it, and changes with it.</summary>
+public sealed class AwardsTabsViewerInnerTablet : AwardsTabsViewerBase
+{
+    private const float ResizeSeconds = 0.3f, FadeSeconds = 0.15f;
+
+    [Authored] private Box _background = null!;
+
+    /// <summary>What the panel needs above the tab.</summary>
+    [Authored] private float _additionalOffset;
+
+    /// <summary>How much narrower the panel is than the room for it.</summary>
+    [Authored] private float _offsetXPortrait = 32, _offsetXLandscape = 112;
+
+    private int _currentIndex;
+    private Tween? _sequence;
+
+    protected override bool IsInner => true;
+
+    public override void Select(int index)
+    {
+        var (before, now) = (GroupOf(_currentIndex), GroupOf(index));
+        _currentIndex = index;
+        Tabs[index].OnShow();
+        before.TakesTouches = false;
+        now.TakesTouches = true;
+        _sequence?.Stop();
+        _sequence = new Sequence()
+            .Then(_background.HeightTo(IslandHeight, ResizeSeconds).Ease(Eases.InOutCubic))
+            .With(before.FadeTo(0, FadeSeconds).Ease(Eases.InOutCubic))
+            .With(now.FadeTo(1, FadeSeconds).Ease(Eases.InOutCubic).Delay(FadeSeconds));
+    }
+
+    public override void Hide()
+    {
+        _sequence?.Stop();
+        base.Hide();
+    }
+
+    /// <summary>The tablet may have been turned, so the sizes are known only after this frame.</summary>
+    public override void Refresh() => this.DelayFrames(() =>
+    {
+        if (Tabs.Length == 0) return;
+        LayOut(_currentIndex);
+        base.Refresh();
+        _background.SetSize(Axis.Vertical, IslandHeight);
+    }, 1);
+
+    /// <summary>A tab without awards takes all the room there is.</summary>
+    protected override void LayOut(int index)
+    {
+        _currentIndex = index;
+        _background.SetSize(Axis.Horizontal, Box.Size.X - (ScreenUtils.IsLandscape ? _offsetXLandscape : _offsetXPortrait));
+        _background.SetSize(Axis.Vertical, Box.Size.Y);
+    }
+
+    protected override void ShowAtOnce(int index)
+    {
+        for (var i = 0; i < Tabs.Length; i++) (GroupOf(i).Opacity, GroupOf(i).TakesTouches) = (i == index ? 1 : 0, i == index);
+        _background.SetSize(Axis.Vertical, IslandHeight);
+    }
+
+    private float IslandHeight => Math.Min(Tabs[_currentIndex].ContentHeight + _additionalOffset, Box.Size.Y);
+
+    private Group GroupOf(int index) => Tabs[index].Node.Get<Group>() ?? Tabs[index].Node.Add<Group>();
+}

@@ -1,0 +1,74 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Awards;
+
+/// <summary>
+/// The pictures that a tab has shown since it came into view. It keeps them until it goes, so that a list that scrolls back has them at once.
+/// What could not be loaded is asked for again as soon as there is a connection.
+/// </summary>
+public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> changed)
+{
+    private const float SecondsBetweenTries = 5;
+
+    private sealed class Entry(AbstractAwardModel award)
+    {
+        public readonly AbstractAwardModel Award = award;
+        public Picture? Picture;
+        public StubCellState State = StubCellState.Loading;
+    }
+
+    private readonly Dictionary<uint, Entry> _entries = [];
+    private Routine? _tries;
+
+    /// <summary>Somebody waits for the answer inside the call, and need not be told.</summary>
+    private bool _isAsked;
+
+    /// <summary>What there is of the award's picture now. The owner hears when that changes.</summary>
+    public (Picture? Picture, StubCellState State) Of(AbstractAwardModel award)
+    {
+        if (!_entries.TryGetValue(award.AwardId, out var entry))
+        {
+            _entries[award.AwardId] = entry = new(award);
+            _isAsked = true;
+            Load(entry);
+            _isAsked = false;
+        }
+        return (entry.Picture, entry.State);
+    }
+
+    public void ReleaseAll()
+    {
+        _tries?.Stop();
+        _tries = null;
+        foreach (var entry in _entries.Values) manager.ReleaseSprite(entry.Picture);
+        _entries.Clear();
+    }
+
+    private void Load(Entry entry)
+    {
+        entry.State = StubCellState.Loading;
+        manager.GetAwardSpriteAsync(entry.Award, AwardResourceType.Thumbnail, (award, picture) =>
+        {
+            if (_entries.GetValueOrDefault(award.AwardId) != entry)
+            {
+                manager.ReleaseSprite(picture);     // it comes too late
+                return;
+            }
+            (entry.Picture, entry.State) = (picture, picture is null ? StubCellState.NoWifi : StubCellState.Off);
+            if (picture is null) _tries ??= RoutineManager.Instance?.StartCor(TryAgain());
+            if (!_isAsked) changed(award.AwardId);
+        });
+    }
+
+    private IEnumerator<Wait> TryAgain()
+    {
+        while (_entries.Values.Any(static entry => entry.State == StubCellState.NoWifi))
+        {
+            yield return Wait.RealSeconds(SecondsBetweenTries);
+            if (!ApplicationUtils.IsInternetConnection) continue;
+            foreach (var entry in _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi).ToArray()) Load(entry);
+        }
+        _tries = null;
+    }
+}

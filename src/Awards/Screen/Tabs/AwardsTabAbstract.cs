@@ -1,0 +1,142 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>Where there is room for what, in units. Tablets have more of it.</summary>
+public readonly record struct AwardsTabLook
+{
+    [Authored] public int CountInRow { get; init; }
+    [Authored] public float RowHeight { get; init; }
+    [Authored] public float PictureSize { get; init; }
+    [Authored] public float Sides { get; init; }
+    [Authored] public float HeaderSides { get; init; }
+}
+
+/// <summary>
+/// One kind of awards, as a list under headings for the years. It reads them anew each time it comes into view, and holds their pictures
+/// until it goes.
+/// </summary>
+public abstract class AwardsTabAbstract : Component, IRowSource
+{
+    private const float HeaderHeight = 26, AfterHeader = 16;
+
+    [Authored] private RowList _scroller = null!;
+    [Authored] private AwardsTabHeaderRow _headerTemplate = null!;
+    [Authored] private AwardsRowView _rowTemplate = null!;
+    [Authored] private EmptyRowView _emptyTemplate = null!;
+    [Authored] private RetryRowView _retryTemplate = null!;
+    [Authored] private AwardsTabLook _phone, _tablet;
+
+    /// <summary>Inside a panel that is as wide as the tablet is held.</summary>
+    [Authored] private AwardsTabLook _innerPortrait, _innerLandscape;
+
+    /// <summary>Between two rows, and after the last one of a year.</summary>
+    [Authored] private float _betweenRows = 24, _afterYear = 24;
+
+    private readonly List<TabRow> _items = [];
+    private AwardPicturesOnScreen _pictures = null!;
+    private bool _isShown, _isInner;
+
+    protected AwardsManager Manager { get; private set; } = null!;
+
+    /// <summary>How high the tab would have to be to show all.</summary>
+    public float ContentHeight => _scroller.Area.Content!.Size.Y;
+
+    private AwardsTabLook Look => _isInner ? ScreenUtils.IsLandscape ? _innerLandscape : _innerPortrait : ScreenUtils.IsTablet ? _tablet : _phone;
+
+    int IRowSource.Count => _items.Count;
+
+    /// <summary>Once, before anything else.</summary>
+    /// <param name="isInner">The tab stands in a panel of another screen.</param>
+    public void Init(AwardsManager manager, bool isInner)
+    {
+        (Manager, _isInner) = (manager, isInner);
+        _pictures = new(manager, OnPicture);
+    }
+
+    public void OnShow()
+    {
+        if (_isShown) return;
+        _isShown = true;
+        Manager.OnCatalogUpdated += OnCatalogUpdated;
+        FillItems();
+        _scroller.Show(this);
+    }
+
+    public void OnHide()
+    {
+        if (!_isShown) return;
+        _isShown = false;
+        Manager.OnCatalogUpdated -= OnCatalogUpdated;
+        _scroller.Clear();
+        _pictures.ReleaseAll();
+    }
+
+    /// <summary>Reads everything again and stays where it is.</summary>
+    public void Refresh()
+    {
+        if (!_isShown) return;
+        FillItems();
+        _scroller.Show(this, keepPlace: true);
+    }
+
+    Component IRowSource.TemplateOf(int index) => _items[index] switch
+    {
+        HeaderRowData => _headerTemplate,
+        AwardsRowData => _rowTemplate,
+        EmptyRowData => _emptyTemplate,
+        _ => _retryTemplate,
+    };
+
+    float? IRowSource.LengthOf(int index) => _items[index].Length;
+
+    void IRowSource.Fill(Component row, int index)
+    {
+        switch (_items[index])
+        {
+            case HeaderRowData header: ((AwardsTabHeaderRow)row).SetText(header.Text, Look.HeaderSides); break;
+            case AwardsRowData awards: ((AwardsRowView)row).SetData(awards.Awards, Look, _pictures); break;
+            case RetryRowData: ((RetryRowView)row).SetupView(Manager); break;
+        }
+    }
+
+    /// <summary>The player has something to be shown here.</summary>
+    protected abstract bool HasCollectedAwards();
+
+    /// <summary>Without any: whether that can only be for want of a connection.</summary>
+    protected abstract bool IsIncomplete();
+
+    /// <summary>The newest year first.</summary>
+    protected abstract IEnumerable<(int Year, IEnumerable<AwardCellData> Awards)> CreateSections();
+
+    private void FillItems()
+    {
+        _items.Clear();
+        if (HasCollectedAwards())
+            foreach (var (year, awards) in CreateSections()) AddSection(Manager.GetYearLocalized($"{year}"), awards);
+        _scroller.Area.Enabled = _items.Count > 0;
+        if (_items.Count > 0) return;
+        var height = Box.Size.Y - _scroller.Before - _scroller.After;
+        _items.Add(IsIncomplete() ? new RetryRowData(height) : new EmptyRowData(height));
+    }
+
+    private void AddSection(string year, IEnumerable<AwardCellData> awards)
+    {
+        _items.Add(new HeaderRowData(year, HeaderHeight + AfterHeader));
+        foreach (var row in awards.Chunk(Look.CountInRow)) _items.Add(new AwardsRowData(row, Look.RowHeight + _betweenRows));
+        _items[^1] = _items[^1] with { Length = Look.RowHeight + _afterYear };
+    }
+
+    private void OnPicture(uint awardId)
+    {
+        foreach (var (_, row) in _scroller.Shown)
+            if (row is AwardsRowView awards) awards.ShowPicture(awardId);
+    }
+
+    private void OnCatalogUpdated(bool success)
+    {
+        if (success) Refresh();
+    }
+}

@@ -1,0 +1,19 @@
+using KivoChess.Formats;
+
+namespace KivoChess.Awards;
+
+/// <summary>Tells the service of the player's awards that it has not yet confirmed.</summary>
+public sealed class UserAwardsManager(AwardsBackendController awardsBackendController)
+{
+    public void OnUserClaimedAward(AbstractAwardModel award, Action<UserClaimedAwardModel[]>? success) => OnUserClaimedAwards([award], success);
+
+    public void OnUserClaimedAwards(IEnumerable<AbstractAwardModel> awards, Action<UserClaimedAwardModel[]>? success)
+    {
+        List<UserClaimedAwardModel> claimed =
+        [
+            .. awards.Where(award => award.IsSyncRequired && award.AwardId != 0)
+                .Select(award => new UserClaimedAwardModel { Id = award.AwardId, ObtainedAt = award.ReceivedTimestamp }),
+        ];
+        if (claimed.Count > 0) awardsBackendController.PostUserClaimedAwards(claimed, success);
+    }
+}

@@ -1,0 +1,197 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Formats;
+
+namespace KivoChess.Awards;
+
+/// <summary>
+/// What the device keeps of the awards: the player's record and the catalogue as files, and two marks among the settings that tell the
+/// services what is here already. A mark never outlives its file, so whatever is lost is fetched again.
+/// </summary>
+public sealed class AwardsDataManager(IDataProvider dataProvider)
+{
+    private AwardsManagerData? _legacyData;
+
+    /// <summary>The player's record. Changed in place, then saved.</summary>
+    public AwardsDataModel Data { get; set; } = new();
+
+    /// <summary>The record of an older release; empty for most players.</summary>
+    public AwardsManagerData LegacyData => _legacyData ??= dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
+
+    public static string CachePath => Path.Combine(ApplicationUtils.OpsResources, Constants.PackageId);
+    public static string GetPath(string key) => Path.Combine(CachePath, key);
+
+    private static Files Files => World.Current.Files;
+
+    public void Initialize()
+    {
+        if (GetModuleSaveFile() is { } saved)
+        {
+            Data = saved;
+            return;
+        }
+        Data = new();
+        TakeOverLegacyData();
+        Save();
+    }
+
+    /// <summary>Null if there is none, or none that can be read.</summary>
+    public AwardsDataModel? GetModuleSaveFile()
+    {
+        var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
+        if (saved is null || RemoveGaps(saved)) ForgetUserAwards();
+        return saved;
+    }
+
+    /// <summary>False when it could not be stored: the old file is still there, and the next save tries again.</summary>
+    public bool Save() => SetModuleSaveFile(Data);
+
+    public bool SetModuleSaveFile(AwardsDataModel model)
+    {
+        byte[] bytes;
+        try { bytes = AwardsDataModelsSerializer.Serialize(model); }
+        catch (Exception problem)
+        {
+            Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error, problem);
+            return false;
+        }
+        if (Write(Constants.ModuleSaveFileName, bytes)) return true;
+        ForgetUserAwards();     // what the service has told is not on the disk, so it has to tell it again
+        return false;
+    }
+
+    public AwardsCatalogResponseModel? GetSavedCatalogFile()
+    {
+        var saved = Read<AwardsCatalogResponseModel>(Constants.SavedCatalogFileName, AwardsSystemSerializer.TryDeserialize);
+        if (saved is null) dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
+        return saved;
+    }
+
+    /// <summary>The etag belongs to the bytes: it is kept, or forgotten, with them.</summary>
+    public void SetSavedCatalogFile(byte[] bytes, string etag)
+    {
+        if (bytes.Length == 0) return;
+        if (Write(Constants.SavedCatalogFileName, bytes) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
+        else dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
+    }
+
+    public string GetSavedCatalogEtag() => dataProvider.GetValue(Constants.SavedCatalogEtagKey, "") ?? "";
+
+    /// <summary>When the service last told the player's awards, by its own count; 0 for never.</summary>
+    public long GetUserAwardsRequestTimestamp() => dataProvider.GetValue(Constants.SavedUserAwardsTimestampKey, 0L);
+    public void SetUserAwardsRequestTimestamp(long value) => dataProvider.SetValue(Constants.SavedUserAwardsTimestampKey, value);
+
+    public void SaveLegacy()
+    {
+        if (_legacyData is not null) dataProvider.SetValue(Constants.DataKey, _legacyData);
+    }
+
+    /// <summary>Id 0 is no award; where a cup and a prize share an id, the prize is found.</summary>
+    public Dictionary<uint, AbstractAwardModel> GetLocalAwardsAsDictionary()
+    {
+        var awards = new Dictionary<uint, AbstractAwardModel>();
+        foreach (var award in Data.Awards)
+            if (award.AwardId != 0) awards[award.AwardId] = award;
+        return awards;
+    }
+
+    /// <summary>Takes over the older release's awards for which the service has named a number. False if there is none left.</summary>
+    public bool MigrateAwardsToNewModelsFor200()
+    {
+        var count = Data.Awards.Count();
+        foreach (var old in LegacyData.MedalsChallenges)
+        {
+            var cup = new AwardChallengeModel
+            {
+                RequiredValue = old.RequiredValue, CurrentValue = old.CurrentValue, IsSyncRequired = old.RequiredValue > 0 && old.RequiredValue == old.CurrentValue,
+            };
+            TakeOver(old, cup, Data.ChallengeModels);
+        }
+        foreach (var old in LegacyData.MedalsEvents) TakeOver(old, new AwardEventModel { IsSyncRequired = true }, Data.EventModels);
+        return Data.Awards.Count() > count;
+    }
+
+    /// <summary>Begins anew, as after a first start.</summary>
+    public void Clear()
+    {
+        Data = new() { VersionStr = Constants.VersionStr, Options = Data.Options, IsDataMigratedFromLegacy = true, IsDataMigratedToAwardsApi = true };
+        dataProvider.Delete<AwardsManagerData>(Constants.DataKey);
+        _legacyData = new() { IsMigratedTo200 = true };
+        ForgetUserAwards();
+        dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
+        File.Delete(GetPath(Constants.ModuleSaveFileName));
+        File.Delete(GetPath(Constants.SavedCatalogFileName));
+    }
+
+    /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
+    private static bool RemoveGaps(AwardsDataModel data) =>
+        data.ChallengeModels.RemoveAll(static award => award is null) + data.EventModels.RemoveAll(static award => award is null) > 0;
+
+    private void TakeOverLegacyData()
+    {
+        if (LegacyData.IsMigratedTo200) return;
+        Data = new()
+        {
+            VersionStr = LegacyData.VersionStr, Options = LegacyData.Options, TotalUnwatched = LegacyData.TotalUnwatched,
+            IsChallengesMigrated = LegacyData.IsChallengesMigrated, IsEventsMigrated = LegacyData.IsEventsMigrated, IsDataMigratedFromLegacy = true,
+        };
+        LegacyData.IsMigratedTo200 = true;
+    }
+
+    private static void TakeOver<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
+    {
+        if (old.award_id == 0 || old.is_migrated || awards.Exists(known => known.AwardId == old.award_id)) return;
+        (award.AwardId, award.Type, award.State, award.IsWatched) = (old.award_id, old.award_type, old.state, old.is_watched);
+        award.ReceivedTimestamp = DateTimeExt.FromSecondsPrecision(old.received_timestamp, ETime.Now).ToUnixTime();
+        awards.Add(award);
+        old.is_migrated = true;
+    }
+
+    private void ForgetUserAwards() => dataProvider.Delete<long>(Constants.SavedUserAwardsTimestampKey);
+
+    private delegate bool Reader<T>(byte[] bytes, out T? item);
+
+    private static T? Read<T>(string name, Reader<T> read) where T : class
+    {
+        var path = GetPath(name);
+        try
+        {
+            if (Files.Read(path) is not { } bytes) return null;
+            if (bytes.Length > 0 && read(bytes, out var item)) return item;
+            Report(name, bytes.Length == 0 ? GameHandledException.read_exception : GameHandledException.parse_error);
+            Files.SetAside(path, "it holds no awards");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Report(name, GameHandledException.read_exception);
+            Files.SetAside(path, problem.Message);
+        }
+        return null;
+    }
+
+    /// <summary>A disk that refuses keeps the old file.</summary>
+    private static bool Write(string name, byte[] bytes)
+    {
+        if (!ApplicationUtils.CreateDirectory(CachePath, out _))
+        {
+            Analytics.SendGameHandledException(Constants.PackageId, GameHandledException.write_exception, message: "Can't create module directory");
+            return false;
+        }
+        try
+        {
+            Files.Write(GetPath(name), bytes);
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Report(name, GameHandledException.write_exception, problem);
+            return false;
+        }
+    }
+
+    private static void Report(string source, GameHandledException reason, Exception? problem = null)
+    {
+        if (problem is not null) World.Current.Log.Warn($"{source}: {problem.Message}");
+        Analytics.SendGameHandledException(source, reason);
+    }
+}

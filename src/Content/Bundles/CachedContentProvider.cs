@@ -1,0 +1,63 @@
+using KivoChess.Core;
+
+namespace KivoChess.Content;
+
+public interface ICachedContentProvider
+{
+    bool HasContent(string name);
+    void AddContent(string name);
+    void RemoveContent(string name);
+    string GetContentPath(string name);
+}
+
+/// <summary>The list of kept bundles, in a file beside them. Callable from any thread.</summary>
+public sealed class CachedContentProvider : ICachedContentProvider
+{
+    private const string ListFile = "kcds_content.data";
+    private const string About = nameof(CachedContentProvider);
+
+    private readonly IBinaryDataProvider _files;
+    private readonly ContentProblems _problems;
+    private readonly HashSet<string> _names;
+    private readonly Lock _list = new();
+
+    public CachedContentProvider(IBinaryDataProvider files, ContentProblems problems)
+    {
+        (_files, _problems) = (files, problems);
+        _names = [.. Load() ?? []];
+    }
+
+    public bool HasContent(string name)
+    {
+        lock (_list) return _names.Contains(name);
+    }
+
+    public void AddContent(string name)
+    {
+        lock (_list)
+            if (_names.Add(name)) Save();
+    }
+
+    public void RemoveContent(string name)
+    {
+        lock (_list)
+            if (_names.Remove(name)) Save();
+    }
+
+    /// <summary>A name that leads out of the folder throws.</summary>
+    public string GetContentPath(string name) => _files.GetSaveKey(name);
+
+    private string[]? Load()
+    {
+        if (!_files.GetData(ListFile, out var bytes)) return null;
+        if (bytes.Length == 0) _problems.Send(GameHandledException.no_data, About, "data is null or empty");
+        else if (KCDSCachedContentDataGeneratedContainer.Format.DeserializeContainerSafe(bytes, out var data, out _)) return data.CachedData;
+        return null;
+    }
+
+    private void Save()
+    {
+        if (!KCDSCachedContentDataGeneratedContainer.Format.SerializeContainerSafe(new() { CachedData = [.. _names] }, out var bytes, out _) || !_files.SaveData(ListFile, bytes))
+            _problems.Send(GameHandledException.write_exception, About, "issue with updating file");
+    }
+}

@@ -1,0 +1,118 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Content;
+
+/// <summary>
+/// Bundles by their path below a list of mirrors, kept on disk once they were fetched. Who asks for one that is on its way shares the download.
+/// Files are read, checked and written on other threads; a bundle replaces nothing before it has been opened.
+/// </summary>
+public sealed class KCDSContentProvider
+{
+    private const string Module = "kcds", Folder = "com.kivolane.kcds";
+
+    private readonly World _world = World.Current;
+    private readonly ContentProblems _problems = new(Module, "1.1.2");
+    private readonly IKivoAppController _kivoAppController;
+    private readonly ENetwork _network;
+    private readonly KCDSCacheController _cache;
+    private readonly Dictionary<string, KCDSContentRequestModel> _inProcess = [];
+    private ulong _contentRequestsCreated;
+
+    public KCDSContentProvider(IKivoAppController appController, ENetwork network, FileDataType contentType, string subfolder)
+    {
+        (_kivoAppController, _network) = (appController, network);
+        var files = new FileBinaryDataProvider(_world.Files, contentType, Path.Combine(Folder, subfolder));
+        _cache = new(new CachedContentProvider(files, _problems), _problems);
+    }
+
+    /// <summary>Ends in one success or one failure, in a later frame unless there is nobody to ask.</summary>
+    /// <param name="contentRelativePath">Appended to the mirrors as it is. A kept file is never asked for again: a new version needs a new path.</param>
+    /// <param name="onRegister">Gets the number of the request, inside the call.</param>
+    /// <param name="onSuccess">Gets the open bundle, and one use of it: the caller ends it with <see cref="Bundle.Close"/>. Without this callback the bundle is only put into the cache.</param>
+    /// <param name="crc">What the file must have; 0 takes any.</param>
+    /// <param name="cdnCollection">The mirrors' addresses, each with its slash at the end.</param>
+    /// <param name="onCached">The downloaded bundle is on disk.</param>
+    /// <param name="timeOutSeconds">For each mirror; 0 sets no limit.</param>
+    public void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<Bundle>? onSuccess, Action? onFailed, uint crc, string[]? cdnCollection,
+        Action? onCached = null, int priority = 0, bool cacheAvailable = true, bool internetCheck = true, float timeOutSeconds = 0)
+    {
+        var isNew = !_inProcess.TryGetValue(contentRelativePath, out var model);
+        if (isNew) _inProcess[contentRelativePath] = model = new(contentRelativePath, priority, crc, cdnCollection ?? [], internetCheck, timeOutSeconds);
+        var id = ++_contentRequestsCreated;
+        model!.Requests.Add(new(id, onCached, onSuccess, onFailed, cacheAvailable));
+        onRegister?.Invoke(id);
+        if (isNew) _world.Start(Serve(model));
+    }
+
+    /// <summary>Throws the kept file away.</summary>
+    public void InvalidateContent(string contentRelativePath) => _cache.InvalidateCachedFile(contentRelativePath);
+
+    /// <summary>Whatever happens on the way, everybody who waits is answered.</summary>
+    private IEnumerator<Wait> Serve(KCDSContentRequestModel model)
+    {
+        byte[]? bytes = null;
+        yield return Wait.For(_world.Start(Find(model, found => bytes = found)));
+        _inProcess.Remove(model.ContentRelativePath);       // first, so that a callback may ask for the same again
+        foreach (var request in model.Requests)
+        {
+            if (bytes is null) _world.Log.Notify(request.OnFailed, static listener => listener());
+            else if (request.OnSuccess is not null) _world.Log.Notify(request.OnSuccess, listener => listener(_world.Assets.Open(bytes)));
+        }
+    }
+
+    private IEnumerator<Wait> Find(KCDSContentRequestModel model, Action<byte[]> found)
+    {
+        var path = model.ContentRelativePath;
+        if (model.AnyRequestUsesCache() && _cache.ContentCached(path))
+        {
+            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc)));
+            yield return Wait.Until(() => kept.IsCompleted);
+            if (kept.Result is { } bytes && CanOpen(path, bytes))
+            {
+                found(bytes);
+                yield break;
+            }
+        }
+        foreach (var mirror in model.CdnCollection)
+        {
+            byte[]? bytes = null;
+            var isDone = false;
+            _network.Get(new(mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
+                result => (bytes, isDone) = (result.DownloadHandler.Data, true), _ => isDone = true, model.InternetCheck));
+            yield return Wait.Until(() => isDone);
+            if (bytes is not { Length: > 0 }) continue;
+
+            var check = _world.Awaited(Task.Run(() => KCDSCacheController.Fits(bytes, model.Crc)));
+            yield return Wait.Until(() => check.IsCompleted);
+            if (!check.Result) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
+            if (!check.Result || !CanOpen(path, bytes)) continue;
+
+            if (model.AnyRequestUsesCache())
+            {
+                var write = _world.Awaited(Task.Run(() => _cache.CacheContent(path, bytes)));
+                yield return Wait.Until(() => write.IsCompleted);
+                if (write.Result) foreach (var request in model.Requests.ToArray()) _world.Log.Notify(request.OnCached, static listener => listener());
+            }
+            found(bytes);
+            yield break;
+        }
+    }
+
+    private Dictionary<string, string> Headers() => new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
+
+    private bool CanOpen(string path, byte[] bytes)
+    {
+        try
+        {
+            _world.Assets.Open(bytes).Close(keepLoaded: false);
+            return true;
+        }
+        catch (AssetException problem)
+        {
+            _problems.Send(GameHandledException.read_exception, path, problem.Message);
+            return false;
+        }
+    }
+}

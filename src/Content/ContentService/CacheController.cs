@@ -1,0 +1,200 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Formats;
+
+namespace KivoChess.Content;
+
+/// <summary>
+/// The content service's resources on disk: a file for each, and a small one beside it that says which version it is. Nothing here throws.
+/// What reads or writes whole resources may be called from any thread, and is meant for others than the main one.
+/// </summary>
+public sealed class CacheController
+{
+    private const string _CachedFolderPath = "kams_cache";
+    private const string _KivolaneMetaFormat = ".klm";
+    private const string _CoordCacheFileName = "coord";
+
+    private readonly IJsonProvider _jsonProvider;
+    private readonly ContentProblems _problems;
+    private readonly Files _files = World.Current.Files;
+    private readonly StoreFolder _folder;
+    /// <summary>A resource and what is known about it change together.</summary>
+    private readonly Lock _pairs = new();
+
+    public CacheController(IJsonProvider jsonProvider, ContentProblems problems)
+    {
+        (_jsonProvider, _problems) = (jsonProvider, problems);
+        _folder = new(Path.Combine(_files.Data, _CachedFolderPath));
+        World.Current.Awaited(Task.Run(RemoveExpired));
+    }
+
+    public bool IsResourceCached(string resourceId) => ProvideResourcePath(resourceId, out _);
+
+    public bool ProvideResourcePath(string resourceId, [NotNullWhen(true)] out string? path)
+    {
+        path = ValidateResourceId(resourceId) ? _folder.PathOf(resourceId) : null;
+        if (!File.Exists(path)) path = null;
+        return path is not null;
+    }
+
+    /// <summary>The kept version, or "" if there is none or its file has been damaged since: then the service sends it anew.</summary>
+    public string ReadTag(string resourceId)
+    {
+        lock (_pairs)
+            return ProvideResourcePath(resourceId, out var path) && GetCachedResourceMeta(resourceId) is { ETag: { } tag } && ReadFile(path) is { } content && Fits(content, tag)
+                ? tag : "";
+    }
+
+    /// <summary>Null if there is no such resource, or only a damaged one.</summary>
+    public byte[]? ReadResource(string resourceId)
+    {
+        lock (_pairs)
+        {
+            if (!ProvideResourcePath(resourceId, out var path) || ReadFile(path) is not { } content) return null;
+            var meta = GetCachedResourceMeta(resourceId) ?? new();
+            if (!Fits(content, meta.ETag)) return null;
+            meta.LastAccessTimeUtc = Now();
+            WriteMeta(resourceId, meta);
+            return content;
+        }
+    }
+
+    /// <summary>Takes the place of an older version, or leaves it as it was.</summary>
+    public bool CacheResource(string resourceId, byte[] content, string? eTag, int expirationSeconds)
+    {
+        if (!ValidateResourceId(resourceId)) return false;
+        // The content comes first: a run that ends between the two has an old tag at worst, and asks once more.
+        lock (_pairs)
+            return Write(resourceId, _folder.PathOf(resourceId), content)
+                && WriteMeta(resourceId, new() { ETag = string.IsNullOrEmpty(eTag) ? null : eTag, ExpirationSeconds = Math.Max(0, expirationSeconds), LastAccessTimeUtc = Now() });
+    }
+
+    public void UpdateResourceExpirationSeconds(string resourceId, int expirationSeconds)
+    {
+        lock (_pairs)
+        {
+            if (GetCachedResourceMeta(resourceId) is not { } meta || meta.ExpirationSeconds == expirationSeconds) return;
+            meta.ExpirationSeconds = expirationSeconds;
+            WriteMeta(resourceId, meta);
+        }
+    }
+
+    public void ClearCachedResource(string resourceId)
+    {
+        if (!ValidateResourceId(resourceId)) return;
+        lock (_pairs)
+        {
+            Delete(resourceId, MetaPathOf(resourceId));
+            Delete(resourceId, _folder.PathOf(resourceId));
+        }
+    }
+
+    public CachedResourceMeta? GetCachedResourceMeta(string resourceId)
+    {
+        if (!ValidateResourceId(resourceId) || ReadFile(MetaPathOf(resourceId)) is not { Length: > 0 } text) return null;
+        if (!File.Exists(_folder.PathOf(resourceId)))
+        {
+            Delete(resourceId, MetaPathOf(resourceId));
+            return null;
+        }
+        try { return _jsonProvider.FromJson<CachedResourceMeta>(Encoding.UTF8.GetString(text)); }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.parse_error, resourceId, problem.Message);
+            Delete(resourceId, MetaPathOf(resourceId));
+            return null;
+        }
+    }
+
+    public void CacheCoord(string coordContent) => Write(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName), Encoding.UTF8.GetBytes(coordContent));
+    public void ClearCoordsContent() => Delete(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName));
+
+    public bool GetCoordsContent(out string content)
+    {
+        var kept = ReadFile(_folder.PathOf(_CoordCacheFileName));
+        content = kept is null ? "" : Encoding.UTF8.GetString(kept);
+        return kept is not null;
+    }
+
+    /// <summary>A tag of 64 hexadecimal digits is the SHA-256 of the content; others say nothing about it.</summary>
+    internal static bool Fits(byte[] content, string? eTag)
+    {
+        var tag = eTag?.Trim('"');
+        return tag?.Length != 64 || !tag.All(char.IsAsciiHexDigit) || tag.Equals(Convert.ToHexString(SHA256.HashData(content)), StringComparison.OrdinalIgnoreCase);
+    }
+
+    private bool ValidateResourceId(string? resourceId)
+    {
+        var mistake = resourceId switch
+        {
+            null or "" => "Validate resource id failed - resourceId is null or empty",
+            _ when resourceId.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal) => "Resource can't have format .klm",
+            _CoordCacheFileName => $"Resource id cant be equal to coords filename: {_CoordCacheFileName}",
+            _ when !IsInside(resourceId) => "The resource's file would lie outside the cache",
+            _ => null,
+        };
+        if (mistake is not null) _problems.Send(GameHandledException.invalid_value, resourceId ?? "", mistake);
+        return mistake is null;
+    }
+
+    private bool IsInside(string resourceId)
+    {
+        try { return _folder.PathOf(resourceId).Length > 0; }
+        catch (ArgumentException) { return false; }
+    }
+
+    private string MetaPathOf(string resourceId) => _folder.PathOf(resourceId) + _KivolaneMetaFormat;
+    private static string Now() => ETime.UtcNow.ToString(CultureInfo.InvariantCulture);
+
+    private bool WriteMeta(string resourceId, CachedResourceMeta meta) => Write(resourceId, MetaPathOf(resourceId), Encoding.UTF8.GetBytes(_jsonProvider.ToJson(meta)));
+
+    private byte[]? ReadFile(string path)
+    {
+        try { return _files.Read(path); }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.read_exception, path, problem.Message);
+            return null;
+        }
+    }
+
+    private bool Write(string about, string path, byte[] content)
+    {
+        try
+        {
+            _files.Write(path, content);
+            return true;
+        }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.write_exception, about, problem.Message);
+            return false;
+        }
+    }
+
+    private void Delete(string about, string path)
+    {
+        try { if (File.Exists(path)) File.Delete(path); }
+        catch (Exception problem) { _problems.Send(GameHandledException.delete_exeption, about, problem.Message); }
+    }
+
+    /// <summary>Once, at the start. Resources in sub-folders stay.</summary>
+    private void RemoveExpired()
+    {
+        if (!Directory.Exists(_folder.Path)) return;
+        var now = ETime.UtcNow;
+        foreach (var id in Directory.EnumerateFiles(_folder.Path).Select(Path.GetFileName).OfType<string>())
+        {
+            if (id.EndsWith(_CoordCacheFileName, StringComparison.Ordinal) || id.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal)) continue;
+            lock (_pairs)
+                if (GetCachedResourceMeta(id) is { ExpirationSeconds: > 0 } meta
+                    && DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, out var used)
+                    && (now - used).TotalSeconds >= meta.ExpirationSeconds)
+                    ClearCachedResource(id);
+        }
+    }
+}

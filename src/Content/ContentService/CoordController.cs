@@ -1,0 +1,120 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>Knows the mirrors from which resources are loaded: those of the last run at once, then what the service says. Asks until it has an answer.</summary>
+public sealed class CoordController
+{
+    private const string _CoordApi = "coord";
+
+    private readonly IWebRequestProvider _webRequestProvider;
+    private readonly KAMSServerLink _serverLink;
+    private readonly CacheController _cacheController;
+    private readonly IJsonProvider _jsonProvider;
+    private readonly InternetStateProvider _internetStateProvider;
+    private readonly Component _requestHelper;
+    private readonly IRequestsHeadersProvider _headers;
+    private readonly ContentProblems _problems;
+    private Routine? _cooldown;
+    private int _cooldownIndex;
+
+    public CoordController(IWebRequestProvider webRequestProvider, KAMSServerLink serverLink, CacheController cacheController, IJsonProvider jsonProvider,
+        InternetStateProvider internetStateProvider, Component requestHelper, IRequestsHeadersProvider requestsHeadersProvider, ContentProblems problems)
+    {
+        (_webRequestProvider, _serverLink, _cacheController, _jsonProvider) = (webRequestProvider, serverLink, cacheController, jsonProvider);
+        (_internetStateProvider, _requestHelper, _headers, _problems) = (internetStateProvider, requestHelper, requestsHeadersProvider, problems);
+        ReadLastRun();
+        RequestCoordUntilGot();
+    }
+
+    /// <summary>Raised when the service has named at least one.</summary>
+    public event Action? OnCDNsUpdated;
+
+    public IReadOnlyList<string> CDNs { get; private set; } = [];
+    public bool HasCDNs => CDNs.Count > 0;
+
+    /// <summary>The mirrors may be about to change: those of the last run are often gone.</summary>
+    public bool IsAsking { get; private set; }
+
+    public void RequestCoordUntilGot()
+    {
+        if (IsAsking) return;
+        _cooldown?.Stop();
+        _cooldown = null;
+        RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(AskLater()); });
+    }
+
+    /// <summary>Somebody waits for the mirrors: ask now, and again soon.</summary>
+    public void ResetRequestCoordCooldown()
+    {
+        _cooldownIndex = 0;
+        RequestCoordUntilGot();
+    }
+
+    public void RefreshCDNs()
+    {
+        CDNs = [];
+        ResetRequestCoordCooldown();
+    }
+
+    public void RequestCoord(Action<bool>? callback = null)
+    {
+        if (!_internetStateProvider.HasInternet())
+        {
+            callback?.Invoke(false);
+            return;
+        }
+        IsAsking = true;
+        _webRequestProvider.Get(_serverLink.GetLink() + _CoordApi, _serverLink.GetTimeout(), ConnectionHeaders(_headers), response =>
+        {
+            IsAsking = false;
+            var got = response is { Success: true, Bytes.Length: > 0 } && Take(response.GetText());
+            if (got) World.Current.Log.Notify(OnCDNsUpdated, static listener => listener());
+            callback?.Invoke(got);
+        }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
+    }
+
+    /// <summary>What every request to the service carries.</summary>
+    internal static Dictionary<string, string> ConnectionHeaders(IRequestsHeadersProvider headers) => new()
+    {
+        ["keep-alive"] = "timeout=600, max=1000",
+        ["connection"] = "keep-alive",
+        ["user-agent"] = $"{headers.EAID}/{headers.AppVersion}",
+    };
+
+    private IEnumerator<Wait> AskLater()
+    {
+        var delays = _serverLink.GetRequestDelays()!;
+        yield return Wait.Seconds(delays[Math.Min(_cooldownIndex++, delays.Count - 1)]);
+        _cooldown = null;       // it must not stop itself
+        RequestCoordUntilGot();
+    }
+
+    private bool Take(string answer)
+    {
+        try
+        {
+            var content = _jsonProvider.FromJson<CoordResponseModel>(answer)?.Content ?? throw new InvalidDataException("There is no content in the answer");
+            CDNs = content.Cdn ?? [];
+            _cacheController.CacheCoord(_jsonProvider.ToJson(content));
+            return HasCDNs;
+        }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.parse_error, _serverLink.GetLink() + _CoordApi, problem.Message);
+            return false;
+        }
+    }
+
+    private void ReadLastRun()
+    {
+        if (!_cacheController.GetCoordsContent(out var content)) return;
+        try { CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.Cdn ?? []; }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.parse_error, _CoordApi, problem.Message);
+            _cacheController.ClearCoordsContent();
+        }
+    }
+}

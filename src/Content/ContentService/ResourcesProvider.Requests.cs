@@ -1,0 +1,209 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace KivoChess.Content;
+
+/// <summary>
+/// The way over the network: one question to the service for a set of resources, with the versions that are here, and a download for each that
+/// has changed. Few are on their way at once; the others wait in line.
+/// </summary>
+public sealed partial class ResourcesProvider
+{
+    private const string ContentApi = "content";
+    /// <summary>After these, asking again would bring the same.</summary>
+    private static readonly string[] SkipCodes = ["200", "304", "404"];
+
+    private readonly ContentProblems _problems = new("KAMS", "1.3.4");
+    private readonly IJsonProvider _jsonProvider;
+    private readonly IRequestsHeadersProvider _headers;
+    private readonly IBinarySerializer _binarySerializer;
+    private readonly int _requestsQueueSize;
+    private readonly KAMSRequestHelper _host;
+    private readonly EngineWebRequestProvider _web;
+    private readonly InternetStateProvider _internet;
+    private readonly CoordController _coord;
+    private readonly List<RequestResourceModel> _waiting = [];
+    private readonly Dictionary<string, Routine?> _retries = [];
+    private int _inProcess;
+
+    private bool HasFreeSlot => _requestsQueueSize <= 0 || _inProcess < _requestsQueueSize;
+
+    private void Request(RequestResourceModel request)
+    {
+        request.KAMSRequest?.Raise(1);
+        if (!request.IsSilent) StopRetries(request.Key);
+        if (!_internet.HasInternet()) End(request);
+        else if (_coord.HasCDNs && HasFreeSlot) Send(request);
+        else
+        {
+            _waiting.Add(request);
+            if (_serverLink.GetTimeout() > 0) _host.Start(WaitNoLonger(request));
+            if (!_coord.HasCDNs) _coord.ResetRequestCoordCooldown();
+        }
+    }
+
+    private IEnumerator<Wait> WaitNoLonger(RequestResourceModel request)
+    {
+        yield return Wait.Seconds(_serverLink.GetTimeout());
+        if (_waiting.Remove(request)) End(request);
+    }
+
+    private void SendWaiting()
+    {
+        while (_waiting.Count > 0 && _coord.HasCDNs && HasFreeSlot)
+        {
+            var next = _waiting.MaxBy(request => request.Priority)!;        // the earliest of equals
+            _waiting.Remove(next);
+            Send(next);
+        }
+    }
+
+    private void Send(RequestResourceModel request)
+    {
+        request.KAMSRequest?.Raise(3);
+        _inProcess++;
+        _host.Start(Serve(request));
+    }
+
+    /// <summary>Whatever happens on the way, the request ends and makes room for the next.</summary>
+    private IEnumerator<Wait> Serve(RequestResourceModel request)
+    {
+        yield return Wait.For(_host.Start(Fetch(request)));
+        _inProcess--;
+        End(request);
+        SendWaiting();
+    }
+
+    private void End(RequestResourceModel request)
+    {
+        request.End();
+        if (!request.IsSilent && request.ToRetry is { Length: > 0 } missing) StartRetries(missing, request);
+    }
+
+    private IEnumerator<Wait> Fetch(RequestResourceModel request)
+    {
+        var tags = _world.Awaited(Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadTag(id))).ToArray()));
+        yield return Wait.Until(() => tags.IsCompleted);
+
+        WebRequestResponse? manifest = null;
+        var body = _binarySerializer.Serialize(new JObject(tags.Result).ToString(Formatting.None));
+        _web.Post(_serverLink.GetLink() + ContentApi, _serverLink.GetTimeout(), ManifestHeaders(), body, response => manifest = response);
+        yield return Wait.Until(() => manifest is not null);
+        if (ReadManifest(manifest!, request) is not { } changed) yield break;
+
+        request.KAMSRequest?.Raise(6);
+        yield return Wait.Until(() => !_coord.IsAsking);
+        foreach (var resource in changed.Values) yield return Wait.For(_host.Start(Download(resource, request)));
+
+        // What the service doesn't name is as new as can be, or unknown to it.
+        string[] others = [.. request.ResourcesId.Where(id => !changed.ContainsKey(id))];
+        string[] owed = [.. others.Where(request.IsOpen)];
+        if (others.Length == 0) yield break;
+        var kept = _world.Awaited(Task.Run(() =>
+        {
+            foreach (var id in others) _cache.UpdateResourceExpirationSeconds(id, 0);
+            return Collect(owed, _cache.ReadResource);
+        }));
+        yield return Wait.Until(() => kept.IsCompleted);
+        foreach (var id in others)
+        {
+            request.GiveUp(id);
+            if (kept.Result.TryGetValue(id, out var content)) request.Arrive(id, content);
+        }
+    }
+
+    private Dictionary<string, string> ManifestHeaders()
+    {
+        var headers = CoordController.ConnectionHeaders(_headers);
+        headers["x-kivo-ram"] = _headers.RAM > 0 ? _headers.RAM.ToString(CultureInfo.InvariantCulture) : "";
+        headers["x-kivo-eaid"] = _headers.EAID;
+        headers["x-kivo-euid"] = _headers.EUID;
+        headers["x-kivo-platform"] = _headers.Platform;
+        headers["x-kivo-app-version"] = _headers.AppVersion;
+        headers["x-kivo-screen-resolution"] = _headers.ScreenResolution;
+        headers["x-kivo-locale"] = _headers.Locale;
+        headers["x-kivo-status"] = _headers.Status;
+        headers["Content-Type"] = "application/json";
+        return headers.Where(header => !string.IsNullOrEmpty(header.Value)).ToDictionary();
+    }
+
+    /// <summary>The changed resources among those that were asked for; null if the answer is none.</summary>
+    private Dictionary<string, ResourceResponseModel>? ReadManifest(WebRequestResponse response, RequestResourceModel request)
+    {
+        if (!response.Success)
+        {
+            if (SkipCodes.Contains(response.GetHeader("responseCode"))) Array.ForEach(request.ResourcesId, request.GiveUp);
+            return null;
+        }
+        try
+        {
+            var changed = _jsonProvider.FromJson<ResourceResponseModel[]>(_binarySerializer.Deserialize(response.Bytes, "")) ?? throw new InvalidDataException("The answer is empty");
+            return changed.Where(resource => resource is { ResourceId: not null, Url: not null } && request.ResourcesId.Contains(resource.ResourceId))
+                .DistinctBy(resource => resource.ResourceId).ToDictionary(resource => resource.ResourceId!);
+        }
+        catch (Exception problem)
+        {
+            _problems.Send(GameHandledException.parse_error, string.Join(", ", request.ResourcesId), problem.Message);
+            return null;
+        }
+    }
+
+    private IEnumerator<Wait> Download(ResourceResponseModel resource, RequestResourceModel request)
+    {
+        var url = "";
+        WebRequestResponse? response = null;
+        foreach (var mirror in _coord.CDNs)
+        {
+            url = $"{mirror.TrimEnd('/')}/{resource.Url!.TrimStart('/')}";
+            response = null;
+            var download = _web.Get(url, _serverLink.GetTimeout(), answer => response = answer,
+                _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
+            while (response is null)
+            {
+                request.KAMSRequest?.Raise((int)(download!.DownloadProgress * 100));
+                yield return Wait.NextFrame;
+            }
+            if (!response.Success || response.Bytes is not { Length: > 0 } content || IsPage(response)) continue;
+
+            var kept = _world.Awaited(Task.Run(() => CacheController.Fits(content, resource.ETag)
+                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk spoils only the next start
+            yield return Wait.Until(() => kept.IsCompleted);
+            if (!kept.Result) continue;
+            request.Arrive(resource.ResourceId!, content);
+            yield break;
+        }
+        _problems.Send(GameHandledException.download_error, url, response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file ");
+        if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode"))) request.GiveUp(resource.ResourceId!);
+    }
+
+    /// <summary>Networks that want a login first answer everything with a page, and call it a success.</summary>
+    private static bool IsPage(WebRequestResponse response) => response.GetHeader("Content-Type").StartsWith("text/html", StringComparison.OrdinalIgnoreCase);
+
+    private void StartRetries(string[] ids, RequestResourceModel failed)
+    {
+        var key = string.Join('_', ids);
+        StopRetries(key);
+        _retries[key] = _host.Start(Retry(ids, failed));
+    }
+
+    private void StopRetries(string key)
+    {
+        if (_retries.Remove(key, out var running)) running?.Stop();
+    }
+
+    private IEnumerator<Wait> Retry(string[] ids, RequestResourceModel failed)
+    {
+        foreach (var delay in _serverLink.GetRequestDelays() ?? [])
+        {
+            yield return Wait.Seconds(delay);
+            var again = new RequestResourceModel(ids, failed.Priority) { IsSilent = true, OnArrived = failed.OnRetryArrived };
+            Request(again);
+            yield return Wait.Until(() => again.HasEnded);
+            ids = again.ToRetry;
+            if (ids.Length == 0) yield break;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>
+/// The content service's resources by name: out of the device's cache at once, else over the network. Every call ends in one success or one
+/// failure for each resource; one that failed is tried again silently, and may still arrive through the retry callback. Whoever asks for
+/// several is told each time another one is there, with all that have come so far.
+/// </summary>
+public sealed partial class ResourcesProvider : IResourceFiles
+{
+    private readonly World _world = World.Current;
+    private readonly KAMSServerLink _serverLink;
+    private readonly CacheController _cache;
+    private ulong _requestsCreated;
+
+    public ResourcesProvider(KAMSServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider,
+        IBinarySerializer binarySerializer, int requestsQueueSize = 4)
+    {
+        (_serverLink, _jsonProvider, _headers, _binarySerializer, _requestsQueueSize) = (serverLink, jsonProvider, requestsHeadersProvider, binarySerializer, requestsQueueSize);
+        _cache = new(jsonProvider, _problems);
+        _host = KAMSRequestHelper.Make();
+        _web = new(_host);
+        _internet = new(serverLink);
+        _coord = new(_web, serverLink, _cache, jsonProvider, _internet, _host, requestsHeadersProvider, _problems);
+        _coord.OnCDNsUpdated += SendWaiting;
+    }
+
+    public bool IsResourceCached(string resourceId) => _cache.IsResourceCached(resourceId);
+    public void InvalidateResource(string resourceId) => _cache.ClearCachedResource(resourceId);
+
+    public KAMSRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority = 0) =>
+        GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);
+
+    public KAMSRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, Action<byte[]>? onRetrySuccess, int priority = 0) =>
+        Get([resourceId], Contents, found => onSuccess(found[resourceId]), _ => onFailed(), found => onRetrySuccess?.Invoke(found[resourceId]), priority);
+
+    public KAMSRequest GetResourcesAsBytesArrays(string[] resourcesId, Action<IReadOnlyDictionary<string, byte[]>> onSuccess, Action<string[]> onFailed, int priority = 0) =>
+        GetResourcesAsBytesArrays(resourcesId, onSuccess, onFailed, null, priority);
+
+    public KAMSRequest GetResourcesAsBytesArrays(string[] resourcesId, Action<IReadOnlyDictionary<string, byte[]>> onSuccess, Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, byte[]>>? onRetrySuccess, int priority = 0) => Get(resourcesId, Contents, onSuccess, onFailed, onRetrySuccess, priority);
+
+    public bool GetResourcePath(string resourceId, out string? resourcePath)
+    {
+        var isCached = _cache.ProvideResourcePath(resourceId, out resourcePath);
+        Request(new([resourceId], priority: 0, answered: [resourceId]));
+        return isCached;
+    }
+
+    public KAMSRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, int priority = 0) =>
+        GetResourcePathAsync(resourceId, onSuccess, onFailed, null, priority);
+
+    public KAMSRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority = 0) =>
+        Get([resourceId], Paths, found => onSuccess(found[resourceId]), _ => onFailed(), found => onRetrySuccess?.Invoke(found[resourceId]), priority);
+
+    public KAMSRequest GetResourcesPathsAsync(string[] resourcesId, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<string[]> onFailed, int priority = 0) =>
+        GetResourcesPathsAsync(resourcesId, onSuccess, onFailed, null, priority);
+
+    public KAMSRequest GetResourcesPathsAsync(string[] resourcesId, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, string>>? onRetrySuccess, int priority = 0) => Get(resourcesId, Paths, onSuccess, onFailed, onRetrySuccess, priority);
+
+    void IResourceFiles.GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority) =>
+        GetResourcePathAsync(resourceId, onSuccess, onFailed, onRetrySuccess, priority);
+
+    void IResourceFiles.GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
+        GetResourceAsBytesArray(resourceId, onSuccess, onFailed, priority);
+
+    /// <summary>In which form callers want their resources.</summary>
+    /// <param name="FromCache">What is there already. The work may end in a later frame.</param>
+    /// <param name="FromDownload">Null if it cannot be had in this form after all.</param>
+    private sealed record Form<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
+
+    private Form<byte[]> Contents => new(
+        ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
+        static (_, content) => content);
+
+    private Form<string> Paths => new(ids => Task.FromResult(Collect(ids, PathOf)), (id, _) => PathOf(id));
+
+    private string? PathOf(string id) => _cache.ProvideResourcePath(id, out var path) ? path : null;
+
+    private static Dictionary<string, T> Collect<T>(string[] ids, Func<string, T?> find) where T : class
+    {
+        var found = new Dictionary<string, T>();
+        foreach (var id in ids)
+            if (find(id) is { } resource) found[id] = resource;
+        return found;
+    }
+
+    private KAMSRequest Get<T>(string[] ids, Form<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority) where T : class
+    {
+        var request = new KAMSRequest(++_requestsCreated);
+        _host.Start(Answer([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request));
+        return request;
+    }
+
+    private IEnumerator<Wait> Answer<T>(string[] ids, Form<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
+        Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority, KAMSRequest request) where T : class
+    {
+        var cache = form.FromCache(ids);
+        var late = _serverLink.GetTimeout() is > 0 and var limit ? _world.Clock.Now + limit : double.MaxValue;
+        yield return Wait.Until(() => cache.IsCompleted || _world.Clock.Now > late);
+        var found = cache.IsCompletedSuccessfully ? cache.Result : [];
+
+        var isComplete = found.Count == ids.Length;
+        if (isComplete) request.Raise(100);
+        if (found.Count > 0) _world.Log.Notify(onSuccess, listener => listener(found));
+        // Also when everything is there: a newer version is for the next time.
+        Request(isComplete ? new(ids, priority, answered: ids) : new(ids, priority, answered: found.Keys)
+        {
+            OnArrived = (id, content) => Deliver(id, content, onSuccess),
+            OnFailed = onFailed,
+            OnRetryArrived = (id, content) => Deliver(id, content, onRetrySuccess),
+            KAMSRequest = request,
+        });
+
+        void Deliver(string id, byte[] content, Action<IReadOnlyDictionary<string, T>>? listeners)
+        {
+            if (form.FromDownload(id, content) is { } resource)
+            {
+                found[id] = resource;
+                listeners?.Invoke(found);
+            }
+            else if (listeners == onSuccess) onFailed([id]);
+        }
+    }
+}

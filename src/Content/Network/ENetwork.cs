@@ -1,0 +1,159 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>
+/// The requests that must survive a busy network: a few run at once, the others wait by priority, and each is tried up to six times.
+/// A request ends in exactly one of its two callbacks.
+/// </summary>
+public sealed class ENetwork
+{
+    private const int RetryAttempts = 5;
+    /// <summary>The server understood, and does not want the request: sending it again changes nothing.</summary>
+    private static readonly long[] _codesWithoutRetry = [400, 422];
+
+    private readonly byte _concurrentRequestsAvailable;
+    private readonly World _world = World.Current;
+    private readonly List<ENetworkRequest> _waiting = [];
+    private readonly Dictionary<ulong, ENetworkRequest> _inProcess = [];
+    private readonly List<ENetworkRequest> _snapshot = [], _again = [];
+    private ulong _requestsCreated;
+
+    public ENetwork(byte concurrentRequestsAvailable = 7)
+    {
+        _concurrentRequestsAvailable = concurrentRequestsAvailable;
+        var node = new Node("[NTWK]RequestHelper");
+        node.KeepAcrossScenes();
+        node.Add<ENetworkRequestHelper>().OnUpdate += OnUpdate;
+    }
+
+    public int RequestsInProcessNow => _inProcess.Count;
+    public static bool HasInternet => ApplicationUtils.IsInternetConnection;
+
+    /// <returns>The request's number, from 1 on; 0 if it was refused because there is no network.</returns>
+    public ulong Get(ENetworkRequestModel model) => Accept(ENetworkRequestType.Get, model);
+
+    /// <inheritdoc cref="Get"/>
+    public ulong Post(ENetworkRequestModel model) => Accept(ENetworkRequestType.Post, model);
+
+    private ulong Accept(ENetworkRequestType type, ENetworkRequestModel model)
+    {
+        if (model.InternetCheck && !HasInternet)
+        {
+            Fail(model, ENetworkRequestFailedReason.NoInternet);
+            return 0;
+        }
+        var request = new ENetworkRequest(++_requestsCreated, type, model);
+        SendOrWait(request);
+        return request.Id;
+    }
+
+    /// <summary>
+    /// A newcomer goes ahead of those who wait with the same priority: it is what the player looks at now. A place that has just become free
+    /// belongs to those who wait.
+    /// </summary>
+    private void SendOrWait(ENetworkRequest request)
+    {
+        if (_waiting.Count == 0 && _inProcess.Count < _concurrentRequestsAvailable) Send(request);
+        else
+        {
+            var place = _waiting.FindIndex(other => other.Model.Priority <= request.Model.Priority);
+            _waiting.Insert(place < 0 ? _waiting.Count : place, request);
+        }
+    }
+
+    private void Send(ENetworkRequest request)
+    {
+        _inProcess[request.Id] = request;
+        request.SendAgain();
+    }
+
+    private void OnUpdate()
+    {
+        if (_waiting.Count > 0) FailLateOnes();
+        if (_inProcess.Count == 0) return;
+        _snapshot.AddRange(_inProcess.Values);
+        foreach (var request in _snapshot)
+        {
+            request.SecondsLeft -= _world.Clock.Delta;
+            request.LastAttemptSeconds += _world.Clock.Delta;
+            if (request.Sent.Done) End(request);
+            else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+        }
+        _snapshot.Clear();
+
+        while (_waiting.Count > 0 && _inProcess.Count < _concurrentRequestsAvailable)
+        {
+            var next = _waiting[0];
+            _waiting.RemoveAt(0);
+            Send(next);
+        }
+        foreach (var request in _again) SendOrWait(request);
+        _again.Clear();
+    }
+
+    /// <summary>Only those who have been tried twice grow old while they wait: the others have not had their chance yet.</summary>
+    private void FailLateOnes()
+    {
+        for (var i = _waiting.Count - 1; i >= 0; i--)
+        {
+            var request = _waiting[i];
+            if (request.AttemptNumber < 2) continue;
+            request.SecondsLeft -= _world.Clock.Delta;
+            if (!request.IsTooLate) continue;
+            _waiting.RemoveAt(i);
+            Fail(request.Model, ENetworkRequestFailedReason.TimeOut);
+        }
+    }
+
+    private void End(ENetworkRequest request)
+    {
+        var sent = request.Sent;
+        if (!IsReadable(request.Receiver)) GiveUp(request, ENetworkRequestFailedReason.DownloadHandlerDisposed);
+        else if (!sent.NetworkFailed && !sent.HttpFailed) Succeed(request);
+        else if (_codesWithoutRetry.Contains(sent.Status)) GiveUp(request, ENetworkRequestFailedReason.ResponseCode, sent.Status);
+        else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+        else if (request.AttemptNumber > RetryAttempts) GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
+        else
+        {
+            Leave(request, keepReceiver: false);
+            _again.Add(request);
+        }
+    }
+
+    private void Succeed(ENetworkRequest request)
+    {
+        var (model, sent) = (request.Model, request.Sent);
+        var result = new ENetworkRequestSucceedResult(
+            model.Url, sent.AnswerHeaders, sent.Status, request.AttemptNumber - 1, request.LastAttemptSeconds, request.Receiver);
+        _inProcess.Remove(request.Id);
+        _world.Log.Notify(model.OnSuccess, listener => listener(result));
+        request.Release(keepReceiver: !model.DisposeDownloadHandlerAfterSuccess);
+    }
+
+    private void GiveUp(ENetworkRequest request, ENetworkRequestFailedReason reason, long code = -1)
+    {
+        Leave(request, keepReceiver: false);
+        Fail(request.Model, reason, code);
+    }
+
+    private void Leave(ENetworkRequest request, bool keepReceiver)
+    {
+        _inProcess.Remove(request.Id);
+        request.Release(keepReceiver);
+    }
+
+    private void Fail(ENetworkRequestModel model, ENetworkRequestFailedReason reason, long code = -1) =>
+        _world.Log.Notify(model.OnFailed, listener => listener(new(reason, code, model.Url)));
+
+    private static bool IsReadable(IReceiver receiver)
+    {
+        try
+        {
+            _ = receiver.Data;
+            return true;
+        }
+        catch (ObjectDisposedException) { return false; }
+    }
+}

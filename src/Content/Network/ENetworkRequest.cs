@@ -1,0 +1,58 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>One accepted request, over all its tries.</summary>
+internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetworkRequestModel model)
+{
+    private const string KeepAlive = "keep-alive";
+
+    public ulong Id => id;
+    public ENetworkRequestModel Model => model;
+
+    /// <summary>Tries begun so far.</summary>
+    public byte AttemptNumber { get; private set; }
+    public float LastAttemptSeconds { get; set; }
+    /// <summary>What is left for all tries together; null without a limit.</summary>
+    public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
+    public bool IsTooLate => SecondsLeft < 0;
+
+    public Engine.WebRequest Sent { get; private set; } = null!;
+    public IReceiver Receiver { get; private set; } = null!;
+
+    public void SendAgain()
+    {
+        AttemptNumber++;
+        LastAttemptSeconds = 0;
+        Receiver = model.DownloadHandlerProvider();
+        Sent = new(type == ENetworkRequestType.Get ? "GET" : "POST", model.Url, Body(), Receiver)
+        {
+            TimeoutSeconds = (int)MathF.Ceiling(model.TimeOutSeconds),
+            DisposesReceiver = false,
+        };
+        foreach (var (key, value) in model.Headers ?? new Dictionary<string, string>()) SetHeader(key, value);
+        if (Sent.Header("connection") is "" or KeepAlive)
+        {
+            Sent.SetHeader("connection", KeepAlive);
+            Sent.SetHeader(KeepAlive, "timeout=600, max=1000");
+        }
+        Sent.Send();
+    }
+
+    /// <summary>Ends the try, whether it was done or not.</summary>
+    public void Release(bool keepReceiver)
+    {
+        Sent.Dispose();
+        if (model.DownloadHandler is null && !keepReceiver) Receiver.Dispose();
+    }
+
+    /// <summary>Servers expect something in a POST, even where there is nothing to say.</summary>
+    private byte[]? Body() => type == ENetworkRequestType.Get ? null : model.Data is { Length: > 0 } data ? data : "POST"u8.ToArray();
+
+    private void SetHeader(string key, string? value)
+    {
+        if (string.IsNullOrEmpty(key) || value is null) return;
+        try { Sent.SetHeader(key, value); }
+        catch (ArgumentException problem) { World.Current.Log.Error(problem, model.Url); }
+    }
+}

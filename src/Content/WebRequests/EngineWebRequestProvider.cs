@@ -1,0 +1,127 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>Sends requests through the engine.</summary>
+/// <param name="host">Requests live as long as this component.</param>
+public sealed class EngineWebRequestProvider(Component host, bool useGzipCompression = false) : IWebRequestProvider
+{
+    /// <summary>What the engine says when the whole took too long.</summary>
+    private const string RequestTimeoutError = "Request timeout";
+
+    private readonly Dictionary<long, Routine?> _active = [];
+    private long _lastId;
+
+    public enum RequestType { Get = 0, Post = 1, Put = 2, Delete = 3, Head = 4 }
+
+    public WebRequest? Get(string url, int timeOut, Action<WebRequestResponse> callback,
+        float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null) =>
+        Request(RequestType.Get, url, timeOut, null, null, useGzipCompression, callback, firstByteDownloadedTimeOutSeconds, downloadedBytesChangedTimeoutSeconds);
+
+    public WebRequest? Head(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
+        float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null, bool abortOnIncorrectHeader = true) =>
+        Request(RequestType.Head, url, timeOut, headers, null, useGzipCompression, callback, firstByteDownloadedTimeOutSeconds, downloadedBytesChangedTimeoutSeconds, abortOnIncorrectHeader);
+
+    public WebRequest? Head(string url, int timeOut, Action<WebRequestResponse> callback,
+        float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null) =>
+        Request(RequestType.Head, url, timeOut, null, null, useGzipCompression, callback, firstByteDownloadedTimeOutSeconds, downloadedBytesChangedTimeoutSeconds);
+
+    public WebRequest? Get(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
+        float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null, bool abortOnIncorrectHeader = true) =>
+        Request(RequestType.Get, url, timeOut, headers, null, useGzipCompression, callback, firstByteDownloadedTimeOutSeconds, downloadedBytesChangedTimeoutSeconds, abortOnIncorrectHeader);
+
+    public WebRequest? Delete(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback, bool abortOnIncorrectHeader = true) =>
+        Request(RequestType.Delete, url, timeOut, headers, null, useGzipCompression, callback, abortOnIncorrectHeader: abortOnIncorrectHeader);
+
+    public WebRequest? Delete(string url, int timeOut, Action<WebRequestResponse> callback) =>
+        Request(RequestType.Delete, url, timeOut, null, null, useGzipCompression, callback);
+
+    public WebRequest? Post(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data, Action<WebRequestResponse> callback,
+        bool abortOnIncorrectHeader = true) => Post(url, timeOut, headers, data, useGzipCompression, callback, abortOnIncorrectHeader);
+
+    public WebRequest? Post(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback,
+        bool abortOnIncorrectHeader = true) =>
+        Request(RequestType.Post, url, timeOut, headers, data ?? [], useGzipCompression, callback, abortOnIncorrectHeader: abortOnIncorrectHeader);
+
+    public WebRequest? Put(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data, Action<WebRequestResponse> callback,
+        bool abortOnIncorrectHeader = true) => Put(url, timeOut, headers, data, useGzipCompression, callback, abortOnIncorrectHeader);
+
+    public WebRequest? Put(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback,
+        bool abortOnIncorrectHeader = true) =>
+        Request(RequestType.Put, url, timeOut, headers, data ?? [], useGzipCompression, callback, abortOnIncorrectHeader: abortOnIncorrectHeader);
+
+    public void Abort(long requestId)
+    {
+        if (_active.Remove(requestId, out var routine)) routine?.Stop();
+    }
+
+    public void AbortAll()
+    {
+        foreach (var id in _active.Keys.ToArray()) Abort(id);
+    }
+
+    private WebRequest? Request(RequestType type, string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data, bool useGzipCompression,
+        Action<WebRequestResponse> callback, float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null,
+        bool abortOnIncorrectHeader = true)
+    {
+        if (!HeaderValidatorInternal.ValidateHeadersWithAnalytics(headers, url, abortOnIncorrectHeader, ref headers))
+        {
+            callback(Nothing("Incorrect Headers"));
+            return null;
+        }
+        if (useGzipCompression) data = GZipHelper.Compress(data);
+        var request = new Engine.WebRequest(type.ToString().ToUpperInvariant(), url, data) { TimeoutSeconds = timeOut };
+        foreach (var (key, value) in headers ?? new Dictionary<string, string>()) request.SetHeader(key, value);
+        if (useGzipCompression && data is not null)
+        {
+            request.SetHeader("Content-Encoding", "gzip");
+            request.SetHeader("Accept-Encoding", "gzip, deflate");
+        }
+
+        var handle = new WebRequest(_lastId = Math.Max(ETime.Now.Ticks, _lastId + 1), request);
+        _active[handle.Id] = null;
+        var routine = host.Start(Exchange(handle, callback, firstByteDownloadedTimeOutSeconds ?? 0, downloadedBytesChangedTimeoutSeconds ?? 0));
+        if (_active.ContainsKey(handle.Id)) _active[handle.Id] = routine;
+        return handle;
+    }
+
+    private IEnumerator<Wait> Exchange(WebRequest handle, Action<WebRequestResponse> callback, float firstByteLimit, float progressLimit)
+    {
+        using var request = handle.Sent;
+        request.Send();
+        var received = 0L;
+        for (var quiet = 0f; !request.Done; quiet += host.World.Clock.Delta)
+        {
+            if (request.Received > received) (received, quiet) = (request.Received, 0);
+            var waitsForFirst = received == 0 && firstByteLimit > 0;
+            var limit = waitsForFirst ? firstByteLimit : progressLimit;
+            if (limit > 0 && quiet >= limit)
+            {
+                _active.Remove(handle.Id);
+                callback(Nothing($"{(waitsForFirst ? "Server" : "Client")} connection timeout") with
+                {
+                    WebRequest = handle,
+                    ClientTimedOut = !waitsForFirst,
+                    ServerTimedOut = waitsForFirst,
+                });
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+        _active.Remove(handle.Id);
+        callback(Answer(handle, request));
+    }
+
+    private static WebRequestResponse Answer(WebRequest handle, Engine.WebRequest request)
+    {
+        var failed = request.NetworkFailed || request.HttpFailed;
+        var headers = request.AnswerHeaders;
+        if (failed) headers = new Dictionary<string, string>(headers, StringComparer.OrdinalIgnoreCase) { ["responseCode"] = request.Status.ToString(CultureInfo.InvariantCulture) };
+        return new(!failed, headers, GZipHelper.Unpack(request.Data, request.Answered("Content-Encoding")), handle,
+            ClientTimedOut: request.Error == RequestTimeoutError, ServerTimedOut: false, request.Status, request.Error);
+    }
+
+    private static WebRequestResponse Nothing(string error) => new(false, null, null, null, false, false, -1, error);
+}

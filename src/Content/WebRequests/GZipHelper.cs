@@ -1,0 +1,42 @@
+using System.IO.Compression;
+using KivoChess.Formats;
+
+namespace KivoChess.Content;
+
+/// <summary>Bodies that travel packed.</summary>
+public static class GZipHelper
+{
+    public static byte[]? Compress(byte[]? bytes) => GZipUtils.Compress(bytes);
+
+    /// <summary>Null for null and for no bytes; damaged data throws.</summary>
+    public static byte[]? Decompress(byte[]? bytes) => GZipUtils.DecompressWeb(bytes);
+
+    /// <summary>The body as it was before the server packed it. One that cannot be unpacked stays as it came.</summary>
+    internal static byte[] Unpack(byte[] body, string? encoding)
+    {
+        if (body.Length == 0) return body;
+        try
+        {
+            return encoding switch
+            {
+                "gzip" => Decompress(body) is { Length: > 0 } plain ? plain : body,
+                "deflate" => Inflate(body),
+                _ => body,
+            };
+        }
+        catch (InvalidDataException) { return body; }
+    }
+
+    private static byte[] Inflate(byte[] body)
+    {
+        using var packed = new ZLibStream(new MemoryStream(body), CompressionMode.Decompress);
+        var plain = new MemoryStream();
+        var chunk = new byte[64 * 1024];
+        while (packed.Read(chunk) is > 0 and var count)
+        {
+            if (plain.Length + count > GZipUtils.MostBytes) throw new InvalidDataException("The answer unpacks to more than anything the game keeps.");
+            plain.Write(chunk, 0, count);
+        }
+        return plain.ToArray();
+    }
+}

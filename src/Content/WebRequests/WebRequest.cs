@@ -1,0 +1,16 @@
+namespace KivoChess.Content;
+
+/// <summary>What a caller keeps of a request that was sent: its number, to abort it by, and how far it is.</summary>
+public sealed class WebRequest
+{
+    internal WebRequest(long id, Engine.WebRequest request) => (Id, Sent) = (id, request);
+
+    public long Id { get; }
+    public string Url => Sent.Url;
+
+    /// <summary>From 0 to 1, like <see cref="UploadProgress"/>.</summary>
+    public float DownloadProgress => Sent.Progress;
+    public float UploadProgress => Sent.SendProgress;
+
+    internal Engine.WebRequest Sent { get; }
+}

@@ -1,0 +1,43 @@
+using KivoChess.Awards;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Each month has a cup among the awards. This tells them how far the player is with it.</summary>
+public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChallengeDataController dataController, DailyChallengeResourceManager resourceManager)
+{
+    public void Initialize()
+    {
+        dataController.MigrationCompleted += SynchroniseAll;
+        resourceManager.OnContentUpdated += SynchroniseAll;
+        dataController.ProgressChanged += change =>
+        {
+            if (Constants.IsDone(change.Month[change.Date.Day])) Synchronise(change.Month);
+        };
+    }
+
+    /// <summary>Months to come have no record yet, and months without a cup have nothing to tell.</summary>
+    private void SynchroniseAll()
+    {
+        var today = DailyChallengeTimeManager.Today;
+        (DailyChallengeMonthData Month, uint Cup)[] months =
+        [
+            .. from content in resourceManager.Data.Content
+               where content.AwardId != 0 && DailyChallengeUtils.FromDateStringBackend(content.Date, out var date) && date <= today
+               let month = dataController.Data.Months?.GetValueOrDefault(content.Date)
+               where month is not null
+               select (month, content.AwardId),
+        ];
+        awards.ClaimAwards(months.Select(one => Claim(one.Month, one.Cup)), saveAwardsData: true);
+        awards.SetChallengeAwardsValues(months.Select(one => Value(one.Month, one.Cup)));
+    }
+
+    private void Synchronise(DailyChallengeMonthData month)
+    {
+        if (resourceManager.GetContentByDate(month.Key) is not { AwardId: > 0 and var cup }) return;
+        awards.ClaimAward(Claim(month, cup));
+        awards.SetChallengeAwardValues(Value(month, cup));
+    }
+
+    private static ClaimAwardModel Claim(DailyChallengeMonthData month, uint cup) => new(cup, AwardType.Challenge, month.IsCompletedMonth);
+    private static ChallengeAwardValueModel Value(DailyChallengeMonthData month, uint cup) => new(cup, month.IsCompletedMonth ? month.Count : month.CompletedDays, month.Count);
+}

@@ -1,0 +1,170 @@
+using System.Globalization;
+using System.Text;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Asks the service of the daily challenge, once for each call. Whoever calls decides what comes after a failure.</summary>
+public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Component host, IJsonProvider json, IKivoAppController appController, IKivoAbController abController)
+{
+    private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
+    private const string ETag = "x-kivo-etag", OldTag = "If-None-Match", NotRead = "";
+
+    private static World World => World.Current;
+    private static string AppVersion => World.Options.AppVersion;
+
+    /// <summary>The mirrors. Null with the old tag means that nothing has changed.</summary>
+    public void RequestCdn(string? previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
+    {
+        var started = DailyChallengeTimeManager.Now;
+        var request = Get(Address("api/v1/coord"), settings.RequestTimeoutConfigs);
+        AddIfKnown(request, OldTag, previousHash);
+        request.SetHeader("keep-alive", KeepAlive(settings.RequestTimeoutConfigs));
+        Send(request, onError, started, () =>
+        {
+            if (request.Status == 304)
+            {
+                onComplete(null, previousHash ?? "");
+                return;
+            }
+            if (!TryRead<CdnResponse>(request, ErrorCode.CantParseCdn, onError, out var answer)) return;
+            if (answer?.Content?.Cdn is { } mirrors)
+            {
+                onComplete([.. mirrors.Where(mirror => !string.IsNullOrEmpty(mirror))], request.Answered(ETag) ?? "");
+                return;
+            }
+            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.EmptyCdnList, Text(request), ErrorType.dc_content);
+            var message = answer?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+            onError(new ServerFallbackData { Message = message, ServerCode = WrongResponseData, Time1s = DailyChallengeTimeManager.GetTime1s(started) });
+        });
+    }
+
+    /// <summary>The published months. Null with the old tag means that nothing has changed.</summary>
+    public void RequestContent(string? configHash, string fromDate, string toDate, Action<IFallbackData> onError, Action<DailyChallengeContent[]?, string> onComplete)
+    {
+        var started = DailyChallengeTimeManager.Now;
+        var request = Get(Address("api/v1/dc-content"), settings.RequestTimeoutContent);
+        request.SetHeader("x-kivo-from", fromDate);
+        request.SetHeader("x-kivo-to", toDate);
+        request.SetHeader("x-kivo-status", "published");
+        request.SetHeader("x-kivo-platform", "android");
+        request.SetHeader("x-kivo-ram", Number((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte)));
+        request.SetHeader("x-kivo-ab", string.Join(',', abController.ActualGroups));
+        request.SetHeader("x-kivo-eaid", Number(settings.AppId));
+        request.SetHeader("x-kivo-euid", appController.Euid);
+        request.SetHeader("x-kivo-app-version", AppVersion);
+        request.SetHeader("x-kivo-module-version", Constants.PackageVersion);
+        request.SetHeader("x-kivo-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{World.Screen.Pixels.X:0}x{World.Screen.Pixels.Y:0}"));
+        AddIfKnown(request, OldTag, configHash);
+        Send(request, error =>
+        {
+            Report(success: false);
+            onError(error);
+        }, started, () =>
+        {
+            Report(success: true);
+            if (request.Status == 304) onComplete(null, configHash ?? "");
+            else if (TryRead<DailyChallengeContent?[]>(request, ErrorCode.CantParseContent, onError, out var answer))
+                onComplete([.. (answer ?? []).OfType<DailyChallengeContent>().Where(ValidateContent)], request.Answered(ETag) ?? "");
+        });
+
+        void Report(bool success) => DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(fromDate, toDate, success,
+            success ? "" : request.Status == 0 ? "timeout" : Number(request.Status));
+    }
+
+    /// <summary>Null when no month came back, or none that there is.</summary>
+    public void RequestServerTime(Action<ServerTime?> onComplete)
+    {
+        var request = Get(Address("api/v1/current-date"), settings.RequestServerTimeTimeout);
+        Send(request, _ => onComplete(null), DailyChallengeTimeManager.Now, () =>
+        {
+            if (TryRead<ServerTime>(request, ErrorCode.CantParseServerTime, _ => onComplete(null), out var time)) onComplete(VerifyServerTimeValid(time) ? time : null);
+        });
+    }
+
+    /// <summary>A month's pack. The caller watches the request, and ends it.</summary>
+    public WebRequest RequestResource(string url)
+    {
+        var request = Get(url, settings.RequestTimeoutContent);
+        request.SetHeader("keep-alive", KeepAlive(settings.RequestTimeoutContent));
+        request.Send();
+        return request;
+    }
+
+    public static bool VerifyServerTimeValid(ServerTime? time) => time is { Month: >= 1 and <= 12, Year: >= 1 and <= 9999 };
+
+    /// <summary>One bad month does not spoil the others.</summary>
+    public bool ValidateContent(DailyChallengeContent content)
+    {
+        var problem = Problem(content);
+        if (problem is null && content.AwardId == 0) Tell("award_id=0");
+        if (problem is not null) Tell(problem);
+        return problem is null;
+
+        static void Tell(string what) => DailyChallengeAnalytics.DailyChallengeError(ErrorCode.ContentIsNotValid, what, ErrorType.dc_content);
+    }
+
+    private string? Problem(DailyChallengeContent content)
+    {
+        if (content.Date?.Split('_') is not [var first, var second]) return $"date={content.Date}";
+        if (!byte.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out var month)) return $"dateParts[0]={first}";
+        if (month is < 1 or > 12) return $"month={Number(month)}";
+        if (!ushort.TryParse(second, NumberStyles.None, CultureInfo.InvariantCulture, out var year)) return $"dateParts[1]={second}";
+        if (year is < 1 or > 9999) return $"year={Number(year)}";
+        if (string.IsNullOrEmpty(content.UpdatedAt)) return $"updated_at={content.UpdatedAt}";
+        return string.IsNullOrEmpty(content.DcPath) && !settings.UseLocalKpk ? $"dc_path={content.DcPath}" : null;
+    }
+
+    private string Address(string path) => $"{settings.Url.TrimEnd('/')}/{path}";
+
+    private WebRequest Get(string url, int timeout)
+    {
+        var request = new WebRequest("GET", url) { TimeoutSeconds = timeout };
+        request.SetHeader("user-agent", $"{appController.Eaid}/{AppVersion}");
+        return request;
+    }
+
+    private void Send(WebRequest request, Action<IFallbackData> onError, DateTime started, Action onAnswer)
+    {
+        host.Start(Run());
+
+        IEnumerator<Wait> Run()
+        {
+            request.Send();
+            yield return Wait.Until(() => request.Done);
+            using (request)
+            {
+                if (!request.NetworkFailed && !request.HttpFailed) onAnswer();
+                else onError(new ServerFallbackData { Url = request.Url, Message = request.Error, ServerCode = request.Status, Time1s = DailyChallengeTimeManager.GetTime1s(started) });
+            }
+        }
+    }
+
+    private bool TryRead<T>(WebRequest request, ErrorCode code, Action<IFallbackData> onError, out T? answer) where T : class
+    {
+        answer = null;
+        try
+        {
+            answer = json.FromJson<T>(Text(request));
+            return true;
+        }
+        catch (Exception problem)
+        {
+            var (name, text) = (problem.GetType().Name, Text(request));
+            DailyChallengeAnalytics.DailyChallengeError(code, code == ErrorCode.CantParseServerTime ? $"{text}::{name}" : $"{name}::{text}", ErrorType.dc_content);
+            onError(new ExceptionFallbackData(problem));
+            return false;
+        }
+    }
+
+    private static void AddIfKnown(WebRequest request, string header, string? value)
+    {
+        if (!string.IsNullOrEmpty(value)) request.SetHeader(header, value);
+    }
+
+    private static string Text(WebRequest request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : NotRead;
+    private static string KeepAlive(int seconds) => string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
+    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,163 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>One round of downloads, from the mirrors to the last pack.</summary>
+public sealed partial class DailyChallengeResourceManager
+{
+    /// <summary>A download that gets no further for so long is given up.</summary>
+    private const float RequestProgressTimeoutSeconds = 3;
+
+    private ServerTime? _serverTime;
+    private Routine? _timeRoutine;
+
+    private IEnumerator<Wait> Download()
+    {
+        _isListRead = false;
+        var today = DailyChallengeTimeManager.Today;
+        var from = DailyChallengeUtils.ToDateStringBackend(_dataController.FirstMonthData);
+        var to = DailyChallengeUtils.ToDateStringBackend(today.Day >= NextMonthFrom ? today.AddMonths(1) : today);
+        if (!ApplicationUtils.IsInternetConnection)
+        {
+            DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(from, to, success: false, "no internet");
+            Fail(new NetworkFallbackData());
+            yield break;
+        }
+        _cacheManager.ApplyPackagesUpdate();
+
+        IFallbackData? error = null;
+        var isAnswered = false;
+        _backendApi.RequestCdn(Data.CdnHash, Failed, TakeMirrors);
+        yield return Wait.Until(() => isAnswered);
+        if (error is null && Data.Cdn is not { Length: > 0 })
+        {
+            DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(from, to, success: false, "cdn list is null");
+            error = new ExceptionFallbackData();
+        }
+        if (error is not null)
+        {
+            Fail(error);
+            yield break;
+        }
+
+        isAnswered = false;
+        _backendApi.RequestContent(Data.ContentHash, from, to, Failed, TakeMonths);
+        yield return Wait.Until(() => isAnswered);
+        if (error is not null)
+        {
+            Fail(error);
+            yield break;
+        }
+        OnContentUpdated?.Invoke();
+        if (_settings.UseLocalKpk) yield break;
+
+        _isListRead = true;
+        var isAnyMissing = false;
+        foreach (var month in InOrder())
+        {
+            var isMissing = false;
+            yield return Wait.For(_host.Start(DownloadPack(month, forceUpdate: false, failure =>
+            {
+                isMissing = failure is not null;
+                if (failure is not null) OnFallback(failure);
+            })));
+            isAnyMissing |= isMissing;
+        }
+        if (_isAskedAgain) DownloadSoon();
+        else if (isAnyMissing) Retry();
+
+        void Failed(IFallbackData failure) => (error, isAnswered) = (failure, true);
+
+        void TakeMirrors(string[]? mirrors, string hash)
+        {
+            isAnswered = true;
+            if (mirrors is null && (string.IsNullOrEmpty(Data.CdnHash) || hash == Data.CdnHash)) return;       // nothing new
+            if (mirrors is not { Length: > 0 } && !string.IsNullOrEmpty(Data.CdnHash) && hash != Data.CdnHash)
+            {
+                error = new ExceptionFallbackData();
+                return;
+            }
+            (Data.Cdn, Data.CdnHash) = (mirrors, hash);
+            SaveData();
+        }
+
+        void TakeMonths(DailyChallengeContent[]? months, string hash)
+        {
+            isAnswered = true;
+            if (months is null || (!string.IsNullOrEmpty(Data.ContentHash) && hash == Data.ContentHash)) return;
+            (Data.Content, Data.ContentHash) = (months, hash);
+            SaveData();
+        }
+    }
+
+    /// <summary>The present month first: that is what the player waits for.</summary>
+    private DailyChallengeContent[] InOrder()
+    {
+        Array.Sort(Data.Content!, static (one, other) => one.CompareTo(other));
+        var now = Array.FindIndex(Data.Content!, month => month.Date == DailyChallengeUtils.ToDateStringBackend(DailyChallengeTimeManager.Today));
+        if (now > 0) (Data.Content![0], Data.Content[now]) = (Data.Content[now], Data.Content[0]);
+        return [.. Data.Content!];
+    }
+
+    /// <param name="tell">Hears how each mirror has answered; null is a pack.</param>
+    private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData?> tell)
+    {
+        var isUpdate = _cacheManager.IsPackExist(month.Date);
+        if (isUpdate && !forceUpdate && _cacheManager.Data.DailyChallengeContents[month.Date].UpdatedAt == month.UpdatedAt) yield break;
+        if (_cacheManager.Data.PacksToUpdates.ContainsKey(month.Date)) yield break;
+        foreach (var mirror in Data.Cdn!)
+        {
+            using var request = _backendApi.RequestResource($"{mirror.TrimEnd('/')}/{month.DcPath.TrimStart('/')}");
+            DailyChallengeAnalytics.DailyChallengeDownloadPackStart(month.Date);
+            var (progress, idle) = (0f, 0f);
+            while (!request.Done && idle <= RequestProgressTimeoutSeconds)
+            {
+                OnKpkDownloadProgressChanged?.Invoke(month.Date, progress);
+                yield return Wait.NextFrame;
+                idle = request.Progress > progress ? 0 : idle + _host.World.Clock.Delta;
+                progress = Math.Max(progress, request.Progress);
+            }
+            var isLate = !request.Done;
+            if (isLate) request.Abort();
+            var isPack = !isLate && !request.NetworkFailed && !request.HttpFailed && DailyChallengeKpkResourceManager.IsPack(request.Data);
+            if (isPack && Keep(month, request.Data, isUpdate))
+            {
+                DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: true, "");
+                tell(null);
+                if (!isUpdate) OnKpkDownloaded?.Invoke(month.Date);
+                yield break;
+            }
+            tell(new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : new ServerFallbackData
+            {
+                Url = request.Url, Message = request.Error ?? "This is no pack", ServerCode = request.Status,
+            }));
+            if (_eventsWithError.Add(month.Date))
+                DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || request.Status == 0 ? "timeout" : $"{request.Status}");
+        }
+    }
+
+    private bool Keep(DailyChallengeContent month, byte[] pack, bool isUpdate) =>
+        isUpdate ? _cacheManager.AddToUpdate(pack, month) : _cacheManager.SaveToCache(month, pack);
+
+    /// <summary>Only to be able to say that the device's date is wrong. It asks until there is an answer, and never twice at once.</summary>
+    private void AskServerTime()
+    {
+        if (_timeRoutine is { Running: true }) return;
+        _timeRoutine = _host.Start(Ask());
+
+        IEnumerator<Wait> Ask()
+        {
+            for (var attempt = 0; ; attempt++)
+            {
+                if (attempt > 0) yield return Wait.Seconds(_attemptsDelays[Math.Min(attempt, _attemptsDelays.Length) - 1]);
+                _serverTime = null;
+                if (!ApplicationUtils.IsInternetConnection) continue;
+                var isAnswered = false;
+                _backendApi.RequestServerTime(time => (_serverTime, isAnswered) = (time, true));
+                yield return Wait.Until(() => isAnswered);
+                if (_serverTime is not null) yield break;
+            }
+        }
+    }
+}

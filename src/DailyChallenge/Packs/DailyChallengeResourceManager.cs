@@ -1,0 +1,139 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.DailyChallenge;
+
+public sealed class ResourceManagerData
+{
+    public DailyChallengeContent[]? Content = [];
+    public string? CdnHash, ContentHash;
+    public string[]? Cdn;
+}
+
+/// <summary>
+/// Keeps the months up to date: asks for mirrors, for the list of months, and for each pack that is missing or old. It does so at every start,
+/// each day, and whenever somebody misses something; after a failure it tries again by itself.
+/// </summary>
+public sealed partial class DailyChallengeResourceManager
+{
+    private const string DataKey = "DailyChallengeResourceManager.Data";
+
+    /// <summary>From this day on, the next month is fetched too.</summary>
+    private const int NextMonthFrom = 20;
+    private static readonly int[] _attemptsDelays = [30, 60, 120, 300];
+
+    private readonly DailyChallengeSettings _settings;
+    private readonly DailyChallengeDataController _dataController;
+    private readonly DailyChallengeCacheManager _cacheManager;
+    private readonly DailyChallengeBackendApi _backendApi;
+    private readonly DailyChallengeKpkResourceManager _packs;
+    private readonly IDataProvider _dataProvider;
+    private readonly Component _host;
+    private readonly HashSet<string> _eventsWithError = [];
+
+    private Routine? _retryRoutine;
+    private Routine? _download;
+    private int _attempts;
+
+    /// <summary>Of this round: the list of months has come, and since then somebody has asked for a month.</summary>
+    private bool _isListRead, _isAskedAgain;
+
+    public DailyChallengeResourceManager(DailyChallengeSettings settings, DailyChallengeDataController dataController, DailyChallengeCacheManager cacheManager,
+        IDataProvider dataProvider, Component host, DailyChallengeBackendApi backendApi, DailyChallengeKpkResourceManager packs)
+    {
+        (_settings, _dataController, _cacheManager, _dataProvider) = (settings, dataController, cacheManager, dataProvider);
+        (_host, _backendApi, _packs) = (host, backendApi, packs);
+        Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
+        Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
+    }
+
+    /// <summary>The list of months was asked for and is up to date.</summary>
+    public event Action? OnContentUpdated;
+
+    /// <summary>A month can be played that could not before.</summary>
+    public event Action<string>? OnKpkDownloaded;
+
+    /// <summary>From 0 to 1.</summary>
+    public event Action<string, float>? OnKpkDownloadProgressChanged;
+    public event Action<DailyChallengeKivoPopupData, IFallbackData>? OnDownloadError;
+
+    public ResourceManagerData Data { get; }
+    public DailyChallengeKivoPopupData? LastErrorPopupData { get; private set; }
+
+    public void Initialize(IKivoAppController appController, DailyChallengeController controller)
+    {
+        appController.SessionStateChanged += state =>
+        {
+            if (state != KivoSessionState.started) return;
+            _eventsWithError.Clear();
+            DownloadSoon();
+        };
+        controller.OnDateChanged += DownloadSoon;
+        DownloadSoon();
+    }
+
+    /// <summary>One round at a time. Who asks during one gets its answers; those that came before he did come again in another round.</summary>
+    public void DownloadContent()
+    {
+        _dataController.FirstMonthDataFixed = true;
+        _isAskedAgain = IsDownloading && _isListRead;
+        if (IsDownloading) return;
+        _retryRoutine?.Stop();
+        _retryRoutine = null;
+        AskServerTime();
+        _download = _host.Start(Download());
+    }
+
+    /// <summary>Fetches a month's pack anew, though it has not changed.</summary>
+    public void ForceUpdateContentForMonth(DateTime month)
+    {
+        if (IsDownloading || _settings.UseLocalKpk || _retryRoutine is not null || !ApplicationUtils.IsInternetConnection) return;
+        if (GetContentByDate(month) is not { } content || Data.Cdn is not { Length: > 0 } || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)) return;
+        _download = _host.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
+    }
+
+    public DailyChallengeContent? GetContentByDate(DateTime date) => GetContentByDate(DailyChallengeUtils.ToDateStringBackend(date));
+    public DailyChallengeContent? GetContentByDate(string monthKey) => Array.Find(Data.Content!, month => month.Date == monthKey);
+    public bool ContentExists(string monthKey) => GetContentByDate(monthKey) is not null;
+
+    public string? GetResourceString(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceString(month.Date, assetName) : null;
+    public byte[]? GetResourceBytes(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceBytes(month.Date, assetName) : null;
+
+    /// <summary>The message for a failure that the network is not to blame for: perhaps the device has a wrong date.</summary>
+    public DailyChallengeKivoPopupData DefineErrorPopupData()
+    {
+        var today = DailyChallengeTimeManager.Today;
+        return _serverTime is { } server && (server.Month != today.Month || server.Year != today.Year)
+            ? DailyChallengeKivoPopupDataProvider.GetTimeErrorPopupData()
+            : DailyChallengeKivoPopupDataProvider.GetSmthWrongPopupData();
+    }
+
+    private bool IsDownloading => _download is { Running: true };
+
+    private void DownloadSoon() => _host.DelayFrames(DownloadContent, 1);
+
+    private void Fail(IFallbackData error)
+    {
+        Retry();
+        OnFallback(error);
+    }
+
+    private void OnFallback(IFallbackData error)
+    {
+        var cause = (error as PackageFallbackData)?.InternalFallBackData ?? error;
+        LastErrorPopupData = cause is not NetworkFallbackData ? DefineErrorPopupData()
+            : ApplicationUtils.IsInternetConnection ? DailyChallengeKivoPopupDataProvider.GetSmthWrongPopupData()
+            : DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData();
+        OnDownloadError?.Invoke(LastErrorPopupData, error);
+    }
+
+    private void Retry()
+    {
+        _retryRoutine?.Stop();
+        _retryRoutine = _host.InvokeAction(DownloadContent, _attemptsDelays[Math.Min(_attempts, _attemptsDelays.Length - 1)], isRealTime: true);
+        _attempts++;
+    }
+
+    private void SaveData() => _dataProvider.SetValue(DataKey, Data);
+}

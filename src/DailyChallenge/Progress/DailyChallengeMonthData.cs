@@ -1,0 +1,44 @@
+using Newtonsoft.Json;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>How far the player is with each day of a month, from 0 to 1.</summary>
+public sealed class DailyChallengeMonthData
+{
+    public string Key = "";
+
+    /// <summary>The cup was handed to the player in the calendar.</summary>
+    public bool IsAwardReceived;
+
+    /// <summary>Once true, it stays.</summary>
+    public bool IsCompletedMonth;
+
+    [JsonProperty("_days")] private float[]? _days;
+
+    public DailyChallengeMonthData() { }
+    public DailyChallengeMonthData(string key, int days) => (Key, _days) = (key, new float[days]);
+
+    /// <summary>Days count from 1. One that the month does not have is -1.</summary>
+    public float this[int day]
+    {
+        get => _days is not null && day >= 1 && day <= _days.Length ? _days[day - 1] : -1;
+        set
+        {
+            if (_days is not null && day >= 1 && day <= _days.Length) _days[day - 1] = value;
+        }
+    }
+
+    public int Count => _days?.Length ?? -1;
+    public int CompletedDays => _days?.Count(Constants.IsDone) ?? 0;
+    public bool HasOpenDays => _days is null || !_days.All(Constants.IsDone);
+
+    public DateTime GetDateFromKey() => DailyChallengeUtils.FromDateStringBackend(Key, out var month) ? month : default;
+
+    /// <summary>A record of another length was damaged or came from elsewhere. What fits stays.</summary>
+    public void SetLength(int days)
+    {
+        _days ??= [];
+        Array.Resize(ref _days, days);
+        for (var i = 0; i < days; i++) _days[i] = float.IsFinite(_days[i]) ? Math.Clamp(_days[i], 0, 1) : 0;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using KivoChess.Engine;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>A month's key, by which service and records know it: "7_2024".</summary>
+public static class DailyChallengeUtils
+{
+    public static string ToDateStringBackend(DateTime date) => string.Create(CultureInfo.InvariantCulture, $"{date.Month}_{date.Year}");
+
+    /// <summary>The month's first day.</summary>
+    public static bool FromDateStringBackend([NotNullWhen(true)] string? key, out DateTime date)
+    {
+        date = default;
+        if (key?.Split('_') is not [var first, var second]) return false;
+        if (!int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out var month) || month is < 1 or > 12) return false;
+        if (!int.TryParse(second, NumberStyles.None, CultureInfo.InvariantCulture, out var year) || year is < 1 or > 9999) return false;
+        date = new(year, month, 1);
+        return true;
+    }
+
+    /// <summary>A stamp from the service becomes part of a file name, which may not lead out of its folder.</summary>
+    public static string ToDateTimeStringNormalized(string stamp) => stamp.Replace(':', '_').Replace('/', '_').Replace('\\', '_');
+
+    public static void SafeKill(Tween? tween, bool complete)
+    {
+        if (tween is not { Active: true }) return;
+        if (complete) tween.Finish();
+        else tween.Stop();
+    }
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Formats;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Reminds the player on each of the seven days after his last visit.</summary>
+public sealed class DailyChallengeNotificationController(IDailyChallengeNotificationAdapter adapter, LocalizationControllerBase localization)
+{
+    private const string TitleKey = "dc_notification_title", BodyKey = "dc_notification_body";
+    private const int Days = 7, FirstHour = 10, LastHour = 21;
+
+    public void OnNotificationRequest() => adapter.AddNotifications([.. Enumerable.Range(0, Days).Select(day =>
+    {
+        var time = GetNotificationTime(ETime.Now.AddDays(day + 1));
+        return new NotificationData(HashValue.Hash(string.Create(CultureInfo.InvariantCulture, $"{TitleKey}{day}")),
+            localization.GetValueByKey(TitleKey), localization.GetValueByKey(BodyKey), string.Create(CultureInfo.InvariantCulture, $"dcnot{time.Month}"), time);
+    })]);
+
+    /// <summary>At the hour at which he plays, unless that is at night: then in the evening.</summary>
+    public static DateTime GetNotificationTime(DateTime time) =>
+        time.Hour is >= FirstHour and <= LastHour ? time : time.Date.AddHours(18).AddMinutes(58) + (time.TimeOfDay - new TimeSpan(time.Hour, time.Minute, 0));
+}

@@ -1,0 +1,97 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>A tap on the banner. Should today's month not be there yet, the player waits for it behind the app's loading screen.</summary>
+public sealed partial class DailyChallengeBannerController
+{
+    private sealed class Reported
+    {
+        public int Session = -1;
+        public bool IsPackThere;
+    }
+
+    private IMenu _menu = null!;
+    private bool _isWaiting;
+
+    private static IDailyChallengeAppStateSender App => DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
+    private static DailyChallengeResourceManager Months => DailyChallengeContext.Service<DailyChallengeResourceManager>();
+    private static bool IsPackThere => DailyChallengeContext.Service<DailyChallengeCacheManager>().IsPackExist(ActualKey);
+    private static bool IsLocal => DailyChallengeContext.Service<DailyChallengeSettings>().UseLocalKpk;
+
+    private void BannerClick()
+    {
+        DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
+        if (Constants.IsDone(Controller.GetProgressForDay(Today))) Controller.OpenCalendar(ShowCalendarPlacement.banner, resetSelectedMonth: true);
+        else if (IsLocal || IsPackThere) RequestLevelStart();
+        else if (!ApplicationUtils.IsInternetConnection) Refuse(DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData(), new NetworkFallbackData());
+        else
+        {
+            _isWaiting = true;
+            Months.OnKpkDownloaded += OnKpkDownloaded;
+            Months.OnDownloadError += OnDownloadError;
+            Months.OnContentUpdated += OnContentUpdated;
+            App.ShowLoadingScreen(StopWaiting);
+            Months.DownloadContent();
+        }
+    }
+
+    private static void RequestLevelStart()
+    {
+        Controller.LastRequestedLevelDate = Today;
+        App.RequestLevelStart(Today, Controller.GetProgressForDay(Today), PlayClickSource.banner, IsLocal);
+    }
+
+    private void OnKpkDownloaded(string monthKey)
+    {
+        if (monthKey != ActualKey) return;
+        CloseLoadingScreen();
+        RequestLevelStart();
+    }
+
+    private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
+    {
+        if (error is PackageFallbackData { Id: { } month } && month != ActualKey) return;
+        CloseLoadingScreen();
+        Refuse(popup, error);
+    }
+
+    private void OnContentUpdated()
+    {
+        if (Months.ContentExists(ActualKey)) return;
+        CloseLoadingScreen();
+        Refuse(Months.DefineErrorPopupData(), new PackageFallbackData());
+    }
+
+    private void Refuse(DailyChallengeKivoPopupData popup, IFallbackData error)
+    {
+        DailyChallengeAnalytics.DailyChallengeNoContent(popup.Reason);
+        App.RequestLevelStartError(Today, popup, error, _menu.Windows);
+    }
+
+    private void CloseLoadingScreen()
+    {
+        StopWaiting();
+        App.CloseLoadingScreen();
+    }
+
+    private void StopWaiting()
+    {
+        if (!_isWaiting) return;
+        _isWaiting = false;
+        Months.OnKpkDownloaded -= OnKpkDownloaded;
+        Months.OnDownloadError -= OnDownloadError;
+        Months.OnContentUpdated -= OnContentUpdated;
+    }
+
+    /// <summary>Reports once a session whether today can be played, and again when that has changed.</summary>
+    private void CheckBannerState()
+    {
+        var (reported, session, isThere) = (World.Shared<Reported>(), App.SessionNumber, IsPackThere);
+        if (reported.Session == session && reported.IsPackThere == isThere) return;
+        (reported.Session, reported.IsPackThere) = (session, isThere);
+        DailyChallengeAnalytics.DailyChallengeBanner(IsLocal ? LoadingState.local : isThere ? LoadingState.ready : LoadingState.loading);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Today's challenge on the menu: a tap plays it, and once it is won leads to the calendar.</summary>
+public sealed partial class DailyChallengeBannerController : Component, IMenuEntry
+{
+    private const float LargestRing = 0.95f;
+
+    [Authored] private Button _button = null!;
+    [Authored] private LocalizedRichTextField _dateText = null!, _buttonText = null!;
+    [Authored] private Label _buttonLabel = null!;
+    [Authored] private Image _buttonImage = null!, _completedDayBackground = null!, _imageDisc = null!, _imageStar = null!, _progressImage = null!;
+    [Authored] private Node _progressImageRoot = null!;
+    private bool _isShown;
+
+    /// <summary>The feature is there from the start or never.</summary>
+    public event Action? Changed { add { } remove { } }
+
+    public bool IsOffered => DailyChallengeContext.GetInstance<DailyChallengeController>() is { IsInitialized: true };
+    public bool HasContent => true;
+
+    private static DailyChallengeController Controller => DailyChallengeContext.Service<DailyChallengeController>();
+    private static IKivoAppController AppController => DailyChallengeContext.Service<IKivoAppController>();
+    private static DateTime Today => DailyChallengeTimeManager.Today;
+    private static string ActualKey => DailyChallengeUtils.ToDateStringBackend(Today);
+
+    void IMenuEntry.Show(IMenu menu)
+    {
+        (_menu, _isShown) = (menu, true);
+        CheckBannerState();
+        UpdateView();
+        ThemeManager.OnThemeChanged += UpdateView;
+    }
+
+    void IMenuEntry.Subscribe()
+    {
+        _button.Clicked += BannerClick;
+        Controller.OnDateChanged += OnDateChanged;
+        AppController.SessionStateChanged += OnSessionStateChanged;
+    }
+
+    void IMenuEntry.Unsubscribe()
+    {
+        _button.Clicked -= BannerClick;
+        StopFollowing();
+    }
+
+    void IMenuEntry.Hide()
+    {
+        _isShown = false;
+        ThemeManager.OnThemeChanged -= UpdateView;
+        StopWaiting();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!_isShown) return;
+        ((IMenuEntry)this).Hide();
+        StopFollowing();
+    }
+
+    private void StopFollowing()
+    {
+        Controller.OnDateChanged -= OnDateChanged;
+        AppController.SessionStateChanged -= OnSessionStateChanged;
+    }
+
+    private void OnSessionStateChanged(KivoSessionState state)
+    {
+        if (state == KivoSessionState.started) CheckBannerState();
+    }
+
+    private void OnDateChanged()
+    {
+        if (_isWaiting) CloseLoadingScreen();
+        UpdateView();
+    }
+
+    private void UpdateView()
+    {
+        var progress = Controller.GetProgressForDay(Today);
+        var isDone = Constants.IsDone(progress);
+        _dateText.Values = [Today.Day];
+        _dateText.KeyProperty = string.Create(CultureInfo.InvariantCulture, $"month_{Today.Month:00}_day");
+        _buttonText.KeyProperty = isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play";
+        (_buttonImage.Enabled, _completedDayBackground.Node.Active) = (!isDone, isDone);
+        (_progressImageRoot.Active, _progressImage.Fill) = (!isDone, Math.Clamp(progress, 0, LargestRing));
+        Color(_imageDisc, isDone ? "calendar_progress_bar_star_back" : "banner_button_default");
+        Color(_imageStar, isDone ? "banner_star_unlocked" : "banner_star_locked");
+        Color(_buttonLabel, isDone ? "dc_banner_button_text_completed" : "text_banner_default");
+
+        static void Color(Visual visual, string key)
+        {
+            if (ThemeManager.GetColorStatic(key, out var color)) visual.Color = color;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>What happens when the player comes back with a won day: its star flies into the calendar, and a full month hands over its cup.</summary>
+public sealed partial class DailyChallengeCalendarWindow
+{
+    private const float Rise = 0.2f, Flight = 0.6f;
+
+    /// <summary>The star that a result screen has left behind.</summary>
+    [Authored] private DailyChallengeDayPrize _star = null!;
+
+    /// <summary>Covers the calendar until the star sets off.</summary>
+    [Authored] private Image _coverImage = null!;
+
+    private Sequence? _starFlySequence;
+    private bool _isCupClosed;
+
+    private IEnumerator<Wait> UpdateDataAndShowAnimations(Action? onComplete)
+    {
+        Controller.DisableAutorotation();
+        if (_completedLevel is { } date)
+        {
+            if (_settings.StarCorners is { } corners && GetCurrentMonth()?.CellOf(date) is { } cell)
+            {
+                Fly(corners, cell, date);
+                yield return Wait.Until(() => _starFlySequence is null);
+            }
+            Land(date);
+        }
+        int[] months = [.. Calendar.MonthIndicesForAnimation.OrderDescending()];
+        Calendar.MonthIndicesForAnimation.Clear();
+        foreach (var month in months)
+        {
+            GoTo(month);
+            yield return Wait.Until(() => !_pager.Slides);
+            yield return Wait.NextFrame;
+            if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
+            Unsubscribe();      // the cup before this one has given the calendar back to the player
+            _manager.OnEscape = static () => { };
+            _toasts.Silence();
+            Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
+            yield return Wait.For(page.Start(page.CupAnimation()));
+            onComplete?.Invoke();
+            onComplete = null;
+            yield return Wait.NextFrame;
+            OpenCupWindow(page);
+            yield return Wait.Until(() => _isCupClosed);
+            page.EnableCupAfterCupAnimation();
+        }
+        Controller.EnableAutorotation();
+        onComplete?.Invoke();
+    }
+
+    private void Fly(Vector2[] corners, Box cell, DateTime date)
+    {
+        Sounds.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
+        _star.Show(null);
+        if (Controller.UseCustomImageForDays) DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>()?.GetWinScreenLevelPreview(date, _star.Show);
+        var star = _star.Box;
+        star.Active = _coverImage.Node.Active = true;
+        DailyChallengeUiUtils.Place(star, corners);
+        var (offset, size) = DailyChallengeUiUtils.ToPlace(DailyChallengeUiUtils.GetRectCorners(cell), Box);
+        _starFlySequence = new Sequence()
+            .Then(_coverImage.FadeTo(0, Rise * 2).From(1f))
+            .With(star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, Rise * 2).Ease(Eases.OutCubic))
+            .Then(star.OffsetTo(offset, Flight).Ease(Eases.InSine))
+            .With(star.SizeTo(size * 0.74f, Flight).Ease(Eases.InSine));
+        _starFlySequence.OnEnd(() =>
+        {
+            _starFlySequence = null;
+            star.Active = _coverImage.Node.Active = false;
+            Land(date);
+        });
+    }
+
+    /// <summary>The day turns honey in the moment in which its star arrives, and the calendar has nothing left to show.</summary>
+    private void Land(DateTime date)
+    {
+        _completedLevel = null;
+        GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
+    }
+
+    /// <summary>The device was turned, or the calendar goes: everything is as if the star had landed.</summary>
+    private void EndFlight() => _starFlySequence?.Finish();
+
+    private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page)
+    {
+        _isCupClosed = false;
+        var month = page.Data.Month;
+        DataController.UpdateAwardStateForMonth(month, true);
+        DailyChallengeAnalytics.DailyChallengeCupGot(DataController.GetCompletedCupsCount(), month, App.UserLevel);
+        _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(
+            new(month, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box), () => page.CupImage.SetCupObjectActive(false), () => _isCupClosed = true), isPopup: true);
+    }
+}

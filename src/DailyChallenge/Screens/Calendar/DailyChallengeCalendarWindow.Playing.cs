@@ -1,0 +1,101 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>The play button. A month that is not there yet is fetched first, and the player sees that.</summary>
+public sealed partial class DailyChallengeCalendarWindow
+{
+    private const float LoadingFade = 0.3f, PopoverDelay = 1;
+
+    [Authored] private Button _playButton = null!;
+    [Authored] private Group _playButtonGroup = null!, _playButtonProgressBarGroup = null!, _popover = null!;
+
+    private DailyChallengeCacheManager CacheManager => field ??= DailyChallengeContext.Service<DailyChallengeCacheManager>();
+    private DailyChallengeResourceManager ResourceManager => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
+    private DailyChallengeSettings ChallengeSettings => field ??= DailyChallengeContext.Service<DailyChallengeSettings>();
+    private Sequence? _loading;
+    private bool _isLoadingActive;
+
+    private void OnPlayButtonClick()
+    {
+        if (_pager.Slides || GetCurrentMonth()?.SelectedDay is not { Date: { } date }) return;
+        Click();
+        if (!ChallengeSettings.UseLocalKpk && !CacheManager.IsPackExist(DailyChallengeUtils.ToDateStringBackend(date)))
+        {
+            ShowLoadingAnimation();
+            ResourceManager.DownloadContent();
+            return;
+        }
+        Controller.LastRequestedLevelDate = date;
+        App.RequestLevelStart(date, DataController.GetProgressForDay(date), PlayClickSource.calendar, ChallengeSettings.UseLocalKpk);
+    }
+
+    private void SubscribeForContent()
+    {
+        ResourceManager.OnKpkDownloaded += OnKpkDownloaded;
+        ResourceManager.OnDownloadError += OnDownloadError;
+        ResourceManager.OnContentUpdated += OnContentUpdated;
+    }
+
+    private void UnsubscribeFromContent()
+    {
+        ResourceManager.OnKpkDownloaded -= OnKpkDownloaded;
+        ResourceManager.OnDownloadError -= OnDownloadError;
+        ResourceManager.OnContentUpdated -= OnContentUpdated;
+    }
+
+    private void OnKpkDownloaded(string monthKey)
+    {
+        if (!_isLoadingActive || GetCurrentMonth()?.Data.DateKey != monthKey) return;
+        HideLoadingAnimation(animated: true);
+        OnPlayButtonClick();
+    }
+
+    /// <summary>Another month's trouble does not matter now.</summary>
+    private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
+    {
+        if (_isLoadingActive && (error is not PackageFallbackData { Id: { } month } || month == GetCurrentMonth()?.Data.DateKey)) GiveUp(popup, error);
+    }
+
+    /// <summary>The service may have no such month.</summary>
+    private void OnContentUpdated()
+    {
+        if (_isLoadingActive && GetCurrentMonth() is { } month && !ResourceManager.ContentExists(month.Data.DateKey))
+            GiveUp(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
+    }
+
+    private void GiveUp(DailyChallengeKivoPopupData popup, IFallbackData error)
+    {
+        HideLoadingAnimation(animated: true);
+        DailyChallengeAnalytics.DailyChallengeNoContent(popup.Reason);
+        App.RequestLevelStartError(GetCurrentMonth()?.SelectedDay?.Date ?? DailyChallengeTimeManager.Today, popup, error, _manager);
+    }
+
+    private void ShowLoadingAnimation()
+    {
+        if (_isLoadingActive) return;
+        _isLoadingActive = true;
+        _playButtonGroup.TakesTouches = false;      // it looks as before: what the player wants is on its way
+        _loading?.Finish();
+        _playButtonProgressBarGroup.Node.Active = true;
+        _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(1, LoadingFade).From(0f));
+        if (!_toasts.IsShown)
+        {
+            _loading.DoAt(PopoverDelay, () => _popover.Node.Active = true).Then(_popover.FadeTo(1, LoadingFade).From(0f))
+                .With(_popover.Box.OffsetYTo(_popover.Box.Offset.Y, LoadingFade).From(_popover.Box.Offset.Y - 16));
+        }
+    }
+
+    private void HideLoadingAnimation(bool animated)
+    {
+        if (!_isLoadingActive) return;
+        _isLoadingActive = false;
+        _playButtonGroup.TakesTouches = true;
+        _loading?.Finish();
+        var seconds = animated ? LoadingFade : 0;
+        _loading = new Sequence().Then(_playButtonProgressBarGroup.FadeTo(0, seconds)).With(_popover.FadeTo(0, seconds));
+        _loading.OnDone(() => _popover.Node.Active = _playButtonProgressBarGroup.Node.Active = false);
+    }
+}

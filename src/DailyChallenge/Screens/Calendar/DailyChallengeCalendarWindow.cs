@@ -1,0 +1,255 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <param name="OnSubscribe">The calendar takes taps.</param>
+/// <param name="OnTabBarClick">The player has gone to another tab.</param>
+/// <param name="StarCorners">Where a result screen has left its star; null when the player comes from elsewhere.</param>
+public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null);
+
+/// <summary>The calendar: a page for each month, from the player's first one to this one. A day is chosen by a tap and played with the button.</summary>
+public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource
+{
+    private const float ShowHideFade = 0.1f, ArrowFade = 0.2f;
+
+    [Authored] private PageStrip _pager = null!;
+    [Authored] private RowList _pages = null!;
+    [Authored] private Asset<DailyChallengeCalendarMonthBehaviour> _month;
+    [Authored] private Button _prevButton = null!, _nextButton = null!;
+    [Authored] private Group _prevButtonCanvasGroup = null!, _nextButtonCanvasGroup = null!;
+    [Authored] private Box _tabBarRoot = null!, _controls = null!;
+    [Authored] private Image _fadeImage = null!;
+    [Authored] private ToastController _toast = null!;
+
+    private DailyChallengeController Controller => field ??= DailyChallengeContext.Service<DailyChallengeController>();
+    private IDailyChallengeAppStateSender App => field ??= DailyChallengeContext.Service<IDailyChallengeAppStateSender>();
+    private DailyChallengeCalendarDataController Calendar => field ??= DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
+    private DailyChallengeDataController DataController => field ??= DailyChallengeContext.Service<DailyChallengeDataController>();
+    private DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
+    private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
+
+    private DailyChallengeCalendarWindowSettings _settings = new(null, null, null);
+    private DailyChallengeCalendarMonthBehaviour _monthTemplate = null!;
+    private DailyChallengeToasts _toasts = null!;
+    private TabBarController _tabBar = null!;
+    private CalendarMoving _movedBy;
+    private DateTime? _completedLevel;
+    private bool _isListening, _wasSubscribed;
+
+    public override string ScreenId => "dc_calendar";
+
+    /// <summary>The page in view. Null for a moment while the window comes.</summary>
+    public DailyChallengeCalendarMonthBehaviour? GetCurrentMonth() => _pages.RowAt(_pager.Current) as DailyChallengeCalendarMonthBehaviour;
+
+    public void Open(DailyChallengeCalendarWindowSettings value) => _settings = value;
+
+    int IRowSource.Count => Calendar.GetMonthsData().Count;
+    Component IRowSource.TemplateOf(int index) => _monthTemplate;
+    float? IRowSource.LengthOf(int index) => Box.Size.X;
+
+    void IRowSource.Fill(Component row, int index)
+    {
+        var page = (DailyChallengeCalendarMonthBehaviour)row;
+        page.CupImage.ToastRequest -= _toasts.Request;      // a row that is filled again is the same row
+        page.CupImage.ToastRequest += _toasts.Request;
+        page.SetData(Calendar.GetMonthByIndex(index), _completedLevel);
+        page.RequireCup(index == _pager.Current);
+    }
+
+    void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).RequireCup(false);
+
+    protected override void OnInit()
+    {
+        _monthTemplate = _month.Value;
+        _tabBar = Controller.GetTabBarTemplate()!.Copy(_tabBarRoot);
+        _toasts = new(_toast, ToastScreen.calendar, "dc_toast_description", "dc_toast_offline_description");
+        _pager.Turned += OnTurned;
+        _pager.Rested += OnRested;
+    }
+
+    public void PlayShow(Action showLogic, Action? onComplete)
+    {
+        _completedLevel = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
+        showLogic();
+        _fadeImage.Node.Active = true;
+        _fadeImage.FadeTo(0, ShowHideFade).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
+        Calendar.ForgetCompletedLevel();
+        Start(UpdateDataAndShowAnimations(onComplete));
+    }
+
+    public void PlayHide(Action hideLogic, Action? onComplete)
+    {
+        _fadeImage.Node.Active = true;
+        _fadeImage.FadeTo(1, ShowHideFade).Ease(Eases.Linear).From(0f).OnDone(() =>
+        {
+            hideLogic();
+            onComplete?.Invoke();
+        });
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        Listen(true);
+        _toasts.OnShowScreen();
+        _tabBar.Node.Active = true;
+        _tabBar.SetButtons(App.GetTabBarButtons(), TabBarButtonType.DailyChallenge);
+        _tabBar.Show();
+        _popover.Node.Active = false;
+        base.ShowLogic(null);
+        ShowPages();
+        DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(_pager.Current).Month, CalendarMoving.show_calendar);
+        onComplete?.Invoke();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        Listen(false);
+        _toasts.OnHideScreen();
+        EndFlight();
+        HideLoadingAnimation(animated: false);
+        Controller.EnableAutorotation();        // what was being celebrated ends here
+        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(false);
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _prevButton.Clicked += OnPrevious;
+        _nextButton.Clicked += OnNext;
+        _playButton.Clicked += OnPlayButtonClick;
+        _tabBar.Subscribe(OnTabBarClick, Click);
+        _manager.OnEscape = () => _settings.OnBackEscape?.Invoke();
+        _toasts.Subscribe();
+        SubscribeForContent();
+        _settings.OnSubscribe?.Invoke();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _prevButton.Clicked -= OnPrevious;
+        _nextButton.Clicked -= OnNext;
+        _playButton.Clicked -= OnPlayButtonClick;
+        _tabBar.Unsubscribe();
+        _manager.OnEscape = null;
+        _toasts.Unsubscribe();
+        UnsubscribeFromContent();
+    }
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        base.OnOrientationChanged(orientation);
+        EndFlight();
+        if (IsShown) LayOut();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Listen(false);
+        base.OnDestroyed();
+    }
+
+    /// <summary>Draws all pages anew and stands on the one that the calendar has chosen.</summary>
+    private void ShowPages()
+    {
+        LayOut();
+        var page = Math.Clamp(Calendar.OpeningMonthIndex, 0, Math.Max(Calendar.GetMonthsData().Count - 1, 0));
+        _pager.Show(Calendar.GetMonthsData().Count, page);
+        _pages.Show(this, keepPlace: true);
+        ShowArrows(animated: false);
+    }
+
+    private void LayOut()
+    {
+        var place = MonthLayout.For(Box.Size);
+        _controls.ExtraSize = place.Size;
+        _controls.Scale = new Vector2(place.Scale);
+        _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);
+        _playButton.Box.ExtraSize = new(place.PlayWidth, place.PlayHeight);
+        _nextButton.Box.Offset = new(-16 - (place.IsWide ? place.Size.X - place.CupRoomWidth + 8 : 0), _nextButton.Box.Offset.Y);
+    }
+
+    /// <summary>Progress, midnight, another theme.</summary>
+    private void Listen(bool listens)
+    {
+        if (listens == _isListening) return;
+        _isListening = listens;
+        if (listens)
+        {
+            Calendar.CalendarDataChanged += ShowPages;
+            App.AppPopupStateChanged += OnAppPopupStateChanged;
+        }
+        else
+        {
+            Calendar.CalendarDataChanged -= ShowPages;
+            App.AppPopupStateChanged -= OnAppPopupStateChanged;
+        }
+    }
+
+    private void OnAppPopupStateChanged(bool opened)
+    {
+        if (!opened && _wasSubscribed) Subscribe();
+        _wasSubscribed = opened && IsSubscribed;
+        if (opened) Unsubscribe();
+    }
+
+    private void OnPrevious() => Turn(-1);
+    private void OnNext() => Turn(1);
+
+    private void Turn(int by)
+    {
+        _movedBy = CalendarMoving.arrow_tap;
+        _pager.Turn(by);
+        _movedBy = CalendarMoving.swipe;
+    }
+
+    /// <summary>Shows a month that the player did not ask for.</summary>
+    private void GoTo(int page)
+    {
+        if (page == _pager.Current) return;
+        _pager.GoTo(page);
+        _movedBy = CalendarMoving.show_calendar;
+        OnTurned(page, page);
+        _movedBy = CalendarMoving.swipe;
+    }
+
+    private void OnTurned(int page, int from)
+    {
+        Click();
+        HideLoadingAnimation(animated: true);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(Calendar.GetMonthByIndex(page).Month, _movedBy);
+        (_pages.RowAt(page) as DailyChallengeCalendarMonthBehaviour)?.RequireCup(true);
+        ShowArrows(animated: true);
+    }
+
+    /// <summary>Only the page in view keeps its cup.</summary>
+    private void OnRested()
+    {
+        if (!IsShown || _pager.Count == 0) return;
+        Calendar.OpeningMonthIndex = _pager.Current;
+        foreach (var (index, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(index == _pager.Current);
+        Cups.CacheHResCupForMonth(Calendar.GetMonthByIndex(_pager.Current).DateKey);
+    }
+
+    private void ShowArrows(bool animated)
+    {
+        Show(_prevButtonCanvasGroup, _pager.Current > 0);
+        Show(_nextButtonCanvasGroup, _pager.Current < _pager.Count - 1);
+
+        void Show(Group arrow, bool isThere)
+        {
+            arrow.Interactable = arrow.TakesTouches = isThere;
+            if (animated) arrow.FadeTo(isThere ? 1 : 0, ArrowFade);
+            else arrow.Opacity = isThere ? 1 : 0;
+        }
+    }
+
+    private void OnTabBarClick(TabBarButtonType button)
+    {
+        if (button != TabBarButtonType.DailyChallenge) _settings.OnTabBarClick?.Invoke(button);
+    }
+
+    private void Click() => Sounds.PlaySound(DailyChallengeSoundType.Click);
+}

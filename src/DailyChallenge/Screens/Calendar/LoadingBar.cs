@@ -1,0 +1,15 @@
+using KivoChess.Engine;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Runs through the box around it for as long as it can be seen: something comes, but nobody knows when.</summary>
+public sealed class LoadingBar : Component
+{
+    private const float Seconds = 1.2f;
+    private Tween? _way;
+
+    protected override void OnActivated() =>
+        _way = Box.OffsetXTo(((Box)Box.Parent!).Size.X + Box.Size.X, Seconds).From(-Box.Size.X).Ease(Eases.InOutSine).Repeat(-1).RealTime();
+
+    protected override void OnDeactivated() => _way?.Stop();
+}

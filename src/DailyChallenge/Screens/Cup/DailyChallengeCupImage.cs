@@ -1,0 +1,154 @@
+using KivoChess.Awards;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+public enum DailyChallengeToastType { error = 0, offline = 1 }
+
+/// <summary>
+/// A month's cup. Until its picture has come a shape stands there with a passing light, and without a network a sign on it. It asks again by
+/// itself when the network is back, or the lists of months or awards are new.
+/// </summary>
+public sealed class DailyChallengeCupImage : Component
+{
+    private const float Fade = 0.3f, WaitInternetDelta = 1, LongestWait = 6;
+
+    [Authored] private AwardResourceType _resourceType;
+    [Authored] private Image _image = null!;
+    [Authored] private PassingLight _cupPlaceholder = null!;
+    [Authored] private Node _offlineIcon = null!;
+
+    private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
+    private DailyChallengeResourceManager Months => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
+    private DateTime? _month;
+    private Routine? _wait;
+    private Tween? _fade;
+    private Color _color = Color.White;
+    private double _waitsSince;
+    private bool _isLoading, _isListening;
+
+    /// <summary>The player should hear why there is no cup.</summary>
+    public event Action<DailyChallengeToastType>? ToastRequest;
+
+    public Image Image => _image;
+
+    /// <summary>Shows the cup of this month, which it does already if it has its picture.</summary>
+    public void LoadCupSprite(DateTime month)
+    {
+        if (month == _month && (_image.Picture is not null || _isLoading)) return;
+        Unload();
+        (_month, _waitsSince) = (month, World.Clock.Now);
+        Listen(true);
+        ShowPlaceholder();
+        Request();
+    }
+
+    public void SetColor(Color color)
+    {
+        _fade?.Stop();
+        _image.Color = _color = color;
+    }
+
+    public void SetCupObjectActive(bool active) => _image.Node.Active = active;
+
+    /// <summary>Gives the picture back and waits for nothing any longer.</summary>
+    public void Unload()
+    {
+        Listen(false);
+        _wait?.Stop();
+        _fade?.Stop();
+        (_month, _isLoading) = (null, false);
+        if (_image.Picture is { } picture) Cups.UnloadSprite(picture);
+        _image.Picture = null;
+        _image.Enabled = false;
+    }
+
+    protected override void OnDestroyed() => Unload();
+
+    private void Listen(bool listens)
+    {
+        if (listens == _isListening) return;
+        _isListening = listens;
+        if (listens)
+        {
+            Cups.CatalogUpdated += OnCatalogUpdated;
+            Months.OnContentUpdated += Request;
+        }
+        else
+        {
+            Cups.CatalogUpdated -= OnCatalogUpdated;
+            Months.OnContentUpdated -= Request;
+        }
+    }
+
+    private void OnCatalogUpdated(bool success)
+    {
+        if (success) Request();
+    }
+
+    private void Request()
+    {
+        if (_month is not { } month || _isLoading || _image.Picture is not null) return;
+        _isLoading = true;
+        Cups.LoadCupSprite(month, (picture, of) =>
+        {
+            if (Alive && of == _month && _image.Picture is null) ShowCup(picture);
+            else Cups.UnloadSprite(picture);
+        }, hasCup => OnFailed(month, hasCup), _resourceType);
+    }
+
+    private void OnFailed(DateTime month, bool hasCup)
+    {
+        if (!Alive || month != _month) return;
+        _isLoading = false;
+        Cups.UpdateAwardsCatalog();
+        if (!hasCup || ApplicationUtils.IsInternetConnection) return;
+        _wait?.Stop();
+        _wait = Start(AskWhenOnline());
+
+        IEnumerator<Wait> AskWhenOnline()
+        {
+            ShowOffline(DailyChallengeToastType.offline);
+            while (!ApplicationUtils.IsInternetConnection) yield return Wait.RealSeconds(WaitInternetDelta);
+            ShowPlaceholder();
+            Request();
+        }
+    }
+
+    private void ShowPlaceholder()
+    {
+        _cupPlaceholder.Node.Active = _cupPlaceholder.Passes = true;
+        _offlineIcon.Active = false;
+        _image.Enabled = false;
+        _wait?.Stop();
+        _wait = Start(GiveUp());
+
+        IEnumerator<Wait> GiveUp()
+        {
+            if (!ApplicationUtils.IsInternetConnection) yield return Wait.Seconds(Fade);
+            else yield return Wait.Seconds(LongestWait);
+            ShowOffline(ApplicationUtils.IsInternetConnection ? DailyChallengeToastType.error : DailyChallengeToastType.offline);
+        }
+    }
+
+    private void ShowOffline(DailyChallengeToastType why)
+    {
+        _cupPlaceholder.Passes = false;
+        _offlineIcon.Active = true;
+        ToastRequest?.Invoke(why);
+    }
+
+    /// <summary>A picture that was there at once does not fade in: the page has only just come.</summary>
+    private void ShowCup(Picture picture)
+    {
+        _wait?.Stop();
+        _isLoading = false;
+        _image.Picture = picture;
+        _image.Enabled = true;
+        _image.Color = _color;
+        _cupPlaceholder.Node.Active = false;
+        if (World.Clock.Now - _waitsSince >= Fade) _fade = _image.FadeTo(_color.A, Fade).From(0f);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <param name="CupRectCorners">Where the cup stands in the calendar.</param>
+/// <param name="OnHideCup">It sets off from there.</param>
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, Vector2[] CupRectCorners, Action OnHideCup, Action OnCloseWindow)
+{
+    public float CupShowCupMovingDuration { get; init; } = 0.6f;
+    public float CupShowBackFadeDuration { get; init; } = 0.4f;
+    public float CupShowScreenElementsMovingDelay { get; init; } = 0.4f;
+    public float CupShowScreenElementsMovingDuration { get; init; } = 0.6f;
+}
+
+/// <summary>A month is full, and its cup comes out of the calendar to the player.</summary>
+public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
+{
+    private static readonly Ease _ease = Eases.InOutCubic;
+
+    [Authored] private Button _buttonCollect = null!;
+    [Authored] private DailyChallengeCupImage _dailyChallengeCupImage = null!;
+
+    /// <summary>Where the cup comes to rest.</summary>
+    [Authored] private Box _cupRect = null!;
+    [Authored] private Group _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
+    [Authored] private LocalizedRichTextField _description = null!;
+    [Authored] private Node _confettiRoot = null!;
+    [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
+    [Authored] private ToastController _toast = null!;
+
+    private DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
+    private DailyChallengeCupWindowSettings _settings = null!;
+    private DailyChallengeToasts _toasts = null!;
+    private ParticleSystemScaleSetter? _falling;
+    private Sequence? _sequence;
+    private bool _canBeClosed;
+
+    public override string ScreenId => "dc_get_award";
+
+    public void Open(DailyChallengeCupWindowSettings value) => _settings = value;
+
+    protected override void OnInit()
+    {
+        _toasts = new(_toast, ToastScreen.cup, "dc_win_toast_description", "dc_win_toast_offline_description");
+        _dailyChallengeCupImage.ToastRequest += _toasts.Request;
+        _cupRect.ExtraSize *= DailyChallengeUiUtils.Scale;
+        _flares.Box.Scale = _rays.Box.Scale = new Vector2(DailyChallengeUiUtils.Scale);
+    }
+
+    public void PlayShow(Action showLogic, Action? onComplete)
+    {
+        _canBeClosed = false;
+        var texts = DailyChallengeContext.Service<LocalizationControllerBase>();
+        _description.Values = [texts.GetFilled(string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"), _settings.Month.Year)];
+        _description.KeyProperty = "dc_complete_reward";
+        showLogic();
+        _toasts.OnShowScreen();
+        _dailyChallengeCupImage.LoadCupSprite(_settings.Month);
+        Animate(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _buttonCollect.Clicked += OnCollect;
+        _manager.OnEscape = Close;
+        _toasts.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _buttonCollect.Clicked -= OnCollect;
+        _manager.OnEscape = null;
+        _toasts.Unsubscribe();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        _sequence?.Finish();
+        _toasts.OnHideScreen();
+        _falling?.Node.Destroy();
+        _falling = null;
+        _dailyChallengeCupImage.Unload();
+        _settings.OnCloseWindow();
+        base.HideLogic(onComplete);
+    }
+
+    private void Animate(Action? onComplete)
+    {
+        var cup = _dailyChallengeCupImage.Box;
+        ThemeManager.GetColorStatic("cup_locked", out var locked);
+        ThemeManager.GetColorStatic("cup_unlocked", out var unlocked);
+        World.LayOutNow();
+        DailyChallengeUiUtils.Place(cup, _settings.CupRectCorners);
+        var moving = _settings.CupShowCupMovingDuration;
+        var elements = _settings.CupShowScreenElementsMovingDuration;
+        _sequence = new Sequence()
+            .Then(cup.OffsetTo(_cupRect.Offset, moving).Ease(_ease))
+            .With(cup.SizeTo(_cupRect.Size, moving).Ease(_ease))
+            .With(Tween.Value(0, 1, moving, part => _dailyChallengeCupImage.SetColor(Color.FromVector(Vector4.Lerp(locked.ToVector(), unlocked.ToVector(), part)))).Ease(_ease))
+            .With(_background.FadeTo(1, _settings.CupShowBackFadeDuration).From(0f).Ease(_ease))
+            .With(_rays.FadeTo(1, elements).From(0f)).With(_flares.FadeTo(1, elements).From(0f))
+            .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease)).With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
+            .DoAt(_settings.CupShowScreenElementsMovingDelay, () =>
+            {
+                _falling = _confetti.Value.FallInto(_confettiRoot);
+                onComplete?.Invoke();
+            })
+            .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () => _canBeClosed = true);
+        Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
+        _settings.OnHideCup();
+    }
+
+    private void OnCollect()
+    {
+        Sounds.PlaySound(DailyChallengeSoundType.Click);
+        Close();
+    }
+
+    private void Close()
+    {
+        if (_canBeClosed) _manager.Back();
+    }
+}

@@ -1,0 +1,82 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Tells why a cup is missing: each reason once for each time that a screen is shown.</summary>
+public sealed class DailyChallengeToasts(ToastController toast, ToastScreen screen, string textWhenOnline, string textWhenOffline)
+{
+    private const float SecondsShown = 5;
+
+    private readonly LocalizationControllerBase _texts = DailyChallengeContext.Service<LocalizationControllerBase>();
+    private readonly DailyChallengeSoundController _sounds = DailyChallengeContext.Service<DailyChallengeSoundController>();
+    private readonly HashSet<DailyChallengeToastType> _told = [];
+    private DailyChallengeToastType? _pending;
+    private Routine? _timer;
+    private bool _isSubscribed;
+
+    public bool IsShown => toast.Node.Active;
+
+    public void OnShowScreen()
+    {
+        _told.Clear();
+        _pending = null;
+        toast.Node.Active = false;
+    }
+
+    /// <summary>The player cannot be told anything while something celebrates.</summary>
+    public void Silence()
+    {
+        _told.Add(DailyChallengeToastType.error);
+        _told.Add(DailyChallengeToastType.offline);
+    }
+
+    public void Subscribe()
+    {
+        _isSubscribed = true;
+        if (_pending is { } type) Request(type);
+        _pending = null;
+    }
+
+    public void Unsubscribe() => _isSubscribed = false;
+
+    public void Request(DailyChallengeToastType type)
+    {
+        if (_told.Contains(type)) return;
+        if (!_isSubscribed)
+        {
+            _pending = type;
+            return;
+        }
+        _told.Add(type);
+        DailyChallengeAnalytics.DailyChallengeToastShow(screen, type);
+        var isOnline = ApplicationUtils.IsInternetConnection;
+        toast.OnInit(new(Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"), Text(isOnline ? textWhenOnline : textWhenOffline), OnClose, overrideColors: false));
+        toast.PlayShow(toast.OnSubscribe, animate: true);
+        _timer?.Stop();
+        _timer = toast.InvokeAction(Close, SecondsShown, isRealTime: true);
+    }
+
+    public void OnHideScreen()
+    {
+        _timer?.Stop();
+        if (IsShown) toast.PlayHide(null, animate: false);
+    }
+
+    private string Text(string key) => _texts.ForLabel(_texts.GetValueByKey(key));
+
+    private void OnClose()
+    {
+        _sounds.PlaySound(DailyChallengeSoundType.Click);
+        Close();
+    }
+
+    private void Close()
+    {
+        _timer?.Stop();
+        if (!IsShown) return;
+        toast.OnUnsubscribe();
+        toast.PlayHide(null, animate: true);
+    }
+}

@@ -1,0 +1,14 @@
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>Explains the calendar to who sees it for the first time.</summary>
+public sealed class DailyChallengeTutorialWindow : SlidedPopUpVc<PagesSettings>
+{
+    public override string ScreenId => "dc_tutorial";
+
+    protected override bool BackKeyCloses => true;
+
+    protected override void RequestButtonSound() => DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
+    protected override void SendOnBoardingStep(int step, int fromStep) { }
+}

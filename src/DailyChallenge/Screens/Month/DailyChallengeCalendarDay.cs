@@ -1,0 +1,134 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>
+/// A day of the calendar: its number, and, once it was won, a star or the level's picture in its place. What makes the two kinds differ is
+/// all in <see cref="ShowDone"/>.
+/// </summary>
+public abstract class DailyChallengeCalendarDay : Component
+{
+    [Authored] private Button _button = null!;
+    [Authored] private Group _canvasGroup = null!;
+    [Authored] private Box _numbersParent = null!;
+    [Authored] private Image _num1 = null!, _num2 = null!;
+    [Authored] private Asset<DailyChallengeNumberSprites> _numbers;
+    [Authored] private DailyChallengeCalendarDayProgressBar _progressBar = null!;
+
+    /// <summary>The player taps a day that can be chosen.</summary>
+    public event Action<DailyChallengeCalendarDay>? Chosen;
+
+    public DailyChallengeCalendarDayData Data { get; private set; } = null!;
+    public bool IsSelected { get; private set; }
+
+    /// <summary>It is still to come.</summary>
+    public bool IsLocked => Data.Date > DailyChallengeTimeManager.Today;
+
+    public void SetData(DailyChallengeCalendarDayData data, bool isSelected)
+    {
+        (Data, IsSelected) = (data, isSelected);
+        _canvasGroup.Opacity = data.Date is null ? 0 : 1;
+        _canvasGroup.Interactable = _canvasGroup.TakesTouches = data.Date is not null;
+        if (data.Date is { } date) SetDate(date.Day);
+        UpdateState();
+    }
+
+    public void Select(bool isSelected)
+    {
+        IsSelected = isSelected;
+        UpdateState();
+    }
+
+    /// <summary>A short swelling, when the whole month celebrates.</summary>
+    public void ShowWinAnimation(float duration) =>
+        Celebrated.SizeTo(Celebrated.Size + new Vector2(WinAnimationGrowth), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
+
+    protected const float WinAnimationGrowth = 6;
+    protected abstract Box Celebrated { get; }
+    protected abstract void ShowDone(bool isDone);
+
+    protected override void OnCreated() => _button.Clicked += OnClick;
+
+    private void OnClick()
+    {
+        if (Data.Date is not null && !IsLocked && !IsSelected) Chosen?.Invoke(this);
+    }
+
+    protected void UpdateState()
+    {
+        if (Data.Date is null) return;
+        var (colors, isDone) = (Data.ColorConfig, Data.IsLooksDone && !IsLocked);
+        ShowDone(isDone);
+        _numbersParent.Active = !isDone;
+        _num1.Color = _num2.Color = IsSelected ? colors.ColorDaySelected : IsLocked ? colors.ColorDayLocked : colors.ColorDayUnlocked;
+        if (!Data.IsBegun || IsLocked) _progressBar.Node.Active = false;
+        else
+            _progressBar.Show(Data.Progress, IsSelected ? colors.ColorProgressBarSelected : colors.ColorProgressBarDefault,
+                IsSelected ? colors.ColorProgressBarBackSelected : colors.ColorProgressBarBackDefault);
+    }
+
+    /// <summary>Two digits meet in the middle, a single one stands there.</summary>
+    private void SetDate(int day)
+    {
+        var digits = IsLocked ? _numbers.Value.NumbersDefaultSprites : _numbers.Value.NumbersBoldSprites;
+        var isPair = day > 9;
+        _num1.Picture = digits[isPair ? day / 10 : day];
+        _num2.Picture = digits[day % 10];
+        _num2.Node.Active = isPair;
+        _num1.Box.Pivot = new(isPair ? 1 : 0.5f, 0.5f);
+        _num1.Box.Offset = default;
+    }
+}
+
+/// <summary>A day that is won shows a star.</summary>
+public sealed class DailyChallengeCalendarDayStarBehaviour : DailyChallengeCalendarDay
+{
+    [Authored] private Image _imageCompletedBack = null!, _imageCompletedStar = null!;
+
+    protected override Box Celebrated => _imageCompletedBack.Box;
+
+    protected override void ShowDone(bool isDone) => _imageCompletedBack.Node.Active = _imageCompletedStar.Node.Active = isDone;
+}
+
+/// <summary>A day that is won shows its level.</summary>
+public sealed class DailyChallengeCalendarDayImageBehaviour : DailyChallengeCalendarDay
+{
+    [Authored] private Image _imageCompleted = null!;
+
+    /// <summary>Stands there until the picture has come.</summary>
+    [Authored] private Node _starPreview = null!;
+
+    private IDailyChallengeLevelPreviewProvider? PreviewProvider => field ??= DailyChallengeContext.GetInstance<IDailyChallengeLevelPreviewProvider>();
+    private DateTime? _shown;
+
+    protected override Box Celebrated => _imageCompleted.Box;
+
+    protected override void ShowDone(bool isDone)
+    {
+        var date = isDone ? Data.Date : null;
+        if (date != _shown)
+        {
+            LetGo();
+            _shown = date;
+            if (date is { } day) PreviewProvider?.GetCalendarDayLevelPreview(day, picture => OnPicture(day, picture));
+        }
+        _imageCompleted.Node.Active = isDone && _imageCompleted.Picture is not null;
+        _starPreview.Active = isDone && _imageCompleted.Picture is null;
+    }
+
+    protected override void OnDestroyed() => LetGo();
+
+    private void OnPicture(DateTime day, Picture? picture)
+    {
+        if (_shown != day || picture is null) return;
+        _imageCompleted.Picture = picture;
+        (_imageCompleted.Node.Active, _starPreview.Active) = (true, false);
+    }
+
+    private void LetGo()
+    {
+        if (_shown is { } day && _imageCompleted.Picture is not null) PreviewProvider?.UnloadSprite(day, _imageCompleted);
+        _imageCompleted.Picture = null;
+    }
+}

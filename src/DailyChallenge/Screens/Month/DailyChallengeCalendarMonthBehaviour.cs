@@ -1,0 +1,186 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>One month of the calendar: its cup, its name, and its days. The pager uses it again for other months.</summary>
+public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
+{
+    private const int DaysPerRow = 7, Places = 42;
+    private const float SelectionFade = 0.2f, WinAnimation = 0.8f, BetweenDays = 0.005f;
+
+    [Authored] private Box _content = null!, _cupRoom = null!, _floor = null!, _days = null!, _weekdays = null!;
+    [Authored] private Image _sheet = null!;
+    [Authored] private Label _weekdayTemplate = null!;
+    [Authored] private DailyChallengeCalendarDay _starDayTemplate = null!, _imageDayTemplate = null!;
+    [Authored] private DailyChallengeCalendarMonthInfo _monthInfo = null!;
+    [Authored] private Image _daySelectionImage = null!;
+    [Authored] private Node _flares = null!;
+    [Authored] private Group _backFlare = null!;
+
+    private readonly List<DailyChallengeCalendarDay> _cells = [];
+    private readonly List<Label> _daysShort = [];
+    private DailyChallengeSettings Settings => field ??= DailyChallengeContext.Service<DailyChallengeSettings>();
+    private LocalizationControllerBase Localization => field ??= DailyChallengeContext.Service<LocalizationControllerBase>();
+    private DailyChallengeCalendarDay? _selected;
+    private bool _isCupAnimation;
+
+    /// <summary>The player has chosen another day.</summary>
+    public event Action? DayChosen;
+
+    [Authored] public DailyChallengeCupImage CupImage { get; private set; } = null!;
+    public DailyChallengeCalendarMonthData Data { get; private set; } = null!;
+
+    /// <summary>The day that a tap on the play button means.</summary>
+    public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data ?? Data.Days.Find(day => day.Date is not null);
+
+    /// <param name="completedLevel">The day that was won just now.</param>
+    public void SetData(DailyChallengeCalendarMonthData data, DateTime? completedLevel)
+    {
+        var isOther = Data != data;
+        var chosen = isOther || completedLevel is not null ? null : _selected?.Data.Date;
+        Data = data;
+        if (_cells.Count == 0) Build();
+        LayOut();
+        ShowDays(chosen ?? data.DayToSelect(completedLevel));
+        TintCup();
+        _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
+    }
+
+    /// <summary>Only the page in view has its picture.</summary>
+    public void RequireCup(bool isRequired)
+    {
+        if (isRequired) CupImage.LoadCupSprite(Data.Month);
+        else CupImage.Unload();
+    }
+
+    public Box? CellOf(DateTime date) => _cells.Find(cell => cell.Data.Date == date.Date)?.Box;
+
+    /// <summary>The star has landed.</summary>
+    public void UpdateDayStateAfterStarAnimation(DateTime date)
+    {
+        if (Data.Days.Find(day => day.Date == date.Date) is { } day) day.IgnoreProgressForAnimation = false;
+        ShowDays(_selected?.Data.Date);
+    }
+
+    /// <summary>One day after the other swells, and then there is something to see.</summary>
+    public IEnumerator<Wait> CupAnimation()
+    {
+        _isCupAnimation = true;
+        foreach (var cell in _cells)
+        {
+            yield return Wait.Seconds(BetweenDays);
+            if (cell.Data.Date is not null) cell.ShowWinAnimation(WinAnimation);
+        }
+        yield return Wait.Seconds(WinAnimation);
+    }
+
+    public void EnableCupAfterCupAnimation()
+    {
+        _isCupAnimation = false;
+        TintCup();
+        CupImage.SetCupObjectActive(true);
+    }
+
+    void ISizeHook.OnSizeChanged()
+    {
+        if (Data is not null) LayOut();
+    }
+
+    protected override void OnDestroyed() => Localization.OnLanguageChange -= UpdateShortDays;
+
+    private void Build()
+    {
+        var template = Settings.UseCustomImagesForDays ? _imageDayTemplate : _starDayTemplate;
+        for (var i = 0; i < Places; i++)
+        {
+            var cell = template.Copy(_days);
+            cell.Node.Active = true;
+            cell.Chosen += OnDayClick;
+            _cells.Add(cell);
+        }
+        for (var i = 0; i < DaysPerRow; i++)
+        {
+            var name = _weekdayTemplate.Copy(_weekdays);
+            name.Node.Active = true;
+            _daysShort.Add(name);
+        }
+        UpdateShortDays();
+        Localization.OnLanguageChange += UpdateShortDays;
+    }
+
+    /// <summary>The Arabic names are kept in the order in which a mirrored page shows them.</summary>
+    private void UpdateShortDays()
+    {
+        var first = (int)DailyChallengeCalendarDataController.GetFirstDayOfWeek();
+        for (var i = 0; i < DaysPerRow; i++)
+        {
+            var day = (first + i) % DaysPerRow;
+            var key = string.Create(CultureInfo.InvariantCulture, $"dc_short_{(Localization.IsArabic() ? DaysPerRow - day : day + 1)}");
+            _daysShort[i].Text = Localization.ForLabel(Localization.GetValueByKey(key));
+        }
+    }
+
+    private void ShowDays(DateTime? selected)
+    {
+        _selected = null;
+        _daySelectionImage.Node.Active = false;
+        for (var i = 0; i < Places; i++)
+        {
+            var day = i < Data.Days.Count ? Data.Days[i] : new(null, 0, Data.ColorConfig);
+            _cells[i].SetData(day, day.Date is not null && day.Date == selected);
+            if (_cells[i].IsSelected) MoveSelection(_cells[i], animated: false);
+        }
+        _monthInfo.UpdateProgress(Data, Settings.UseCustomImagesForDays);
+    }
+
+    private void OnDayClick(DailyChallengeCalendarDay cell)
+    {
+        _selected?.Select(false);
+        cell.Select(true);
+        MoveSelection(cell, animated: true);
+        DayChosen?.Invoke();
+    }
+
+    private void MoveSelection(DailyChallengeCalendarDay cell, bool animated)
+    {
+        _selected = cell;
+        _daySelectionImage.Node.Active = true;
+        _daySelectionImage.Node.SetParent(cell.Box);
+        _daySelectionImage.Node.Index = 0;      // what is won covers all but its rim
+        _daySelectionImage.Box.Offset = default;
+        if (animated) _daySelectionImage.FadeTo(1, SelectionFade).From(0f);
+    }
+
+    private void TintCup()
+    {
+        if (_isCupAnimation) return;
+        var isWon = Data is { IsCompletedMonth: true, IsAwardReceived: true };
+        if (ThemeManager.GetColorStatic(isWon ? "cup_unlocked" : "cup_locked", out var color)) CupImage.SetColor(color);
+        _flares.Active = isWon;
+    }
+
+    private void LayOut()
+    {
+        var place = MonthLayout.For(Box.Size);
+        _content.ExtraSize = place.Size;
+        _content.Scale = new Vector2(place.Scale);
+        PlaceAt(_sheet.Box, place.SheetX, place.SheetY, place.SheetWidth, place.SheetHeight);
+        _sheet.Rounded = place.IsWide ? Corners.All : Corners.Top;
+        PlaceAt(_cupRoom, 0, place.HeaderY, place.CupRoomWidth, place.CupFoot - place.HeaderY);
+        _floor.Offset = new(0, -place.FloorY);
+        _floor.ExtraSize = new(place.FloorWidth, place.FloorHeight);
+        CupImage.Box.ExtraSize = new(place.CupSize);
+        var (width, row) = (place.ColumnWidth, place.RowHeight);
+        for (var i = 0; i < DaysPerRow; i++) _daysShort[i].Box.Offset = new((i - 3) * width, 0);
+        for (var i = 0; i < Places; i++) _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);
+    }
+
+    private static void PlaceAt(Box box, float x, float y, float width, float height)
+    {
+        box.Place(Edge.Left, x, width);
+        box.Place(Edge.Top, y, height);
+    }
+}

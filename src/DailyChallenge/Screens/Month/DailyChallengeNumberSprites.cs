@@ -1,0 +1,10 @@
+using KivoChess.Engine;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>The digits of the calendar, from 0 to 9.</summary>
+public sealed class DailyChallengeNumberSprites
+{
+    [Authored] public List<Picture> NumbersDefaultSprites { get; private set; } = [];
+    [Authored] public List<Picture> NumbersBoldSprites { get; private set; } = [];
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <param name="Month">The day that was played.</param>
+/// <param name="OnOpenDailyChallengeCalendar">Gets the place where the screen has left its star.</param>
+/// <param name="Widgets">What other features add to results.</param>
+/// <param name="Star">The day's picture, where days have some; null for the star.</param>
+public sealed record DailyChallengeGameResultScreenSettings(DateTime Month, Action<Vector2[]> OnOpenDailyChallengeCalendar, IReadOnlyList<AbstractWidgetController> Widgets, Picture? Star = null)
+{
+    /// <summary>Of a lost day: it can be played again at once.</summary>
+    public Action? OnRestart { get; init; }
+}
+
+/// <summary>The end of a day's level. The star stays where it is when the screen goes, and the calendar takes it from there.</summary>
+public abstract class DailyChallengeGameResultScreen : AbstractWindowViewController, IOpen<DailyChallengeGameResultScreenSettings>, IShowAnimation
+{
+    private const float Fade = 0.6f, RaysFade = 0.8f, WidgetsDelay = 0.6f, BetweenWidgets = 0.2f;
+    private const float SpaceBelowTexts = 24;
+
+    [Authored] private Button _buttonCollect = null!;
+    [Authored] private DailyChallengeDayPrize _star = null!;
+    [Authored] private Group _rays = null!;
+    [Authored] private Image _foregroundFadeImage = null!;
+    [Authored] private Box _widgetsRoot = null!;
+
+    /// <summary>The star and what shines around it.</summary>
+    [Authored] private Box _middle = null!;
+
+    private readonly List<AbstractWidgetController> _widgets = [];
+    private bool _isLeaving, _hasBegun;
+
+    protected DailyChallengeGameResultScreenSettings Settings { get; private set; } = null!;
+    protected DailyChallengeSoundController Sounds => field ??= DailyChallengeContext.Service<DailyChallengeSoundController>();
+    protected IReadOnlyList<string> GetWidgetsForAnalytics() => [.. Settings.Widgets.Select(widget => widget.Node.Name)];
+
+    /// <summary>What lies over it for a while, such as a block's own screen, gives it back as it was.</summary>
+    public override bool IsOneOff => _isLeaving;
+
+    public virtual void Open(DailyChallengeGameResultScreenSettings settings)
+    {
+        (Settings, _isLeaving) = (settings, false);
+        _star.Show(settings.Star);
+    }
+
+    public void PlayShow(Action showLogic, Action? onComplete)
+    {
+        _middle.Scale = _rays.Box.Scale = new Vector2(DailyChallengeUiUtils.Scale);
+        showLogic();
+        if (!_hasBegun) Begin();
+        _hasBegun = true;
+        onComplete?.Invoke();
+    }
+
+    /// <summary>The player sees the result for the first time.</summary>
+    protected virtual void Begin()
+    {
+        BuildWidgets();
+        _rays.FadeTo(1, RaysFade).From(0f);
+        _foregroundFadeImage.Node.Active = true;
+        _foregroundFadeImage.FadeTo(0, Fade).From(1f).OnDone(() => _foregroundFadeImage.Node.Active = false);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _buttonCollect.Clicked += OnMain;
+        _manager.OnEscape = OnBack;
+        foreach (var widget in _widgets) widget.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _buttonCollect.Clicked -= OnMain;
+        _manager.OnEscape = null;
+        foreach (var widget in _widgets) widget.Unsubscribe();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        foreach (var widget in _widgets) widget.Show();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        foreach (var widget in _widgets) widget.Hide();
+        base.HideLogic(onComplete);
+    }
+
+    protected virtual void OnBack() => OnMain();
+
+    protected virtual void OnMain()
+    {
+        if (!TryLeave()) return;
+        Settings.OnOpenDailyChallengeCalendar(DailyChallengeUiUtils.GetRectCorners(_star.Box));
+    }
+
+    /// <summary>The second tap of a quick pair leads nowhere.</summary>
+    protected bool TryLeave()
+    {
+        if (_isLeaving) return false;
+        _isLeaving = true;
+        Sounds.PlaySound(DailyChallengeSoundType.Click);
+        return true;
+    }
+
+    /// <summary>They stand above the button, and the star makes room.</summary>
+    private void BuildWidgets()
+    {
+        foreach (var template in Settings.Widgets)
+        {
+            var widget = template.Copy(_widgetsRoot);
+            widget.Init();
+            if (widget.GetWidgetStateOnShow()) _widgets.Add(widget);
+            else widget.Node.Destroy();
+        }
+        if (_widgets.Count == 0) return;
+        for (var i = 0; i < _widgets.Count; i++)
+        {
+            var widget = _widgets[i];
+            widget.Node.Active = true;
+            widget.Show();
+            widget.Group.FadeTo(1, Fade).From(0f).Delay(WidgetsDelay + i * BetweenWidgets);
+        }
+        World.LayOutNow();
+        var room = new Vector2(0, (_widgetsRoot.Size.Y + SpaceBelowTexts) / 2);
+        _middle.Offset += room;
+        _rays.Box.Offset += room;
+        _middle.Scale *= 0.7f;
+        this.InvokeAction(() => Launch(0), WidgetsDelay + Fade + _widgets.Count * BetweenWidgets);
+    }
+
+    private void Launch(int index)
+    {
+        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => Launch(index + 1));
+    }
+}

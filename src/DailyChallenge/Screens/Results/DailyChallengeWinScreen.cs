@@ -1,0 +1,31 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge;
+
+/// <summary>The day is won, and its star shines.</summary>
+public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
+{
+    [Authored] private LocalizedRichTextField _description = null!;
+    [Authored] private Node _confettiRoot = null!;
+    [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
+
+    public override string ScreenId => "dc_win_screen";
+
+    public override void Open(DailyChallengeGameResultScreenSettings settings)
+    {
+        base.Open(settings);
+        DailyChallengeAnalytics.DailyChallengeWinScreen(GetWidgetsForAnalytics(), DailyChallengeContext.Service<IDailyChallengeAppStateSender>().LevelId, settings.Month);
+    }
+
+    protected override void Begin()
+    {
+        var day = string.Create(CultureInfo.InvariantCulture, $"month_{Settings.Month.Month:00}_day");
+        _description.Values = [DailyChallengeContext.Service<LocalizationControllerBase>().GetFilled(day, Settings.Month.Day)];
+        _description.KeyProperty = "dc_complete_no_reward";
+        base.Begin();
+        _confetti.Value.FallInto(_confettiRoot);
+        Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>The hand on the board: it lifts the piece that it touches, and puts it onto the tile under the pointer.</summary>
+public sealed partial class DemoBoard : IPress, IFrameHook
+{
+    // A piece as it stands before its tile, in tiles: the size of its picture, and its foot's place in it and on the board.
+    private const float PieceSize = 1.34f, FootHeight = 0.1f, Forward = 0.2f;
+
+    /// <summary>In units: a hand that only taps still moves this far.</summary>
+    private const float TapReach = 8;
+
+    /// <summary>How fast a lifted piece follows: the part of its way in a second.</summary>
+    private const float Haste = 20;
+
+    /// <summary>How much of its picture a piece fills: half the width, and up to where. In the order of the types.</summary>
+    private const float HalfWidth = 0.27f;
+    private static readonly float[] _heights = [0.74f, 0.95f, 0.93f, 0.82f, 0.91f, 0.97f];
+
+    private ChessTile? _held;
+    private Vector2 _hand;      // the middle of the lifted piece
+
+    /// <summary>A piece's head stands before the tile behind it, so a mere tap on it must not count as a way there.</summary>
+    private bool _isCarried;
+
+    /// <summary>Who plays on this board.</summary>
+    public IBoardHand? Player { get; set; }
+
+    internal ChessPiece? InHand => _held?.Piece;
+
+    /// <summary>Where a pointer finds a tile, and where its piece: nearer ones may hide all but its head.</summary>
+    internal Vector3 WorldPlaceOf(ChessSquare square, bool ofPiece = false)
+    {
+        var (tile, camera) = (_tiles[(int)square], Camera);
+        var at = camera.Project(tile.Place);
+        if (ofPiece && tile.Piece is { } piece)
+        {
+            var rect = RectOf(camera, tile.Place);
+            at = new(rect.Center.X, rect.Bottom + rect.Height * (_heights[(int)piece.Type] - 0.06f));
+        }
+        return new(Vector2.Transform(at, Node.ToWorld), 0);
+    }
+
+    void IPress.OnPress(Pointer pointer)
+    {
+        if (Player is not { IsBoardOpen: true }) return;
+        var camera = Camera;
+        var at = pointer.In(Box);
+        if (TouchedBy(camera, at) is not { } tile) return;
+        Player.OnPressed(tile.Square);
+        if (tile.Piece is null || !Player.CanLift) return;
+        (_hand, _isCarried) = (RectOf(camera, tile.Place).Center, false);
+        Set(ref _held, tile);
+    }
+
+    void IPress.OnRelease(Pointer pointer)
+    {
+        var from = _held?.Square;
+        Set(ref _held, null);
+        if (Player is not { IsBoardOpen: true }) return;
+        Player.OnReleased(from, _isCarried && !pointer.Lost ? TileUnder(Camera, pointer.In(Box))?.Square : null);
+    }
+
+    void IFrameHook.OnFrame()
+    {
+        if (_held is null) return;
+        var pointer = World.Input.Pointer;
+        _isCarried |= Vector2.Distance(pointer.Position, pointer.PressedAt) > TapReach * World.Screen.Scale;
+        if (!_isCarried) return;
+        // The tile under the pointer is the one that counts, so the piece is held low.
+        var to = pointer.In(Box) + new Vector2(0, RectOf(Camera, _held.Place).Height * 0.2f);
+        Set(ref _hand, Vector2.Lerp(_hand, to, Math.Clamp(World.Clock.Delta * Haste, 0, 1)));
+    }
+
+    /// <summary>The front-most piece whose body is touched, else the tile.</summary>
+    private ChessTile? TouchedBy(in BoardCamera camera, Vector2 at)
+    {
+        Stand();
+        for (var i = _standing.Count - 1; i >= 0; i--)
+        {
+            var (piece, place, tile) = _standing[i];
+            var rect = RectOf(camera, place);
+            var (across, up) = ((at.X - rect.Center.X) / rect.Width, (at.Y - rect.Bottom) / rect.Height);
+            if (MathF.Abs(across) < HalfWidth && up > FootHeight - 0.03f && up < _heights[(int)piece.Type]) return tile;
+        }
+        return TileUnder(camera, at);
+    }
+
+    private ChessTile? TileUnder(in BoardCamera camera, Vector2 at)
+    {
+        var place = camera.ToBoard(at);
+        var (column, row) = ((int)MathF.Floor(4 - place.X), (int)MathF.Floor(4 - place.Z));
+        return column is >= 0 and < 8 && row is >= 0 and < 8 ? _tiles[row * 8 + column] : null;
+    }
+
+    private static Rect RectOf(in BoardCamera camera, Vector3 place)
+    {
+        place.Z += Forward;
+        var (foot, size) = (camera.Project(place), camera.ScaleAt(place) * PieceSize);
+        return new(foot.X - size / 2, foot.Y - size * FootHeight, size, size);
+    }
+
+    /// <summary>In the hand a piece keeps the size that it has at home.</summary>
+    private Rect RectInHand(in BoardCamera camera, ChessTile home)
+    {
+        var size = RectOf(camera, home.Place).Size;
+        return new(_hand.X - size.X / 2, _hand.Y - size.Y / 2, size.X, size.Y);
+    }
+}

@@ -1,0 +1,20 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>A line that names one of the two sides, with a disc in its colour.</summary>
+public sealed class ColorLine : Component
+{
+    private static readonly Color _dark = Color.Parse("#344861");
+
+    [Authored] private Label _text = null!;
+    [Authored] private Image _disc = null!;
+    [Authored] private string _white = "", _black = "";
+
+    public void Show(ChessColor side)
+    {
+        _text.Text = side.IsWhite ? _white : _black;
+        _disc.Color = side.IsWhite ? Color.White : _dark;
+    }
+}

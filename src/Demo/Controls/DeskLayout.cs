@@ -1,0 +1,43 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>
+/// Lets a scene fill the window, whatever its size. The controls stand in a column beside the board; where the window is
+/// higher than wide, they lie below it, side by side.
+/// </summary>
+public sealed class DeskLayout : Component
+{
+    private const float ColumnWidth = 312, Edge = 32, Top = 24, Gap = 18, BelowHeight = 330;
+
+    [Authored] private Box? _board, _controls;
+
+    /// <summary>Gets smaller where the window is not as wide as this.</summary>
+    [Authored] private Box? _shrinking;
+
+    /// <summary>The groups of controls, of which one is shown at a time.</summary>
+    [Authored] private Stack[] _groups = [];
+
+    protected override void OnCreated()
+    {
+        World.Screen.Resized += Follow;
+        Follow();
+    }
+
+    protected override void OnDestroyed() => World.Screen.Resized -= Follow;
+
+    private void Follow()
+    {
+        var units = World.Screen.Pixels / World.Screen.Scale;
+        Node.Get<Canvas>()!.Units = units;
+        _shrinking?.Scale = new(MathF.Min(1, (units.X - 2 * Edge) / _shrinking.Size.X));
+        if (_board is null || _controls is null) return;
+        var isBelow = units.Y > units.X;
+        _controls.Anchors = isBelow ? new(new(0, 0), new(1, 0)) : new(new(1, 0), new(1, 1));
+        _controls.ExtraSize = isBelow ? new(-2 * Edge, BelowHeight - Top) : new(ColumnWidth, -2 * Top);
+        _controls.Offset = isBelow ? new(0, BelowHeight / 2) : new(-Edge - ColumnWidth / 2, 0);
+        _board.Insets = isBelow ? new(0, 0, 0, BelowHeight) : new(0, 0, ColumnWidth + Edge + Gap, 0);
+        foreach (var group in _groups) group.Axis = isBelow ? Axis.Right : Axis.Down;
+    }
+}

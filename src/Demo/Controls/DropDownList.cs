@@ -1,0 +1,53 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>A button that shows the chosen one of several texts, and opens the list of all.</summary>
+public sealed class DropDownList : Component
+{
+    [Authored] private Label _text = null!;
+    [Authored] private Asset<OpenList> _list;
+
+    private OpenList? _open;
+    private int _value;
+
+    /// <summary>The player chose, or code did.</summary>
+    public event Action<int>? Changed;
+
+    public IReadOnlyList<string> Options { get; private set; } = [];
+
+    /// <summary>The place of the chosen text. Another one is told at once.</summary>
+    public int Value
+    {
+        get => _value;
+        set
+        {
+            if (value == _value || value < 0 || value >= Options.Count) return;
+            Choose(value);
+            Changed?.Invoke(value);
+        }
+    }
+
+    /// <summary>Other texts, and which of them is chosen. Nobody is told.</summary>
+    public void Show(IEnumerable<string> options, int value)
+    {
+        Options = [.. options];
+        Choose(value);
+    }
+
+    protected override void OnStarted() => Node.Get<Button>()!.Clicked += Open;
+
+    protected override void OnDeactivated() => _open.OrNull()?.Node.Destroy();
+
+    private void Open()
+    {
+        _open = _list.Value.Copy(Node.GetAbove<Canvas>()!.Root.Node);
+        _open.Show(this);
+    }
+
+    private void Choose(int value)
+    {
+        _value = value;
+        _text.Text = Options.ElementAtOrDefault(value) ?? "";
+    }
+}

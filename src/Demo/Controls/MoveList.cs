@@ -1,0 +1,51 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>Moves below each other, of which one is the present one. A tap on a move leads there.</summary>
+public sealed class MoveList : Component
+{
+    [Authored] private ScrollArea _area = null!;
+    [Authored] private Asset<TextRow> _row;
+
+    private readonly List<TextRow> _rows = [];
+
+    public event Action<int>? Clicked;
+
+    /// <summary>The place of the present move; none if it is not in this list.</summary>
+    public int? Current
+    {
+        get;
+        set
+        {
+            if (field is { } old) _rows[old].IsCurrent = false;
+            field = value >= 0 && value < _rows.Count ? value : null;
+            if (field is { } now) _rows[now].IsCurrent = true;
+        }
+    }
+
+    public void Clear() => CutTo(0);
+
+    public void CutTo(int count)
+    {
+        if (Current >= count) Current = null;
+        foreach (var row in _rows.Skip(count)) row.Node.Destroy();
+        if (count < _rows.Count) _rows.RemoveRange(count, _rows.Count - count);
+    }
+
+    /// <param name="isBranch">The move of the game from which this list begins.</param>
+    public void Add(string move, bool isBranch = false)
+    {
+        var (row, place) = (_row.Value.Copy(_area.Content!), _rows.Count);
+        row.Show(move, () => Clicked?.Invoke(place), isBranch);
+        _rows.Add(row);
+    }
+
+    /// <summary>Brings a move to the top of the list, as far as the list goes.</summary>
+    public void ScrollTo(int index)
+    {
+        Box.LayOutNow();
+        var hidden = _area.Content!.Size.Y - _area.Box.Size.Y;
+        if (hidden > 0 && index < _rows.Count) _area.Position = new(0, 1 - Math.Clamp(Math.Max(0, index) * _rows[0].Box.Size.Y / hidden, 0, 1));
+    }
+}

@@ -1,0 +1,43 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>Asks what a pawn shall become. While it is open, the board does not listen.</summary>
+public sealed class PromotionChoice : Component
+{
+    /// <summary>Knight, bishop, rook, queen.</summary>
+    private static readonly ChessPieceType[] _types = [ChessPieceType.Knight, ChessPieceType.Bishop, ChessPieceType.Rook, ChessPieceType.Queen];
+
+    [Authored] private Button[] _buttons = [];
+    [Authored] private InitializeChessTile _pieces = null!;
+
+    private Action<ChessPieceType>? _chosen;
+
+    public bool IsOpen => Node.Active;
+
+    public void Ask(ChessColor side, Action<ChessPieceType> chosen)
+    {
+        _chosen = chosen;
+        for (var i = 0; i < _types.Length; i++) _buttons[i].Node.Find("Face/Piece")!.Get<Image>()!.Picture = _pieces.PictureOf(new(_types[i], side));
+        Node.Active = true;
+    }
+
+    public void Close()
+    {
+        Node.Active = false;
+        _chosen = null;
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (var (button, type) in _buttons.Zip(_types)) button.Clicked += () => Choose(type);
+    }
+
+    private void Choose(ChessPieceType type)
+    {
+        var chosen = _chosen;
+        Close();
+        chosen?.Invoke(type);
+    }
+}

@@ -1,0 +1,24 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>The way to the three tools, and back.</summary>
+public sealed class MainMenu : Component
+{
+    [Authored] private Button _board = null!, _puzzles = null!, _player = null!, _exit = null!;
+
+    public static void ToMainMenu() => Load(Scene.MainMenu);
+    public static void ToChessGameScene() => Load(Scene.Chess);
+    public static void ToChessPuzzleScene() => Load(Scene.ChessPuzzle);
+    public static void ToPGNPlayerScene() => Load(Scene.PgnPlayer);
+
+    protected override void OnStarted()
+    {
+        _board.Clicked += ToChessGameScene;
+        _puzzles.Clicked += ToChessPuzzleScene;
+        _player.Clicked += ToPGNPlayerScene;
+        _exit.Clicked += World.Quit;
+    }
+
+    private static void Load(Scene scene) => World.Current.Scenes.Load(scene.ToString());
+}

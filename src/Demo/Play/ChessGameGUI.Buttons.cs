@@ -1,0 +1,139 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>What the buttons do, and when they can be used.</summary>
+public sealed partial class ChessGameGUI
+{
+    [Authored] private Node _menu = null!, _inGame = null!;
+    [Authored] private Button _mainMenuButton = null!, _startGameButton = null!, _continueGameButton = null!;
+    [Authored] private Button _aiMoveButton = null!, _showPGNButton = null!, _undoMoveButton = null!, _redoMoveButton = null!;
+    [Authored] private Button _restartGameButton = null!, _quitGameButton = null!, _saveGameButton = null!, _drawGameButton = null!;
+    [Authored] private Label _gameFinishOptionText = null!;
+    [Authored] private TextWindow _pgnCanvas = null!;
+
+    private SavedGame? _saved;
+    private bool _isSaved;
+
+    private string? TemplateFen => _startWithFen ? _fenString : null;
+
+    private void ListenToButtons()
+    {
+        _saved = SavedGame.Load(World);
+        _mainMenuButton.Clicked += MainMenu.ToMainMenu;
+        _startGameButton.Clicked += () => InitializeChessGameInstance(TemplateFen);
+        _continueGameButton.Clicked += ContinueGame;
+        _aiMoveButton.Clicked += AskComputer;
+        _showPGNButton.Clicked += ShowPGN;
+        _undoMoveButton.Clicked += UndoMove;
+        _redoMoveButton.Clicked += RedoMove;
+        _restartGameButton.Clicked += Restart;
+        _quitGameButton.Clicked += Quit;
+        _saveGameButton.Clicked += SaveGame;
+        _drawGameButton.Clicked += SetGameFinishByOption;
+    }
+
+    protected override void Refresh()
+    {
+        _menu.Active = _game is null;
+        _inGame.Active = _game is not null;
+        _mainMenuButton.Node.Active = _game is null;
+        _continueGameButton.Node.Active = _saved is not null;
+        _aiText.Active = _isAIMoving;
+        _gameFinishOptionText.Text = _claimText;
+        if (_game is null) return;
+        _undoMoveButton.Interactable = !_isAIMoving && _game.MoveCount > 0;
+        _redoMoveButton.Interactable = !_isAIMoving && _takenBack.Next is not null;
+        _aiMoveButton.Interactable = !_isAIMoving && PlaysComputer && !_game.HasGameFinished;
+        _saveGameButton.Interactable = !_isSaved;
+    }
+
+    protected override void Step(bool forward)
+    {
+        if (forward) RedoMove();
+        else UndoMove();
+    }
+
+    protected override bool CloseTop()
+    {
+        if (!_pgnCanvas.Node.Active) return base.CloseTop();
+        _pgnCanvas.Close();
+        return true;
+    }
+
+    protected override bool IsCovered => _pgnCanvas.Node.Active || base.IsCovered;
+
+    private void AskComputer()
+    {
+        ClosePromotion();
+        _immediateFiftyMovesRuleDrawOnMove = false;
+        AITurnToMove();
+    }
+
+    private void UndoMove()
+    {
+        if (_isAIMoving || _game?.LastMoveHistory is not { } last) return;
+        _game.UndoMove();
+        _takenBack.Add(last);
+        ResetSettings();
+        ShowPosition(last, Motion.TakenBack);
+    }
+
+    /// <summary>Replays the player's move, and with it the computer's answer to it if that was taken back as well.</summary>
+    private void RedoMove()
+    {
+        if (_isAIMoving || _takenBack.Next is not { } next) return;
+        ClosePromotion();
+        _playerMoveQueue = null;
+        RestoreTiles();
+        ValidatePieceMoveAndExecute(next.Move, (move, promotion) =>
+        {
+            if (!Execute(move, promotion) || IsPlayersTurn) return;
+            if (PlaysComputer && _takenBack.Next is { } answer) Answer(answer.Move, answer.PromotionType);
+            else AITurnToMove();
+        });
+    }
+
+    private void Restart()
+    {
+        if (!_isAIMoving) InitializeChessGameInstance(_startingFen);
+    }
+
+    private void Quit()
+    {
+        if (_isAIMoving) return;
+        _game = null;
+        ResetSettings();
+        ShowPosition();
+    }
+
+    /// <summary>Takes the game up where it was saved.</summary>
+    private void ContinueGame()
+    {
+        if (_saved is not { } saved || !InitializeChessGameInstance(saved.StartingFen)) return;
+        _aiLevelDropDown.Value = saved.Level;
+        foreach (var (move, promotion) in saved.Moves) PerformSavedMoveFromLastGame(move, promotion);
+        if (saved.Finish is { } finish && !_game!.HasGameFinished) _game.SetGameFinished(finish);
+        ShowPosition();
+        _isSaved = true;
+        if (!IsPlayersTurn) AITurnToMove();     // it was saved before the computer's answer
+    }
+
+    private void PerformSavedMoveFromLastGame(ChessMove move, ChessPieceType promotion) => _game!.ExecuteLegalMoveWithFinishedCheck(move, promotion);
+
+    private void SaveGame()
+    {
+        _saved = SavedGame.Of(_game!, _startingFen, _aiLevelDropDown.Value);
+        _saved.Write(World);
+        _isSaved = true;
+    }
+
+    private void ShowPGN()
+    {
+        if (_isAIMoving) return;
+        var lines = PgnText.Of(_game!, _playerColor, _startingFen, World.Clock.Local);
+        foreach (var line in lines) World.Log.Info(line);
+        _pgnCanvas.Show(lines);
+    }
+}

@@ -1,0 +1,144 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Demo;
+
+/// <summary>
+/// The board against the computer, or for two. The player has the side that is to move at the start. What the player drops while
+/// it is the computer's turn waits and is played after its answer.
+/// </summary>
+public sealed partial class ChessGameGUI : BoardScene
+{
+    /// <summary>The eye needs a moment to see who moved.</summary>
+    private const float LeastThinkingSeconds = 0.4f;
+    private const int UsualLevel = 4, HighestLevel = 10;
+
+    [Authored] private bool _startWithFen;
+    [Authored] private string _fenString = "";
+
+    [Authored] private DropDownList _aiLevelDropDown = null!;
+    [Authored] private KivoToggle _turnOnAIToggle = null!;
+    [Authored] private ColorLine _playerColorText = null!;
+    [Authored] private PositionBar _positionScoreView = null!;
+    [Authored] private Node _aiText = null!;
+
+    private readonly TakenBackMoves _takenBack = new();
+    private ComputerPlayer _computer = null!;
+    private ChessGameScoring? _game;
+    private ChessColor _playerColor;
+    private string _startingFen = "";
+    private ChessMove? _playerMoveQueue;
+    private bool _isAIMoving;
+
+    protected override ChessGame? Game => _game;
+
+    private bool IsPlayersTurn => _game?.PlayerTurn == _playerColor;
+    private bool PlaysComputer => _turnOnAIToggle.State;
+
+    protected override bool ShowsMoves => IsPlayersTurn || !PlaysComputer;
+
+    protected override void OnStarted()
+    {
+        _computer = new(World.Random);
+        _turnOnAIToggle.SetStartValue(true);
+        _aiLevelDropDown.Show(Enumerable.Range(0, HighestLevel + 1).Select(static level => $"{level}"), UsualLevel);
+        ListenToButtons();
+        base.OnStarted();
+    }
+
+    /// <summary>Sets up a game from a position, or from the usual start. An unreadable one leaves the scene as it was.</summary>
+    private bool InitializeChessGameInstance(string? fen)
+    {
+        try { _game = fen is null ? new() : new(ChessPosition.FromFEN(fen)); }
+        catch (FormatException problem)
+        {
+            World.Log.Error(problem, this);
+            return false;
+        }
+        _playerColor = _game.PlayerTurn;
+        _startingFen = _game.ChessPosition.FEN;
+        _takenBack.Clear();
+        ResetSettings();
+        _playerColorText.Show(_playerColor);
+        ShowPosition();
+        return true;
+    }
+
+    private void ResetSettings()
+    {
+        (_playerMoveQueue, _immediateFiftyMovesRuleDrawOnMove, _claimText) = (null, false, ClaimText);
+        Board.ChangeTilesColorToOriginal();
+    }
+
+    protected override void Drop(ChessMove move)
+    {
+        var waits = _isAIMoving || (!IsPlayersTurn && PlaysComputer);
+        _playerMoveQueue = waits ? move : null;
+        RestoreTiles();
+        if (!waits) MovePiece(move);
+    }
+
+    /// <summary>A move that waits can be seen for as long as it does.</summary>
+    protected override void RestoreTiles()
+    {
+        if (_playerMoveQueue is { } move) Board.DisplayMovedTileInColor(move, TileTints.Queued);
+        else base.RestoreTiles();
+    }
+
+    private void MovePiece(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
+    {
+        if (Execute(made, promotion, Motion.Dropped) && !IsPlayersTurn) AITurnToMove();
+    });
+
+    /// <summary>Every move on the board comes through here, whoever makes it.</summary>
+    private bool Execute(ChessMove move, ChessPieceType promotion, Motion motion = Motion.Played)
+    {
+        if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is null) return false;
+        _takenBack.OnMade(_game.LastMoveHistory!.Value);
+        if (_claimText == WaitText || _game.HasGameFinished) _claimText = ClaimText;
+        ShowPosition(_game.LastMoveHistory, motion);
+        PlayMoveSound();
+        return true;
+    }
+
+    private void ShowPosition(ChessMoveHistory? moved = null, Motion motion = Motion.None)
+    {
+        ShowGame(moved, motion);
+        _positionScoreView.Show(_game?.PosScore ?? 0);
+        _isSaved = false;
+    }
+
+    /// <summary>Lets the computer move for whichever side is to move.</summary>
+    private void AITurnToMove()
+    {
+        if (_isAIMoving || _game!.HasGameFinished || DrawsByFiftyMoves() || !PlaysComputer) return;
+        _isAIMoving = true;
+        Start(Think());
+    }
+
+    /// <summary>Ends with the scene, so an answer that comes later meets nobody.</summary>
+    private IEnumerator<Wait> Think()
+    {
+        var search = World.Awaited(_computer.Think(_game!, _startingFen, _aiLevelDropDown.Value));
+        yield return Wait.Seconds(LeastThinkingSeconds);
+        yield return Wait.Until(() => search.IsCompleted);
+        _isAIMoving = false;
+        if (search.Exception?.InnerException is { } problem) World.Log.Error(problem, this);
+        else if (search.Result is { } move) Answer(move, ChessPieceType.Queen);
+        ExecutePlayerMoveQueue();
+    }
+
+    private void Answer(ChessMove move, ChessPieceType promotion)
+    {
+        if (Execute(move, promotion)) Board.DisplayMovedTileInColor(move, TileTints.Played);
+    }
+
+    /// <summary>The move that waited may have become impossible; then nothing happens.</summary>
+    private void ExecutePlayerMoveQueue()
+    {
+        if (_playerMoveQueue is not { } move) return;
+        _playerMoveQueue = null;
+        MovePiece(move);
+    }
+}

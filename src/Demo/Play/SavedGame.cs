@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Text;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>The game that waits to be continued. Its file is a game collection with one game, which other programs can read too.</summary>
+internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<ChessMoveWithPromotion> Moves, ChessGameFinish? Finish)
+{
+    private const string FilePath = DemoApp.Folder + "board.pgn";
+
+    public static SavedGame Of(ChessGame game, string startingFen, int level) =>
+        new(level, startingFen, [.. game.MoveHistory.Select(static done => new ChessMoveWithPromotion(done.Move, done.PromotionType))], game.ChessGameFinish);
+
+    public void Write(World world)
+    {
+        var game = new ChessGame(ChessPosition.FromFEN(StartingFen));
+        foreach (var (move, promotion) in Moves) game.ExecuteUncheckedMove(move, promotion);
+        var lines = string.Join('\n',
+            PgnText.Tag("Level", Level.ToString(CultureInfo.InvariantCulture)),
+            PgnText.Tag("FEN", StartingFen),
+            PgnText.Tag("Result", Finish?.Description ?? "*"),
+            "", game.GetFullGameAlgebraicNotation(), "");
+        world.Files.WriteSoon(FilePath, Encoding.UTF8.GetBytes(lines));
+    }
+
+    /// <summary>None without a saved game. A damaged file is put aside.</summary>
+    public static SavedGame? Load(World world)
+    {
+        try { return world.Files.Read(FilePath) is { } file ? Read(PgnReader.Read(file)) : null; }
+        catch (FormatException problem) { world.Files.SetAside(FilePath, problem.Message); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { world.Log.Warn($"The saved game cannot be read: {problem.Message}"); }
+        return null;
+    }
+
+    private static SavedGame Read(PgnCollection file)
+    {
+        if (file is not { Games: [var told], Problems: [] }) throw new FormatException($"It holds {file.Games.Count} games. {string.Join(", ", file.Problems)}");
+        var record = told.Record;
+        if (record.PgnStartingFEN is not { } fen || !int.TryParse(told["level"], CultureInfo.InvariantCulture, out var level)) throw new FormatException("Tags are missing.");
+        var game = new ChessGame(ChessPosition.FromFEN(fen));
+        foreach (var move in told.Moves)
+        {
+            var read = game.GetAlgebraicNotationMove(move.Text, game.PlayerTurn);
+            game.ExecuteUncheckedMove(read.Move, read.PromotionType);
+        }
+        return Of(game, fen, level) with { Finish = ClaimedDraw(record.PgnResult) };
+    }
+
+    /// <summary>The board shows how a game ended, except for a draw that was claimed.</summary>
+    private static ChessGameFinish? ClaimedDraw(string? result) =>
+        Enum.GetValues<ChessGameFinishType>().Where(static type => type > ChessGameFinishType.Checkmate)
+            .Select(static type => new ChessGameFinish(type)).FirstOrDefault(draw => draw.Description == result);
+}

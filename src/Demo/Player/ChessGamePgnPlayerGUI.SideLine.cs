@@ -1,0 +1,75 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Demo;
+
+/// <summary>The player's own moves, which leave the game somewhere. Another one in their middle cuts off what came after it.</summary>
+public sealed partial class ChessGamePgnPlayerGUI
+{
+    private const string NoVariant = "Select";
+
+    private readonly List<string> _manualNotations = [];
+    private readonly List<PGNSavedManualMoveVariant> _variants = [];
+    private int _bridgeIndex = -1;      // the game's move before the side line
+    private int _manualIndex = -1;      // the side line's move that was played last; -1 while the board shows the game itself
+
+    private bool IsViewingManualMove => _manualIndex >= 0;
+
+    protected override void Drop(ChessMove move) => ValidatePieceMoveAndExecute(move, (made, promotion) =>
+    {
+        if (_game!.ExecuteLegalMoveWithFinishedCheck(made, promotion) is null) return;
+        AddManualMove(ChessGame.GetAlgebraicNotation(_game.LastMoveHistory!.Value, _game.AttackersToKing, _game.GameIsFinishedByCheckmate));
+        ShowPosition(_game.LastMoveHistory, Motion.Dropped);
+        ShowVariants(_variants.Count);
+        _pgnManualMoves.ScrollTo(_manualIndex + 1);
+    });
+
+    private void AddManualMove(string notation)
+    {
+        if (!IsViewingManualMove)
+        {
+            ClearAllManualMoves();
+            _bridgeIndex = _index;
+            _pgnManualMoves.Add(_notations.ElementAtOrDefault(_index) ?? "–", isBranch: true);
+        }
+        _manualIndex++;
+        _manualNotations.RemoveRange(_manualIndex, _manualNotations.Count - _manualIndex);
+        _pgnManualMoves.CutTo(_manualIndex + 1);
+        _manualNotations.Add(notation);
+        _pgnManualMoves.Add(notation);
+    }
+
+    private void ClearAllManualMoves()
+    {
+        (_bridgeIndex, _manualIndex) = (-1, -1);
+        _manualNotations.Clear();
+        _pgnManualMoves.Clear();
+    }
+
+    private void SaveManualMoves()
+    {
+        if (_manualNotations.Count == 0) return;
+        _variants.Add(new(_bridgeIndex, [.. _manualNotations]));
+        ShowVariants(_variants.Count - 1);
+    }
+
+    /// <summary>The entry behind the variants stands for none of them.</summary>
+    private void ShowVariants(int chosen) =>
+        _pgnSavedManualMovesDropdown.Show([.. _variants.Select(static (_, index) => $"Variant {index + 1}"), NoVariant], chosen);
+
+    private void PlaySavedManualMovesVariant(int index)
+    {
+        if (index >= _variants.Count) return;
+        var variant = _variants[index];
+        GoTo(variant.StartIndex);
+        ClearAllManualMoves();
+        foreach (var notation in variant.AlgebraicNotations)
+        {
+            ExecuteAlgebraicNotationMove(notation);
+            AddManualMove(notation);
+        }
+        _game!.CheckIfGameHasFinished();
+        ShowPosition();
+        _pgnMoves.ScrollTo(_index);
+        _pgnManualMoves.ScrollTo(_manualIndex + 1);
+    }
+}

@@ -1,0 +1,88 @@
+namespace KivoChess.Demo;
+
+/// <summary>Stepping: through the game, or through the side line as long as the board shows one of its moves.</summary>
+public sealed partial class ChessGamePgnPlayerGUI
+{
+    private void NextMove()
+    {
+        if (IsViewingManualMove) NextPGNManualMove();
+        else NextPGNMove();
+    }
+
+    private void PreviousMove()
+    {
+        if (!TryTakeBack()) return;
+        if (IsViewingManualMove) _pgnManualMoves.ScrollTo(_manualIndex + 1);
+        else _pgnMoves.ScrollTo(_index);
+    }
+
+    /// <summary>The same without scrolling.</summary>
+    private void TakeBack() => TryTakeBack();
+
+    private void NextPGNMove()
+    {
+        if (_index >= _notations.Count - 1) return;
+        Forward();
+        ShowPosition(_game!.LastMoveHistory, Motion.Played);
+        _pgnMoves.ScrollTo(_index);
+    }
+
+    private void NextPGNManualMove()
+    {
+        if (_manualIndex >= _manualNotations.Count - 1) return;
+        ForwardManually();
+        ShowPosition(_game!.LastMoveHistory, Motion.Played);
+        _pgnManualMoves.ScrollTo(_manualIndex + 1);
+    }
+
+    /// <summary>A game's first move stays on the board.</summary>
+    private bool TryTakeBack()
+    {
+        if (_game?.LastMoveHistory is not { } last || (!IsViewingManualMove && _index <= 0)) return false;
+        _game.UndoMove();
+        if (IsViewingManualMove) _manualIndex--;
+        else _index--;
+        ShowPosition(last, Motion.TakenBack);
+        return true;
+    }
+
+    private void OnClickedPGNMixedButton(int index)
+    {
+        GoTo(index);
+        ShowPosition();
+        _pgnMoves.ScrollTo(index);
+    }
+
+    /// <summary>The first entry of the side line is the game's move before it.</summary>
+    private void OnClickedManualMove(int entry)
+    {
+        if (entry == 0)
+        {
+            OnClickedPGNMixedButton(_bridgeIndex);
+            return;
+        }
+        GoTo(_bridgeIndex);
+        while (_manualIndex < entry - 1) ForwardManually();
+        ShowPosition();
+    }
+
+    /// <summary>Leaves the side line and goes to a move of the game. The lists are not touched.</summary>
+    private void GoTo(int index)
+    {
+        for (; _manualIndex >= 0; _manualIndex--) _game!.UndoMove();
+        for (; _index > index; _index--) _game!.UndoMove();
+        while (_index < index) Forward();
+    }
+
+    private void Forward()
+    {
+        ExecuteAlgebraicNotationMove(_notations[++_index]);
+        if (_index == _notations.Count - 1) _game!.CheckIfGameHasFinished();
+    }
+
+    private void ForwardManually()
+    {
+        ExecuteAlgebraicNotationMove(_manualNotations[++_manualIndex]);
+        _game!.CheckIfGameHasFinished();
+    }
+}

@@ -1,0 +1,139 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>
+/// Steps through the games of a collection. At any move the player may leave the game with moves of his own; they make a side
+/// line, which can be kept.
+/// </summary>
+public sealed partial class ChessGamePgnPlayerGUI : BoardScene
+{
+    private const string Collections = "data/demo/PGN/GrandMasters/";
+
+    [Authored] private string[] _collections = [];
+    [Authored] private Button[] _collectionButtons = [];
+    [Authored] private Node _pgnFilePicker = null!, _inGame = null!;
+    [Authored] private Button _mainMenuButton = null!, _backButton = null!, _previousButton = null!, _nextButton = null!, _undoButton = null!, _saveButton = null!;
+    [Authored] private DropDownList _pgnMatchDropdown = null!, _pgnSavedManualMovesDropdown = null!;
+    [Authored] private MoveList _pgnMoves = null!, _pgnManualMoves = null!;
+    [Authored] private PositionBar _positionScoreView = null!;
+
+    private readonly List<string> _notations = [];      // the moves of the chosen game
+    private IReadOnlyList<PgnGame> _pgnGames = [];
+    private string _collection = "";
+    private ChessGameScoring? _game;
+    private int _index = -1;                            // of the game's move that was played last
+
+    protected override ChessGame? Game => _game;
+
+    protected override void OnStarted()
+    {
+        foreach (var (button, name) in _collectionButtons.Zip(_collections)) button.Clicked += () => InstantiatePGNMatches(name);
+        _pgnMatchDropdown.Changed += PlayPGNMatch;
+        _pgnSavedManualMovesDropdown.Changed += PlaySavedManualMovesVariant;
+        _pgnMoves.Clicked += OnClickedPGNMixedButton;
+        _pgnManualMoves.Clicked += OnClickedManualMove;
+        _mainMenuButton.Clicked += MainMenu.ToMainMenu;
+        _backButton.Clicked += ClearBoard;
+        _previousButton.Clicked += PreviousMove;
+        _nextButton.Clicked += NextMove;
+        _undoButton.Clicked += TakeBack;
+        _saveButton.Clicked += SaveManualMoves;
+        base.OnStarted();
+    }
+
+    protected override void Refresh()
+    {
+        _pgnFilePicker.Active = _game is null;
+        _inGame.Active = _game is not null;
+        _previousButton.Interactable = _undoButton.Interactable = IsViewingManualMove || _index > 0;
+        _nextButton.Interactable = IsViewingManualMove ? _manualIndex < _manualNotations.Count - 1 : _index < _notations.Count - 1;
+        _saveButton.Interactable = _manualNotations.Count > 0;
+    }
+
+    protected override void Step(bool forward)
+    {
+        if (forward) NextMove();
+        else PreviousMove();
+    }
+
+    /// <summary>Opens a collection and shows its first game. What is damaged in it is told, and the rest can be played.</summary>
+    private void InstantiatePGNMatches(string name)
+    {
+        var file = PgnReader.Read(World.Assets.Load<byte[]>($"{Collections}{name}.pgn"));
+        foreach (var problem in file.Problems) World.Log.Error($"{name}.pgn, {problem}");
+        if (file.Games.Count == 0) return;
+        (_collection, _pgnGames) = (name, file.Games);
+        _pgnMatchDropdown.Show(_pgnGames.Select(static game => Describe(game.Record)), 0);
+        _inGame.Active = true;
+        PlayPGNMatch(0);
+    }
+
+    private static string Describe(ChessPGNRecord game)
+    {
+        return $"Event : {game.PgnEvent} | Site : {game.PgnSite} | Date : {game.PgnDate} | Result : {game.PgnResult}"
+            + $" | White : {game.PgnWhitePlayer} {Rating(game.PgnWhiteElo)} | Black : {game.PgnBlackPlayer} {Rating(game.PgnBlackElo)}";
+
+        static string Rating(string? elo) => elo is null ? "" : elo + "Elo";
+    }
+
+    /// <summary>Plays a game to its end, where the player finds it.</summary>
+    private void PlayPGNMatch(int index)
+    {
+        var game = _pgnGames[index];
+        ClearAllManualMoves();
+        _variants.Clear();
+        _notations.Clear();
+        _pgnMoves.Clear();
+        _index = -1;
+        _game = new();
+        try
+        {
+            if (game.Record.PgnStartingFEN is { } fen) _game = new(ChessPosition.FromFEN(fen));
+            foreach (var move in game.Moves) Append(move);
+        }
+        catch (FormatException problem) { World.Log.Error($"{_collection}.pgn: {problem.Message}"); }
+        _game.CheckIfGameHasFinished();
+        ShowPosition();
+        _pgnMoves.ScrollTo(_index);
+    }
+
+    private void Append(PgnMove move)
+    {
+        try { ExecuteAlgebraicNotationMove(move.Text); }
+        catch (FormatException problem) { throw new FormatException($"line {move.Line}: '{move.Text}' cannot be played here", problem); }
+        _index++;
+        _notations.Add(move.Text);
+        _pgnMoves.Add(move.Text);
+    }
+
+    private void ExecuteAlgebraicNotationMove(string notation)
+    {
+        var read = _game!.GetAlgebraicNotationMove(notation, _game.PlayerTurn);
+        _game.ExecuteUncheckedMove(read.Move, read.PromotionType);
+    }
+
+    /// <summary>Shows where the game is now. A single step slides.</summary>
+    private void ShowPosition(ChessMoveHistory? step = null, Motion motion = Motion.None)
+    {
+        ShowGame(step, motion);
+        _positionScoreView.Show(_game?.PosScore ?? 0);
+        _pgnMoves.Current = _game is null || IsViewingManualMove ? null : _index;
+        _pgnManualMoves.Current = IsViewingManualMove ? _manualIndex + 1 : null;
+        if (!IsViewingManualMove) ShowVariants(_variants.Count);
+        if ((step ?? _game?.LastMoveHistory)?.Move is { } move) Board.DisplayMovedTileInColor(move, TileTints.Played);
+        else Board.ChangeTilesColorToOriginal();
+    }
+
+    /// <summary>Back to the choice of a collection.</summary>
+    private void ClearBoard()
+    {
+        ClearAllManualMoves();
+        _variants.Clear();
+        _notations.Clear();
+        _pgnMoves.Clear();
+        (_game, _index, _pgnGames) = (null, -1, []);
+        ShowPosition();
+    }
+}

@@ -1,0 +1,166 @@
+using System.Text;
+
+namespace KivoChess.Demo;
+
+/// <summary>
+/// Reads collections of games as people really have them: tags in any order or none at all, numbers glued to moves or not,
+/// comments, variations, signs, and files that just end. What is damaged costs the rest of its game and is named with its line.
+/// </summary>
+public sealed class PgnReader
+{
+    private const string Special = "[]{}();$<>";
+    private static readonly string[] _results = ["1-0", "0-1", "1/2-1/2", "1/2", "½-½", "*"];
+
+    private readonly string _text;
+    private readonly List<PgnGame> _games = [];
+    private readonly List<string> _problems = [];
+    private PgnGame _game = new();
+    private int _at, _line = 1;
+    private bool _isBroken;     // what follows in this game would be nonsense
+
+    private PgnReader(string text) => _text = text.ReplaceLineEndings("\n").TrimStart('\uFEFF');
+
+    public static PgnCollection Read(string text) => new PgnReader(text).Read();
+
+    /// <summary>Older files are not in UTF-8.</summary>
+    public static PgnCollection Read(byte[] file)
+    {
+        try { return Read(new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(file)); }
+        catch (DecoderFallbackException) { return Read(Encoding.Latin1.GetString(file)); }
+    }
+
+    private PgnCollection Read()
+    {
+        while (_at < _text.Length)
+        {
+            switch (_text[_at])
+            {
+                case '\n': Skip(1); break;
+                case '[': ReadTag(); break;
+                case '{': SkipTo('}', "this comment has no end"); break;
+                case '<': SkipTo('>', "this has no end"); break;
+                case ';': SkipLine(); break;
+                case '%' when _at == 0 || _text[_at - 1] == '\n': SkipLine(); break;
+                case '(': SkipVariation(); break;
+                case '$' or ')' or ']' or '}' or '>': Skip(1); SkipWhile(char.IsAsciiDigit); break;
+                case var blank when char.IsWhiteSpace(blank): Skip(1); break;
+                default: ReadWord(); break;
+            }
+        }
+        EndGame();
+        return new(_games, _problems);
+    }
+
+    private void EndGame()
+    {
+        if (!_game.IsEmpty) _games.Add(_game);
+        (_game, _isBroken) = (new(), false);
+    }
+
+    private void Complain(int line, string problem, bool breaks = true)
+    {
+        _problems.Add($"line {line}: {problem}");
+        _isBroken |= breaks;
+    }
+
+    /// <summary>A game without moves may end without a sign of it; then its tags come again.</summary>
+    private void AddTag(ReadOnlySpan<char> name, string value)
+    {
+        if (!_game.Add(name, value))
+        {
+            EndGame();
+            _game.Add(name, value);
+        }
+    }
+
+    /// <summary>Ends at a quote before a bracket: names have quotes in them, and lines more than one tag.</summary>
+    private void ReadTag()
+    {
+        if (_game.Moves.Count > 0 || _isBroken) EndGame();
+        var end = _text.IndexOf('\n', _at) is >= 0 and var found ? found : _text.Length;
+        var line = _text.AsSpan(_at + 1, end - _at - 1);
+        var open = line.IndexOf('"');
+        var bracket = line.IndexOf(']');
+        if (open < 0 || (bracket >= 0 && bracket < open))
+        {
+            var content = (bracket < 0 ? line : line[..bracket]).Trim().ToString();
+            if (content.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries) is [var name, var value]) AddTag(name, value);
+            Skip(bracket < 0 ? end - _at : bracket + 2);
+            return;
+        }
+        var close = open + 1;
+        while (close < line.Length && !(line[close] == '"' && line[close - 1] != '\\' && line[(close + 1)..].TrimStart() is [] or [']', ..])) close++;
+        if (close >= line.Length) Complain(_line, "the text of this tag has no end", breaks: false);
+        else AddTag(line[..open], line[(open + 1)..close].ToString().Replace("\\\"", "\"").Replace("\\\\", "\\"));
+        var rest = close < line.Length ? line[close..].IndexOf(']') : -1;
+        Skip(rest < 0 ? end - _at : close + rest + 2);
+    }
+
+    private void ReadWord()
+    {
+        var start = _at;
+        while (_at < _text.Length && !char.IsWhiteSpace(_text[_at]) && (!Special.Contains(_text[_at]) || IsPieceInBrackets())) _at++;
+        var word = _text[start.._at];
+        if (Array.IndexOf(_results, word) >= 0)
+        {
+            if (_game["result"] is null) _game.Add("Result", word);
+            EndGame();
+        }
+        else if (!_isBroken && PgnNotation.Clean(word) is { } move)
+        {
+            if (move.Length > 0) _game.Add(new PgnMove(move, _line));
+        }
+        else if (!_isBroken) Complain(_line, $"'{word}' is no move");
+    }
+
+    /// <summary>Some write "e8(Q)".</summary>
+    private bool IsPieceInBrackets() =>
+        _text[_at] == '(' ? _at + 2 < _text.Length && _text[_at + 2] == ')' : _text[_at] == ')' && _at > 1 && _text[_at - 2] == '(';
+
+    private void SkipVariation()
+    {
+        var (line, depth) = (_line, 0);
+        do
+        {
+            if (_at >= _text.Length || StartsTags()) { Complain(line, "this variation has no end"); return; }
+            switch (_text[_at])
+            {
+                case '{': SkipTo('}', "this comment has no end"); continue;
+                case ';': SkipLine(); continue;
+                case '(': depth++; break;
+                case ')': depth--; break;
+            }
+            Skip(1);
+        }
+        while (depth > 0);
+    }
+
+    /// <summary>What has no end must not swallow the games behind it.</summary>
+    private void SkipTo(char end, string problem)
+    {
+        var line = _line;
+        for (Skip(1); _at < _text.Length && !StartsTags(); Skip(1))
+        {
+            if (_text[_at] != end) continue;
+            Skip(1);
+            return;
+        }
+        Complain(line, problem);
+    }
+
+    /// <summary>An empty line and a tag: here another game begins.</summary>
+    private bool StartsTags() => _text[_at] == '[' && _at > 1 && _text[_at - 1] == '\n' && _text[_at - 2] == '\n';
+
+    private void SkipLine() => SkipWhile(static letter => letter != '\n');
+
+    private void SkipWhile(Func<char, bool> test)
+    {
+        while (_at < _text.Length && test(_text[_at])) _at++;
+    }
+
+    private void Skip(int count)
+    {
+        for (; count > 0 && _at < _text.Length; count--)
+            if (_text[_at++] == '\n') _line++;
+    }
+}

@@ -1,0 +1,76 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>What the buttons do, and when they can be used.</summary>
+public sealed partial class ChessGamePuzzleGUI
+{
+    [Authored] private Node _menu = null!, _inGame = null!;
+    [Authored] private Button _mainMenuButton = null!, _startGameButton = null!;
+    [Authored] private Button _undoMoveButton = null!, _restartGameButton = null!, _quitGameButton = null!, _nextMoveButton = null!, _createPuzzleLevelButton = null!;
+
+    private bool _isSaved;      // the line, as it is now
+
+    private void ListenToButtons()
+    {
+        _mainMenuButton.Clicked += MainMenu.ToMainMenu;
+        _startGameButton.Clicked += StartGame;
+        _undoMoveButton.Clicked += UndoMove;
+        _restartGameButton.Clicked += StartGame;
+        _quitGameButton.Clicked += Quit;
+        _nextMoveButton.Clicked += NextMove;
+        _createPuzzleLevelButton.Clicked += CreatePuzzleLevel;
+    }
+
+    protected override void Refresh()
+    {
+        _menu.Active = _game is null;
+        _inGame.Active = _game is not null;
+        _mainMenuButton.Node.Active = _game is null;
+        if (_game is null) return;
+        _undoMoveButton.Interactable = _game.MoveCount > 0;
+        _nextMoveButton.Interactable = _game.NextMove is not null;
+        _nextMoveButton.Node.Active = !IsCreatePuzzleMode;
+        _createPuzzleLevelButton.Node.Active = IsCreatePuzzleMode;
+        _createPuzzleLevelButton.Interactable = _game.MoveCount > 0 && !_isSaved;
+    }
+
+    /// <summary>The right arrow replays what was taken back. It does not give the solution away.</summary>
+    protected override void Step(bool forward)
+    {
+        if (!forward) UndoMove();
+        else if (_takenBack.Next is { } next) Replay(new(next.Move, next.PromotionType));
+    }
+
+    private void NextMove()
+    {
+        ClosePromotion();
+        ExecuteNextValidPuzzleMove();
+    }
+
+    private void UndoMove()
+    {
+        if (_game?.LastMoveHistory is not { } last) return;
+        _game.UndoMoveAndSetNextMove();
+        _takenBack.Add(last);
+        Board.ChangeTilesColorToOriginal();
+        ShowPosition(last, Motion.TakenBack);
+    }
+
+    private void Quit()
+    {
+        _game = null;
+        Restore();
+    }
+
+    private void CreatePuzzleLevel()
+    {
+        ClosePromotion();
+        var name = _game!.ChessGameFinish is { FinishType: ChessGameFinishType.Checkmate } ? $"Mate in {(_game.MoveCount + 1) / 2}" : $"Line of {_game.MoveCount} moves";
+        if (_game.SavePuzzleLevelFENFormatAsXML(_files, name, _startingFen) is not { } level) return;
+        _isSaved = true;
+        ShowLevels(chosen: 0);
+        _message.Show(_puzzleLevelDropDown.Options[level.Number]);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Xml;
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Demo;
+
+/// <summary>
+/// Puzzles: the player finds the line's moves and the program answers with its replies; wrong moves go back. The list's first
+/// entry is free play, from which new puzzles are made.
+/// </summary>
+public sealed partial class ChessGamePuzzleGUI : BoardScene
+{
+    [Authored] private bool _startWithFen;
+    [Authored] private string _fenString = "";
+
+    [Authored] private DropDownList _puzzleLevelDropDown = null!;
+    [Authored] private ColorLine _playerColorText = null!;
+    [Authored] private Notice _puzzlePassed = null!, _message = null!;
+
+    private readonly TakenBackMoves _takenBack = new();
+    private XMLHelper _files = null!;
+    private ChessGamePuzzle? _game;
+    private ChessColor _playerColor;
+    private string _startingFen = "";
+    private ChessGameFinish? _puzzleValidFinalResult;
+
+    protected override ChessGame? Game => _game;
+    protected override bool ShowsMoves => IsCreatePuzzleMode || IsPlayersTurn;
+
+    private bool IsCreatePuzzleMode => _game is { Level: null };
+    private bool IsPlayersTurn => _game?.PlayerTurn == _playerColor;
+
+    protected override void OnStarted()
+    {
+        _files = new(World);
+        ShowLevels(chosen: 1);
+        ListenToButtons();
+        base.OnStarted();
+    }
+
+    private void ShowLevels(int chosen) => _puzzleLevelDropDown.Show(
+        Enumerable.Range(1, _files.Count).Select(Describe).Prepend(Translate("demo_puzzles_create")), chosen);
+
+    private string Describe(int number)
+    {
+        try { return Translate("demo_puzzles_level").Replace("{0}", $"{number}").Replace("{1}", _files.Load(new(number)).Name); }
+        catch (XmlException) { return $"{new PuzzleLevel(number)}"; }       // said with its reason when it is to be played
+    }
+
+    private static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
+
+    /// <summary>A puzzle that cannot be read leaves the scene in its menu.</summary>
+    private void StartGame()
+    {
+        try { _game = SetUp(_puzzleLevelDropDown.Value); }
+        catch (Exception problem) when (problem is FormatException or XmlException or IOException or ChessMoveException)
+        {
+            World.Log.Error(problem, this);
+            return;
+        }
+        _playerColor = _game.PlayerTurn;
+        _startingFen = _game.ChessPosition.FEN;
+        _playerColorText.Show(_playerColor);
+        Restore();
+    }
+
+    private ChessGamePuzzle SetUp(int number)
+    {
+        _puzzleValidFinalResult = null;
+        if (number == 0) return new(_startWithFen ? ChessPosition.FromFEN(_fenString) : new());
+        var line = _files.Load(new(number));
+        if (line.Positions.Count == 0) throw new FormatException("Level is empty");
+
+        // Played once out of sight: it shows how the line ends, and that all of it can be played.
+        var whole = new ChessGamePuzzle(new(number), line);
+        while (whole.NextMove is { } move) whole.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
+        _puzzleValidFinalResult = whole.ChessGameFinish;
+        return new(new(number), line);
+    }
+
+    private void Restore()
+    {
+        _takenBack.Clear();
+        _message.Hide();
+        Board.ChangeTilesColorToOriginal();
+        ShowPosition();
+    }
+
+    private void ShowPosition(ChessMoveHistory? moved = null, Motion motion = Motion.None)
+    {
+        ShowGame(moved, motion);
+        _isSaved = false;
+        if (_game is { Level: { } level, NextMove: null }) _puzzlePassed.Show($"{level}");
+        else _puzzlePassed.Hide();
+    }
+
+    protected override void CheckForPieceAvailableMove(ChessSquare square)
+    {
+        _message.Hide();
+        base.CheckForPieceAvailableMove(square);
+    }
+
+    protected override void Drop(ChessMove move)
+    {
+        if (IsCreatePuzzleMode || IsPlayersTurn) ValidatePieceMoveAndExecute(move, Try);
+    }
+
+    /// <summary>Makes the move, and takes it back unless the line has it. Another way to the line's own end is as good.</summary>
+    private void Try(ChessMove move, ChessPieceType promotion)
+    {
+        if (_game!.ExecuteLegalMoveWithFinishedCheck(move, promotion) is not { } type) return;
+        var isPromotion = type == ChessMoveType.Promotion;
+        if (_game.ValidatePuzzleMove(move, promotion, shouldIgnorePromotionCheck: !isPromotion) || _game.IsCommonGameFinishedResult(_puzzleValidFinalResult))
+        {
+            _game.SetAndGetNextMove();
+            Show(Motion.Dropped);
+            if (!IsPlayersTurn) ExecuteNextValidPuzzleMove();
+            return;
+        }
+        _game.UndoMove();
+        ShowPosition();
+        if (isPromotion) _message.Show(Translate("demo_puzzles_wrong_promotion"));
+        else Board.DisplayMovedTileInColor(move, TileTints.Refused);
+    }
+
+    /// <summary>Plays the line's next move, for whichever side it is.</summary>
+    private void ExecuteNextValidPuzzleMove()
+    {
+        if (_game?.NextMove is { } next) Replay(next);
+    }
+
+    private void Replay(ChessMoveWithPromotion move)
+    {
+        _game!.ExecuteUncheckedMoveWithFinishedCheck(move.Move, move.PromotionType);
+        Show(Motion.Played);
+        Board.DisplayMovedTileInColor(move.Move, TileTints.Played);
+    }
+
+    private void Show(Motion motion)
+    {
+        var made = _game!.LastMoveHistory!.Value;
+        _takenBack.OnMade(made);
+        ShowPosition(made, motion);
+        PlayMoveSound();
+    }
+}

@@ -1,0 +1,61 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Demo;
+
+/// <summary>The puzzles' files. The shipped ones are read only; those that the player makes lie in the demo's own folder and are numbered on.</summary>
+public sealed class XMLHelper(World world)
+{
+    private const string Extension = ".xml", LevelFolder = "PuzzleLevel/", EmptyLevelName = "EmptyLevel";
+
+    /// <summary>How many puzzles there are, one after the other from 1.</summary>
+    public int Count
+    {
+        get
+        {
+            var count = 0;
+            while (Find(new(count + 1)) is not null) count++;
+            return count;
+        }
+    }
+
+    /// <exception cref="FileNotFoundException">There is no such puzzle.</exception>
+    public XMLPuzzlePositionContainer Load(PuzzleLevel level)
+    {
+        var file = Find(level) ?? throw new FileNotFoundException($"The file {LevelFolder}{level} might not exist, please check.");
+        return XMLPuzzlePositionContainer.Read(file);
+    }
+
+    /// <summary>Keeps a line as the next puzzle. The positions after White's and after Black's moves come as two lists.</summary>
+    public PuzzleLevel SaveEPDHistoriesToXML(ChessColor first, string name, string startingEPD, IReadOnlyList<string> white, IReadOnlyList<string> black)
+    {
+        var (mine, others) = first.IsWhite ? (white, black) : (black, white);
+        if (mine.Count - others.Count is not (0 or 1)) throw new ArgumentException("This will never happen");
+        var line = mine.SelectMany((position, index) => index < others.Count ? new[] { position, others[index] } : [position]);
+        var level = new PuzzleLevel(Count + 1);
+        Save($"{LevelFolder}{level}", new(name, [startingEPD, .. line]), "Puzzle level");
+        return level;
+    }
+
+    /// <summary>Keeps a mere position. It is no puzzle yet, so the list does not show it.</summary>
+    public void SaveInitialEPDToXML(string epd)
+    {
+        var number = 1;
+        while (world.Files.Exists(Own($"{EmptyLevelName}{number}"))) number++;
+        Save($"{EmptyLevelName}{number}", new("", [epd]), "Empty puzzle level");
+    }
+
+    private void Save(string path, XMLPuzzlePositionContainer level, string what)
+    {
+        world.Files.Write(Own(path), level.Write());
+        world.Log.Info($"{what} saved to file {path}{Extension}");
+    }
+
+    private byte[]? Find(PuzzleLevel level)
+    {
+        var shipped = Path.Combine(world.Files.Shipped, "data", "demo", $"{LevelFolder}{level}{Extension}");
+        return File.Exists(shipped) ? File.ReadAllBytes(shipped) : world.Files.Read(Own($"{LevelFolder}{level}"));
+    }
+
+    private static string Own(string path) => $"{DemoApp.Folder}{path}{Extension}";
+}

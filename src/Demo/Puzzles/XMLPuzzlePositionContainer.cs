@@ -1,0 +1,32 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace KivoChess.Demo;
+
+/// <summary>A puzzle as its file has it: where it begins, and the position after each half-move of its line.</summary>
+/// <param name="Positions">The first one as FEN, the others as FEN or EPD.</param>
+public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<string> Positions)
+{
+    private const string TopRoot = "PuzzleLevel", InnerRoot = "BoardPositions", Element = "Position", Attribute = "moveCount", Text = "FENorEPD";
+
+    /// <exception cref="XmlException">This is no XML.</exception>
+    public static XMLPuzzlePositionContainer Read(byte[] file)
+    {
+        using var reader = XmlReader.Create(new MemoryStream(file));
+        var top = XDocument.Load(reader).Element(TopRoot);
+        return new(
+            top?.Attribute("name")?.Value ?? "",
+            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => position.Element(Text)?.Value.Trim() ?? "") ?? []]);
+    }
+
+    public byte[] Write()
+    {
+        var positions = Positions.Select(static (position, index) =>
+            new XElement(Element, new XAttribute(Attribute, index.ToString(CultureInfo.InvariantCulture)), new XElement(Text, position)));
+        var document = new XDocument(new XElement(TopRoot, Name.Length > 0 ? new XAttribute("name", Name) : null, new XElement(InnerRoot, positions)));
+        using var file = new MemoryStream();
+        document.Save(file);
+        return file.ToArray();
+    }
+}

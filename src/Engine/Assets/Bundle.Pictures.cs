@@ -1,0 +1,36 @@
+namespace KivoChess.Engine;
+
+/// <summary>Pictures that are ready before anybody asks for them.</summary>
+public sealed partial class Bundle
+{
+    /// <summary>
+    /// Decodes all pictures of a downloaded bundle on another thread: a map of twenty megapixels would hold up the game for half a
+    /// second. One that is asked for earlier is decoded at once, as ever; a damaged one still fails when it is asked for.
+    /// </summary>
+    /// <param name="ready">Always called, on the main thread in a later frame, unless the bundle was closed meanwhile.</param>
+    public void PreparePictures(Action ready)
+    {
+        string[] missing = [.. _files.Names.Where(file => Holds(file, typeof(Picture)) && !_loaded.ContainsKey(file))];
+        _world.Awaited(Task.Run(() =>
+        {
+            Dictionary<string, Picture> decoded = [];
+            foreach (var file in missing)
+                if (Decoded(file) is { } picture) decoded[file] = picture;
+            _world.Post(() => TakeOver(decoded, ready));
+        }));
+    }
+
+    private Picture? Decoded(string file)
+    {
+        try { return Trusted ? null : Downloaded(NameOf(file), Content(file)); }
+        catch (Exception problem) when (problem is AssetException or InvalidDataException) { return null; }
+    }
+
+    private void TakeOver(Dictionary<string, Picture> decoded, Action ready)
+    {
+        var isOpen = Trusted || _uses > 0;
+        foreach (var (file, picture) in decoded)
+            if (!isOpen || !_loaded.TryAdd(file, picture)) picture.Dispose();
+        if (isOpen) ready();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// The log as a file, for players who start the game from their desktop and never see standard error. It holds one run and stays small;
+/// the one of the run before lies beside it. Callable from any thread.
+/// </summary>
+internal sealed class LogFile : IDisposable
+{
+    private const string Name = "log.txt", Before = "log-before.txt";
+    private const int MostCharacters = 512 * 1024;
+
+    private readonly StreamWriter _file;
+    private int _left = MostCharacters;
+
+    private LogFile(StreamWriter file) => _file = file;
+
+    /// <summary>Null where nothing can be written: the game is played all the same.</summary>
+    public static LogFile? Open(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var path = Path.Combine(folder, Name);
+            if (File.Exists(path)) File.Move(path, Path.Combine(folder, Before), overwrite: true);
+            return new(new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true });
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// <summary>What comes first tells most, so a run that complains without end is cut off at its end.</summary>
+    public void Add(string line)
+    {
+        lock (_file)
+        {
+            if (_left <= 0) return;
+            _left -= line.Length;
+            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {(_left > 0 ? line : "No more is written: too much has gone wrong.")}")); }
+            catch (Exception problem) when (problem is IOException or ObjectDisposedException) { _left = 0; }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_file)
+        {
+            _left = 0;
+            try { _file.Dispose(); }
+            catch (IOException) { }     // a full disk
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace KivoChess.Formats;
+
+/// <summary>Tells whether a downloaded file is what its sender says.</summary>
+public static class CrcValidator
+{
+    public static bool IsFileValid(string path, uint expected) => CrcCalculator.GetCrc(path) == expected;
+
+    public static async Task<bool> IsFileValidAsync(string path, uint expected) =>
+        await CrcCalculator.GetCrcAsync(path).ConfigureAwait(false) == expected;
+}

@@ -1,0 +1,62 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace KivoChess.Formats;
+
+/// <summary>The game's reader of resource packages (".kpk"): levels, pictures and texts, found by the hash of their names.</summary>
+public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : CategorizedQuickKpkPackageParser(onProblem)
+{
+    private readonly Action<Exception>? _onProblem = onProblem;
+
+    /// <summary>Writes every resource under the path that the package's own manifest gives; false without a manifest.</summary>
+    public bool UnpackByContentFile(string destination)
+    {
+        if (FindContent() is not { } content)
+            return false;
+        var folder = new StoreFolder(destination);
+        foreach (var resource in content.Resources)
+            Unpack(HashValue.Hash(resource.Name), folder.PathOf(resource.Path.TrimStart('/')));
+        return true;
+    }
+
+    /// <summary>Writes every resource to a file named after its hash.</summary>
+    public void UnpackByHashes(string destination)
+    {
+        foreach (uint hash in ResourceHashes)
+            Unpack(hash, Path.Combine(destination, $"{hash}"));
+    }
+
+    // Unlike the other readers it takes a package without resources, if there is anything behind the headers that could be.
+    protected override bool Fits(KPKFileHeader header, long length) =>
+        DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
+
+    private void Unpack(uint hash, string path)
+    {
+        byte[] bytes = ResourceBytes(hash) ?? throw new InvalidDataException($"The resource {hash} of the package cannot be read.");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
+
+    // A package whose manifest was packed under another name still has it somewhere.
+    private KpkContentData? FindContent()
+    {
+        uint named = HashValue.Hash(KpkContentData.ResourceName);
+        return ContainsHash(named)
+            ? ReadContent(named, told: true)
+            : ResourceHashes.Select(hash => ReadContent(hash, told: false)).FirstOrDefault(content => content?.Resources.Count > 0);
+    }
+
+    private KpkContentData? ReadContent(uint hash, bool told)
+    {
+        try
+        {
+            return TryGetResourceString(hash, Encoding.UTF8, out string? json) ? JsonConvert.DeserializeObject<KpkContentData>(json) : null;
+        }
+        catch (JsonException problem)
+        {
+            if (told)
+                _onProblem?.Invoke(problem);
+            return null;
+        }
+    }
+}

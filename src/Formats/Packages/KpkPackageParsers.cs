@@ -1,0 +1,64 @@
+
+namespace KivoChess.Formats;
+
+/// <summary>Keeps the resource headers as they come: least memory, for packages from which little is read.</summary>
+public class SimpleKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
+{
+    private List<KPKResourceHeader> _kpkResourceHeaders = [];
+
+    protected override KPKResourceHeader? GetResourceHeader(uint hashName)
+    {
+        int place = _kpkResourceHeaders.FindIndex(header => header.HashName == hashName);
+        return place < 0 ? null : _kpkResourceHeaders[place];
+    }
+
+    protected override void HandleResources(IEnumerable<KPKResourceHeader> headers) => _kpkResourceHeaders = [.. headers];
+}
+
+/// <summary>Finds a resource at once, however many there are.</summary>
+public class QuickKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
+{
+    private OrderedDictionary<uint, KPKResourceHeader> _kpkResourceHeaders = [];
+
+    /// <summary>The hashes of all resources in the order of the file.</summary>
+    protected IEnumerable<uint> ResourceHashes => _kpkResourceHeaders.Keys;
+
+    protected override KPKResourceHeader? GetResourceHeader(uint hashName) =>
+        _kpkResourceHeaders.TryGetValue(hashName, out var header) ? header : null;
+
+    protected override void HandleResources(IEnumerable<KPKResourceHeader> headers)
+    {
+        _kpkResourceHeaders = [];
+        foreach (var header in headers)
+            _kpkResourceHeaders.TryAdd(header.HashName, header);
+    }
+}
+
+public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProblem = null) : SimpleKpkPackageParser(onProblem)
+{
+    private List<KPKCategoryHeader> _kpkCategoryHeaders = [];
+
+    /// <summary>-1 for a category that the package does not have.</summary>
+    public int CategoryCount(uint hashName)
+    {
+        int place = _kpkCategoryHeaders.FindIndex(header => header.HashName == hashName);
+        return place < 0 ? -1 : _kpkCategoryHeaders[place].Count;
+    }
+
+    protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers) => _kpkCategoryHeaders = [.. headers];
+}
+
+public class CategorizedQuickKpkPackageParser(Action<Exception>? onProblem = null) : QuickKpkPackageParser(onProblem)
+{
+    private Dictionary<uint, KPKCategoryHeader> _kpkCategoryHeaders = [];
+
+    /// <summary>-1 for a category that the package does not have.</summary>
+    public int CategoryCount(uint hashName) => _kpkCategoryHeaders.TryGetValue(hashName, out var header) ? header.Count : -1;
+
+    protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers)
+    {
+        _kpkCategoryHeaders = [];
+        foreach (var header in headers)
+            _kpkCategoryHeaders.TryAdd(header.HashName, header);
+    }
+}

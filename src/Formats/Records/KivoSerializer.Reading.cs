@@ -1,0 +1,96 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace KivoChess.Formats;
+
+// Reading trusts nothing: the bytes come from failing disks and from the network.
+public static partial class KivoSerializer
+{
+    public static bool DeserializeBool(byte[] bytes, ref int offset) => DeserializeByte(bytes, ref offset) == 1;
+
+    public static byte DeserializeByte(byte[] bytes, ref int offset) => Take(bytes, ref offset, sizeof(byte))[0];
+
+    public static short DeserializeShort(byte[] bytes, ref int offset) => (short)DeserializeUShort(bytes, ref offset);
+
+    public static ushort DeserializeUShort(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadUInt16LittleEndian(Take(bytes, ref offset, sizeof(ushort)));
+
+    public static int DeserializeInt(byte[] bytes, ref int offset) => (int)DeserializeUInt(bytes, ref offset);
+
+    public static uint DeserializeUInt(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadUInt32LittleEndian(Take(bytes, ref offset, sizeof(uint)));
+
+    public static long DeserializeLong(byte[] bytes, ref int offset) => (long)DeserializeULong(bytes, ref offset);
+
+    public static ulong DeserializeULong(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadUInt64LittleEndian(Take(bytes, ref offset, sizeof(ulong)));
+
+    /// <summary>The format does not tell an empty text from a missing one: both read as null.</summary>
+    public static string? DeserializeString(byte[] bytes, ref int offset)
+    {
+        ushort length = DeserializeUShort(bytes, ref offset);
+        return length == 0 ? null : Encoding.UTF8.GetString(Take(bytes, ref offset, length));
+    }
+
+    /// <summary>Null when empty. Records of a class that the container does not describe read as null elements.</summary>
+    public static T[]? DeserializeArray<T>(
+        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
+    {
+        int count = DeserializeCount(bytes, ref offset, description);
+        if (count == 0)
+            return null;
+        var items = new T[count];
+        for (int i = 0; i < count; i++)
+            items[i] = read(bytes, ref offset, description);
+        return items;
+    }
+
+    public static List<T>? DeserializeList<T>(
+        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
+    {
+        int count = DeserializeCount(bytes, ref offset, description);
+        if (count == 0)
+            return null;
+        var items = new List<T>(count);
+        for (int i = 0; i < count; i++)
+            items.Add(read(bytes, ref offset, description));
+        return items;
+    }
+
+    public static Dictionary<TKey, TValue>? DeserializeDictionary<TKey, TValue>(
+        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<TKey?> readKey, DeserializeDelegate<TValue> readValue)
+        where TKey : notnull
+    {
+        int count = DeserializeCount(bytes, ref offset, description);
+        if (count == 0)
+            return null;
+        var items = new Dictionary<TKey, TValue>(count);
+        for (int i = 0; i < count; i++)
+        {
+            // Only a text can be missing here, and a dictionary takes an empty one as a key.
+            TKey key = readKey(bytes, ref offset, description) ?? (TKey)(object)"";
+            if (!items.TryAdd(key, readValue(bytes, ref offset, description)))
+                throw new InvalidDataException($"The record holds the key '{key}' twice.");
+        }
+        return items;
+    }
+
+    // Nothing is allocated for elements that cannot be there.
+    private static int DeserializeCount(byte[] bytes, ref int offset, SerializationDescription description)
+    {
+        ushort count = DeserializeUShort(bytes, ref offset);
+        if (count > bytes.Length - offset)
+            throw new InvalidDataException($"The record promises {count} elements in {bytes.Length - offset} bytes.");
+        description.Expect(count);
+        return count;
+    }
+
+    private static ReadOnlySpan<byte> Take(byte[] bytes, ref int offset, int count)
+    {
+        if (count > bytes.Length - offset)
+            throw new InvalidDataException($"The record ends too early: {count} bytes wanted at {offset} of {bytes.Length}.");
+        var taken = bytes.AsSpan(offset, count);
+        offset += count;
+        return taken;
+    }
+}

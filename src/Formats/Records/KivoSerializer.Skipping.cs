@@ -1,0 +1,45 @@
+namespace KivoChess.Formats;
+
+// A newer build may have written fields that this one does not know; the stored type tells how long they are.
+public static partial class KivoSerializer
+{
+    public static void SkipData(
+        byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
+    {
+        if (field.IsCollection)
+            SkipCollection(bytes, ref offset, field, description);
+        else if (!field.IsDefaultTypeField)
+            SkipCustomTypeItem(bytes, ref offset, field.Id, description);
+        else if (field.Id == TypeIds.String)
+            Take(bytes, ref offset, DeserializeUShort(bytes, ref offset));
+        else
+            Take(bytes, ref offset, TypeIds.Width(field.Id));
+    }
+
+    private static void SkipCollection(
+        byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
+    {
+        int count = DeserializeUShort(bytes, ref offset);
+        if (Array.TrueForAll(field.Subfields, part => TypeIds.IsFixed(part.Id)))
+        {
+            Take(bytes, ref offset, count * field.Subfields.Sum(part => TypeIds.Width(part.Id)));
+            return;
+        }
+        description.Enter(count * field.Subfields.Length);
+        for (int i = 0; i < count; i++)
+        {
+            foreach (var part in field.Subfields)
+                SkipData(bytes, ref offset, part, description);
+        }
+        description.Leave();
+    }
+
+    private static void SkipCustomTypeItem(byte[] bytes, ref int offset, byte classId, SerializationDescription description)
+    {
+        var stored = description.Enter(classId) ?? throw new InvalidDataException(
+            $"{nameof(KivoSerializer)}.{nameof(SkipCustomTypeItem)} Try skip unknown type with id: '{classId}'");
+        foreach (var field in stored.Fields)
+            SkipData(bytes, ref offset, field, description);
+        description.Leave();
+    }
+}

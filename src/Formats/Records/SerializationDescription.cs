@@ -1,0 +1,104 @@
+namespace KivoChess.Formats;
+
+/// <summary>
+/// The classes as they were when the container was written, which is what its reader walks.
+/// It also keeps count for one reading, because a crafted description could otherwise nest without end or describe values that take no bytes.
+/// </summary>
+public sealed class SerializationDescription
+{
+    // Real containers nest five levels deep and need about two values for each byte.
+    private const int DeepestLevel = 32;
+    private const int ValuesPerByte = 16;
+    private const int MostClasses = 199;
+
+    private long _valuesLeft;
+    private int _level;
+
+    private SerializationDescription(int containerLength) => _valuesLeft = (long)containerLength * ValuesPerByte;
+
+    public List<SerializationDescriptionClass> Classes { get; } = [];
+
+    public SerializationDescriptionClass? GetClass(byte classId)
+    {
+        foreach (var described in Classes)
+        {
+            if (described.Id == classId)
+                return described;
+        }
+        return null;
+    }
+
+    /// <summary>Begins a record; null, and nothing begun, when the container does not describe its class.</summary>
+    public SerializationDescriptionClass? Enter(byte classId)
+    {
+        var described = GetClass(classId);
+        if (described is not null)
+            Enter(1 + described.Fields.Length);
+        return described;
+    }
+
+    /// <summary>Ends what was entered. A failed reading is over as a whole and needs no end.</summary>
+    public void Leave() => _level--;
+
+    internal void Enter(int values)
+    {
+        if (++_level > DeepestLevel)
+            throw new InvalidDataException($"The record nests more than {DeepestLevel} levels deep.");
+        Expect(values);
+    }
+
+    internal void Expect(int values)
+    {
+        if ((_valuesLeft -= values) < 0)
+            throw new InvalidDataException("The record describes more values than its bytes can hold.");
+    }
+
+    internal static SerializationDescription Deserialize(byte[] bytes, ref int offset, int length)
+    {
+        var description = new SerializationDescription(bytes.Length);
+        for (int end = offset + length; offset < end;)
+        {
+            if (description.Classes.Count == MostClasses)
+                throw new InvalidDataException($"The record describes more than {MostClasses} classes.");
+            description.Classes.Add(DeserializeClass(bytes, ref offset));
+        }
+        return description;
+    }
+
+    private static SerializationDescriptionClass DeserializeClass(byte[] bytes, ref int offset)
+    {
+        byte id = KivoSerializer.DeserializeByte(bytes, ref offset);
+        var fields = new SerializationDescriptionClassField[KivoSerializer.DeserializeByte(bytes, ref offset)];
+        for (int i = 0; i < fields.Length; i++)
+        {
+            byte index = KivoSerializer.DeserializeByte(bytes, ref offset);
+            fields[i] = DeserializeType(bytes, ref offset, index, level: 0);
+        }
+        return new SerializationDescriptionClass(id, fields);
+    }
+
+    private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
+    {
+        if (level > DeepestLevel)
+            throw new InvalidDataException($"The record describes a collection more than {DeepestLevel} levels deep.");
+        byte id = KivoSerializer.DeserializeByte(bytes, ref offset);
+        SerializationDescriptionClassField[] subfields = id switch
+        {
+            TypeIds.Array or TypeIds.List => [DeserializeType(bytes, ref offset, index: 0, level + 1)],
+            TypeIds.Dictionary =>
+                [DeserializeType(bytes, ref offset, index: 0, level + 1), DeserializeType(bytes, ref offset, index: 0, level + 1)],
+            _ => [],
+        };
+        return new SerializationDescriptionClassField(index, id, subfields);
+    }
+}
+
+/// <summary>One class: its id and its fields in the order in which they were written.</summary>
+public sealed record SerializationDescriptionClass(byte Id, SerializationDescriptionClassField[] Fields);
+
+/// <summary>One field: the member's index, its type, and for collections the types of element, or of key and value.</summary>
+public sealed record SerializationDescriptionClassField(byte Index, byte Id, SerializationDescriptionClassField[] Subfields)
+{
+    public bool IsCollection => Subfields.Length > 0;
+    public bool IsDefaultTypeField => Id >= TypeIds.Bool;
+}

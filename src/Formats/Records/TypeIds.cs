@@ -1,0 +1,18 @@
+namespace KivoChess.Formats;
+
+/// <summary>How a container's description names the type of a field. An id below 200 is the class id of a nested record.</summary>
+internal static class TypeIds
+{
+    public const byte Bool = 200;
+    public const byte String = 208;
+    public const byte Array = 209;
+    public const byte List = 210;
+    public const byte Dictionary = 211;
+
+    // From Bool on. 212 to 214 are written by nobody, but their widths are settled.
+    private static ReadOnlySpan<byte> Widths => [1, 1, 2, 2, 4, 4, 8, 8, 0, 0, 0, 0, 2, 4, 8];
+
+    public static bool IsFixed(byte id) => id is >= Bool and not (String or Array or List or Dictionary);
+
+    public static int Width(byte id) => id - Bool < Widths.Length ? Widths[id - Bool] : 0;
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>What the daily challenge asks of the game: to play a day, and to make room for the calendar.</summary>
+public sealed class DailyChallengeAppStateSender(
+    IKivoAppController appController, KivoZendesk helpDesk, GameModeController gameModes, UserProfileManager userProfile, DailyChallengeController controller)
+    : IDailyChallengeAppStateSender
+{
+    public event LevelStartedDelegate? LevelStarted;
+    public event LevelProgressChanged? LevelProgressChanged;
+    public event LevelCompleteDelegate? LevelComplete;
+    public event LevelLoseDelegate? LevelFailed;
+    public event Action<bool>? AppPopupStateChanged;
+    public event Action? CloseDailyUI;
+
+    public int SessionNumber => appController.SessionNumber;
+    public bool IsSound => userProfile.IsSound;
+    public string? UserLevel => null;
+    public string? LevelId => null;
+
+    /// <summary>From where the last level was started.</summary>
+    public PlayClickSource PlayClickSource { get; private set; }
+
+    private static WindowsManager? Windows => ProjectContext.GetInstance<WindowsManager>();
+
+    public void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal)
+    {
+        PlayClickSource = source;
+        var level = TemplateDcLevel.Of(date, controller);
+        var title = level?.Value ?? string.Create(CultureInfo.InvariantCulture, $"Dc level {date.Day}.{date.Month}.{date.Year}");
+        gameModes.RequestGameStart(new DailyChallengeGameData(date, title, progress, level));
+        CloseDailyUI?.Invoke();
+    }
+
+    public void RequestLevelStartError(DateTime date, DailyChallengeKivoPopupData popupData, IFallbackData data, IWindowsManager windowsManager)
+    {
+        var popup = popupData.Popup;
+        popup.Button1Data.ButtonClick = popup.BackButtonClick = () =>
+        {
+            windowsManager.Back();
+            AppPopupStateChanged?.Invoke(false);
+        };
+        popup.Button2Data?.ButtonClick = () =>
+        {
+            windowsManager.Back();
+            AppPopupStateChanged?.Invoke(false);
+            helpDesk.ShowHelpCenter(0);
+        };
+        AppPopupStateChanged?.Invoke(true);
+        windowsManager.Open<KivoPopupController, KivoPopupData>(popup, isPopup: true);
+    }
+
+    public void OnTabBarClick(TabBarButtonType button)
+    {
+        if (button == TabBarButtonType.Main) OnBackEscape();
+    }
+
+    public void OnBackEscape()
+    {
+        CloseDailyUI?.Invoke();
+        if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        else Windows?.Open<MainMenuWindowController>();
+    }
+
+    public IReadOnlyList<TabBarButtonType> GetTabBarButtons() => [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
+
+    // The awards hear of months and cups by themselves.
+    public void OnMonthProgressChanged(DateTime month, int completedDays) { }
+    public void OnCompletedMonth(DateTime month) { }
+
+    public void CloseProjectUI() => Windows?.CloseAll();
+    public void ShowLoadingScreen(Action onLoadingScreenClosed) => Windows?.Open<LoadingScreen, Action?>(onLoadingScreenClosed, isPopup: true);
+    public void CloseLoadingScreen() => Windows?.Close<LoadingScreen>();
+
+    public void OnLevelStarted(DailyChallengeGameData level) => LevelStarted?.Invoke(level.Date, level.LevelProgress, PlayClickSource);
+    public void OnLevelProgressChanged(DailyChallengeGameData level) => LevelProgressChanged?.Invoke(level.Date, level.LevelProgress);
+    public void OnLevelCompleted(DailyChallengeGameData level) => LevelComplete?.Invoke(level.Date, level.LevelProgress);
+    public void OnLevelFailed(DailyChallengeGameData level) => LevelFailed?.Invoke(level.Date, level.LevelProgress);
+}

@@ -1,0 +1,98 @@
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Engine;
+using KivoChess.Offers;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>A day that is being played.</summary>
+public sealed class DailyChallengeGameData(DateTime date, string title, float progress, TemplateDcLevel? level) : IGameData
+{
+    public DateTime Date => date;
+    public string LevelTitle => title;
+    public float LevelProgress { get; set; } = progress;
+    public float LevelTime1S { get; set; }
+    public GameMode GameMode { get; set; } = GameMode.DailyChallenge;
+    public GameConfiguration? GameConfiguration { get; set; }
+    public LevelRules Rules { get; } = PackedLevel.RulesOf(level, new(GameMode.DailyChallenge, date.Year * 100 + date.Month, date.Day));
+}
+
+public sealed class DailyChallengeGameModeProvider(DailyChallengeController controller, DailyChallengeAppStateSender app) : GameModeProviderBase
+{
+    public override BaseGameModeStrategy ProvideMode() => new DailyChallengeGameModeStrategy(controller, app);
+}
+
+/// <summary>Days are won for stars, and lead back to the calendar if they came from there.</summary>
+public sealed class DailyChallengeGameModeStrategy(DailyChallengeController controller, DailyChallengeAppStateSender app) : BaseGameModeStrategy
+{
+    private DailyChallengeGameData? _gameData;
+    private bool _isBackFromGameScreen;
+
+    public override RateUsAnalytics.Placement GetPlacement() => (RateUsAnalytics.Placement)1;
+
+    public override string GetLevelTitle()
+    {
+        var text = LocalizationControllerBase.Instance?.GetValueByKey(_gameData?.LevelTitle);
+        return string.IsNullOrEmpty(text) ? _gameData?.LevelTitle ?? "" : text;
+    }
+
+    public override void OnLevelStarted(IGameData gameData)
+    {
+        _gameData = (DailyChallengeGameData)gameData;
+        app.OnLevelStarted(_gameData);
+    }
+
+    public override void OnLevelProgressChanged(IGameData gameData) => app.OnLevelProgressChanged((DailyChallengeGameData)gameData);
+
+    public override void OnLevelCompleted(IGameData gameData)
+    {
+        app.OnLevelCompleted((DailyChallengeGameData)gameData);
+        base.OnLevelCompleted(gameData);
+    }
+
+    public override void OnLevelFailed(IGameData gameData)
+    {
+        app.OnLevelFailed((DailyChallengeGameData)gameData);
+        base.OnLevelFailed(gameData);
+    }
+
+    public override void OpenWinScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result)
+    {
+        _isBackFromGameScreen = false;
+        var date = ((DailyChallengeGameData)gameData).Date;
+        if (!controller.UseCustomImageForDays) Open(null);
+        else DailyChallengeContext.Service<IDailyChallengeLevelPreviewProvider>().GetWinScreenLevelPreview(date, Open);
+
+        void Open(Picture? picture) => windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
+    }
+
+    /// <summary>A day that was lost is as open as before.</summary>
+    public override void OpenLoseScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result)
+    {
+        _isBackFromGameScreen = false;
+        var level = (DailyChallengeGameData)gameData;
+        app.OnLevelProgressChanged(level);
+        windowsManager.Open<DailyChallengeLoseScreen, DailyChallengeGameResultScreenSettings>(new(level.Date, OpenCalendarWindow, GetWidgetList())
+        {
+            OnRestart = () => app.RequestLevelStart(level.Date, level.LevelProgress, PlayClickSource.lose_screen, isLocal: false),
+        });
+    }
+
+    public override void OnGameScreenBackClick(IGameData gameData)
+    {
+        _isBackFromGameScreen = true;
+        app.OnLevelProgressChanged((DailyChallengeGameData)gameData);
+    }
+
+    public override void OpenMainScreen(WindowsManager windowsManager)
+    {
+        var (wasLeft, from) = (_isBackFromGameScreen, controller.ActualPlacement);
+        _isBackFromGameScreen = false;
+        var isFromCalendar = from != ShowCalendarPlacement.banner && (from != ShowCalendarPlacement.win_screen || wasLeft) && app.PlayClickSource != PlayClickSource.banner;
+        if (isFromCalendar) controller.OpenCalendar(wasLeft ? ShowCalendarPlacement.game_screen : ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
+        else base.OpenMainScreen(windowsManager);
+    }
+
+    private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners) => controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
+}

@@ -1,0 +1,17 @@
+using KivoChess.DailyChallenge;
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Three pictures take turns. They ship with the game, which keeps each for as long as somebody shows it.</summary>
+public sealed class DailyChallengeLevelPreviewProvider : IDailyChallengeLevelPreviewProvider
+{
+    private const int Pictures = 3;
+
+    public void GetCalendarDayLevelPreview(DateTime date, Action<Picture?> onComplete) =>
+        onComplete(World.Current.Assets.Load<Picture>($"art/daily/day-picture-{date.Day % Pictures}"));
+
+    public void GetWinScreenLevelPreview(DateTime date, Action<Picture?> onComplete) => GetCalendarDayLevelPreview(date, onComplete);
+
+    public void UnloadSprite(DateTime date, Image? image) => image?.Picture = null;
+}

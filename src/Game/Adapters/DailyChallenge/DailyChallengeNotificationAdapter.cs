@@ -1,0 +1,30 @@
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>Hands the reminders to the device, anew at every start and session.</summary>
+public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificationAdapter
+{
+    private readonly SimpleNotificationsScheduler _scheduler;
+
+    public DailyChallengeNotificationAdapter(IDataProvider dataProvider, IKivoAppInfo appController)
+    {
+        _scheduler = new("dc_notifications", "Daily Challenge notifications", dataProvider);
+        appController.SessionStateChanged += state =>
+        {
+            if (state == KivoSessionState.started) Initialize();
+        };
+    }
+
+    public event Action? NotificationsRequest;
+
+    public void Initialize() => NotificationsRequest?.Invoke();
+
+    public void AddNotifications(IReadOnlyList<NotificationData> notifications)
+    {
+        _scheduler.CancelNotifications();
+        foreach (var one in notifications) _scheduler.SendNotification(new(one.Id, one.Title, one.Body, one.LargeIcon, one.TimeToShow));
+    }
+}

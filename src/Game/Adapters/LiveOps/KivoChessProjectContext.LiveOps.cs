@@ -1,0 +1,19 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Game;
+
+/// <summary>Events that come and go: a road to a castle, letters from the coast.</summary>
+public sealed partial class KivoChessProjectContext
+{
+    [Authored] private Asset<LiveOpsFeatureConfig> _liveOps;
+
+    partial void SetUpLiveOps()
+    {
+        if (!_userProfile.IsLiveOps || !_liveOps.IsSet) return;
+        var wrapper = new LiveOpsWrapper();
+        Bind(wrapper);
+        var ui = new LiveOpsUiAdapter(_kivoUtils, _zendesk);
+        wrapper.Initialize(_liveOps.Value, new(_appController, _gameModes, Service<GameManager>(), ui, _gameProfile, _settings), ui, _settings, _localizationListener, _windows, _kivoUtils, _gameModes);
+        DeepLinkHelper.Add(wrapper.OpenLiveOpsScreenFromDeeplink);
+    }
+}

@@ -1,0 +1,93 @@
+using KivoChess.Core;
+using KivoChess.LiveOps;
+using KivoChess.Native;
+
+namespace KivoChess.Game;
+
+/// <summary>What the events ask of the game: who plays, what he has won, and to play a level.</summary>
+public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
+{
+    private const string WonMatchesKey = "LiveOps.WonMatches";
+
+    private readonly IKivoAppController _appController;
+    private readonly GameModeController _gameModes;
+    private readonly LiveOpsUiAdapter _ui;
+    private readonly GameProfileManager _profile;
+    private readonly IDataProvider _settings;
+    private bool _isTutorialTold;
+
+    public LiveOpsAppStateSender(IKivoAppController appController, GameModeController gameModes, GameManager games, LiveOpsUiAdapter ui, GameProfileManager profile, IDataProvider settings)
+    {
+        (_appController, _gameModes, _ui, _profile, _settings) = (appController, gameModes, ui, profile, settings);
+        _isTutorialTold = IsTutorialComplete;
+        // Whoever has played for years need not begin anew. The profile counts the lesson too.
+        if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = Math.Max(profile.TotalSuccessLevels - (IsTutorialComplete ? 1 : 0), 0);
+        appController.SessionStateChanged += state =>
+        {
+            if (state == KivoSessionState.started) SessionChanged?.Invoke();
+        };
+        games.LevelFinished += OnLevelFinished;
+        SceneHelper.OnSceneLoadedEvent += _ => TellTutorial();
+    }
+
+    public event LevelStartedDelegate? LiveOpsLevelStarted;
+    public event LevelProgressChanged? LiveOpsLevelProgressChanged;
+    public event LevelCompleteDelegate? LiveOpsLevelComplete;
+    public event LevelLoseDelegate? LiveOpsLevelFailed;
+    public event Action? NotLiveOpsLevelComplete;
+    public event Action? TutorialComplete;
+    public event Action? SessionChanged;
+
+    /// <summary>Set by the wrapper, which makes both.</summary>
+    public LiveOpsController LiveOpsController { get; set; } = null!;
+
+    public bool IsTutorialComplete => _profile.IsTutorialCompleted;
+    public int SessionNumber => _appController.SessionNumber;
+    public int LevelsComplete { get => _settings.GetValue(WonMatchesKey, 0); private set => _settings.SetValue(WonMatchesKey, value); }
+    public DateTime InstallDate => _appController.InstallDate;
+
+    public bool CanShowReward(LiveOpsRewardType type) => type == LiveOpsRewardType.Medal;
+    public int GetContentSegment() => 0;
+    public string? GetBannerType() => "standard";
+
+    public void RequestLevelStart(PlayRequestData request)
+    {
+        var level = PackedLevel.Read(LiveOpsController.GetLevelString(request.LevelId));
+        _gameModes.RequestGameStart(new LiveOpsGameData(LiveOpsController.CurrentEventId, request.LevelId, request.LevelNum, request.LevelProgress, level));
+        _ui.CloseEventUI();
+    }
+
+    /// <summary>Looks at every level, so that none disappoints the player on the day he gets there.</summary>
+    public bool ValidateLevelPack(ref string? error)
+    {
+        using var pack = LiveOpsController.GetCurrentLevelPackParser();
+        foreach (var level in LiveOpsController.GetFromLevelsPack<LiveOpsSequence>()?.Levels ?? [])
+        {
+            if (pack?.ResourceBytes(level.Id) is { } bytes && PackedLevel.Read(System.Text.Encoding.UTF8.GetString(bytes)) is not null) continue;
+            error = $"level_{level.Id}";
+            return false;
+        }
+        error = null;
+        return true;
+    }
+
+    // The levels have no stages here.
+    public void OnLevelStarted(LiveOpsGameData level) => LiveOpsLevelStarted?.Invoke(level.LevelId, -1);
+    public void OnLevelProgressChanged(LiveOpsGameData level) => LiveOpsLevelProgressChanged?.Invoke(level.LevelId, level.LevelProgress);
+    public void OnLevelCompleted(LiveOpsGameData level) => LiveOpsLevelComplete?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, null, -1);
+    public void OnLevelFailed(LiveOpsGameData level) => LiveOpsLevelFailed?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, -1);
+
+    private void OnLevelFinished(LevelOutcome outcome)
+    {
+        if (!outcome.IsWon || outcome.Level.GameMode != GameMode.Default) return;
+        LevelsComplete++;
+        NotLiveOpsLevelComplete?.Invoke();
+    }
+
+    private void TellTutorial()
+    {
+        if (_isTutorialTold || !IsTutorialComplete) return;
+        _isTutorialTold = true;
+        TutorialComplete?.Invoke();
+    }
+}

@@ -1,0 +1,56 @@
+using KivoChess.LiveOps;
+using KivoChess.Offers;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+public sealed class LiveOpsGameModeProvider(LiveOpsController controller, LiveOpsAppStateSender app) : GameModeProviderBase
+{
+    public override BaseGameModeStrategy ProvideMode() => new LiveOpsGameModeStrategy(controller, app);
+}
+
+/// <summary>The event hears how its levels go, and gets the player back.</summary>
+public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOpsAppStateSender app) : BaseGameModeStrategy
+{
+    private LiveOpsGameData? _gameData;
+    private LiveOpsScreenPlacement _cameFrom = LiveOpsScreenPlacement.GameScreen;
+
+    public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.liveops;
+
+    public override string GetLevelTitle() =>
+        LocalizationControllerBase.Instance?.GetFilled(KivoChessLocalKeys.DynamicLevelKey, _gameData?.LevelNum) ?? "";
+
+    public override void OnLevelStarted(IGameData gameData)
+    {
+        _gameData = (LiveOpsGameData)gameData;
+        app.OnLevelStarted(_gameData);
+    }
+
+    public override void OnLevelProgressChanged(IGameData gameData) => app.OnLevelProgressChanged((LiveOpsGameData)gameData);
+
+    public override void OnLevelCompleted(IGameData gameData)
+    {
+        _cameFrom = LiveOpsScreenPlacement.WinScreen;
+        app.OnLevelCompleted((LiveOpsGameData)gameData);
+        base.OnLevelCompleted(gameData);
+    }
+
+    public override void OnLevelFailed(IGameData gameData)
+    {
+        _cameFrom = LiveOpsScreenPlacement.LoseScreen;
+        app.OnLevelFailed((LiveOpsGameData)gameData);
+        base.OnLevelFailed(gameData);
+    }
+
+    public override void OnGameScreenBackClick(IGameData gameData)
+    {
+        _cameFrom = LiveOpsScreenPlacement.GameScreen;
+        app.OnLevelProgressChanged((LiveOpsGameData)gameData);
+    }
+
+    /// <summary>An event that has gone meanwhile has no screen any more; then the menu says what there is.</summary>
+    public override void OpenMainScreen(WindowsManager windowsManager)
+    {
+        if (!controller.OpenLiveOpsEventScreen(_cameFrom)) base.OpenMainScreen(windowsManager);
+    }
+}

@@ -1,0 +1,70 @@
+using KivoChess.Core;
+using KivoChess.LiveOps;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The game's menu, and what it says while an event is not ready.</summary>
+public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : ILiveOpsUiAdapter
+{
+    /// <summary>The popup has gone by then.</summary>
+    private const float DelayAfterOpenLink = 0.2f;
+
+    private static WindowsManager Windows => ProjectContext.Service<WindowsManager>();
+
+    public event Action? HideLiveOpsUi;
+    public event PopupStateChanged? AppPopupStateChanged;
+
+    /// <summary>Set by the wrapper, which makes both.</summary>
+    public LiveOpsController LiveOpsController { get; set; } = null!;
+    public bool IsLoadingScreenOpened { get; private set; }
+
+    public void OpenStartScreen()
+    {
+        utils.StatusBar = StatusBarStyle.Dark;
+        if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
+        else Windows.Open<MainMenuWindowController>();
+    }
+
+    public void CloseStartScreen()
+    {
+        utils.StatusBar = StatusBarStyle.Light;
+        Windows.CloseAll();
+    }
+
+    public void OpenLoadingScreen()
+    {
+        IsLoadingScreenOpened = true;
+        Windows.Open<LoadingScreen, Action?>(() => IsLoadingScreenOpened = false, isPopup: true);
+    }
+
+    public void ReadyToShowEvent()
+    {
+        if (!IsLoadingScreenOpened) return;
+        CloseStartScreen();
+        LiveOpsController.OpenLiveOpsFromBanner();
+    }
+
+    public void OpenAlertPopup(LiveOpsAlertPopupType type)
+    {
+        var popup = LiveOpsUiHelper.GetAlertPopupData(type, Windows, helpDesk);
+        popup.Button1Data.ButtonClick = popup.BackButtonClick = Close;
+        popup.Button2Data?.ButtonClick = () =>
+        {
+            Close();
+            RoutineManager.Instance?.InvokeAction(() => helpDesk.ShowHelpCenter(0), DelayAfterOpenLink, isRealTime: true);
+        };
+        AppPopupStateChanged?.Invoke(true);
+        Windows.Open<KivoPopupController, KivoPopupData>(popup, isPopup: true);
+    }
+
+    /// <summary>A level wants the screen.</summary>
+    public void CloseEventUI() => HideLiveOpsUi?.Invoke();
+
+    private void Close()
+    {
+        Windows.Back();
+        AppPopupStateChanged?.Invoke(false);
+    }
+}

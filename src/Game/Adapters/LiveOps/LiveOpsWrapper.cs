@@ -1,0 +1,67 @@
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.LiveOps;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The live events, as the game knows them. Without the feature it answers that there are none.</summary>
+public sealed class LiveOpsWrapper
+{
+    private const string Module = "LiveOps";
+
+    public bool IsFeatureEnabled => LiveOpsController is not null;
+    public LiveOpsController? LiveOpsController { get; private set; }
+
+    public void Initialize(LiveOpsFeatureConfig config, LiveOpsAppStateSender app, LiveOpsUiAdapter ui, IDataProvider settings, ILocalizationListener language,
+        WindowsManagersResolver resolver, IKivoUtils utils, GameModeController gameModes)
+    {
+        if (IsFeatureEnabled) return;
+        var windows = config.WindowsManagerTemplate.Value.Copy();
+        windows.Node.KeepAcrossScenes();
+        windows.Initialize(language);
+        resolver.Follow(windows);
+
+        var controller = config.ControllerTemplate.Value.Copy();
+        SetAddresses(controller.Settings, Service<ServiceList>());
+        var progress = new LiveOpsProgressCollection(settings);
+        (app.LiveOpsController, ui.LiveOpsController, LiveOpsController) = (controller, controller, controller);
+        var reminders = new LiveOpsNotificationAdapter(controller, app, settings);
+        gameModes.RegisterGameModeProvider(GameMode.LiveOps, new LiveOpsGameModeProvider(controller, app));
+        Service<IKivoAppController>().RemoveUserData += done =>
+        {
+            progress.Forget();
+            controller.ForgetPlayer();
+            done();
+        };
+        controller.EventFinished += (id, _) => ForgetLevels(id, progress);
+        controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress, ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
+            DeepLinkHelper.GetDeepLink());
+    }
+
+    /// <summary>False where the link is not for an event, or the event is not there.</summary>
+    public bool OpenLiveOpsScreenFromDeeplink(string url)
+    {
+        if (LiveOpsController?.OpenLiveOpsScreenFromDeeplink(url) != true) return false;
+        LiveOpsController.UiAdapter.CloseStartScreen();
+        KivoLaneAnalytics.Create("liveops_deeplink_opened").AddParam("link", url).Send();
+        return true;
+    }
+
+    private static void SetAddresses(LiveOpsSettings settings, ServiceList services)
+    {
+        var address = services.AddressOf(Module);
+        if (address.Length == 0) return;
+        (settings.ConfigUrl, settings.CdnUrl) = ($"{address}v1/event", $"{address}coord");
+        if (services.Value<int>(Module, "timeOut") is > 0 and var seconds) settings.RequestTimeoutConfigs = seconds;
+    }
+
+    /// <summary>Games that were begun in an event go with it.</summary>
+    private static void ForgetLevels(int eventId, LiveOpsProgressCollection progress)
+    {
+        var levels = progress.GetProgress<MapProgress>(eventId)?.Levels ?? progress.GetProgress<LiveOpsPostcardLevelsProgress>(eventId)?.Levels ?? [];
+        foreach (var level in levels) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(eventId, level.LevelNum));
+    }
+}

@@ -1,0 +1,18 @@
+using KivoChess.Core;
+using KivoChess.Offers;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Opens the question about ratings over the screen that the player sees.</summary>
+public sealed class RateUsUiAdapter : IRateUsUiAdapter
+{
+    private static WindowsManager Windows => ProjectContext.Service<WindowsManager>();
+
+    public void OpenPopup(RateUsWindowSettings settings) => Windows.Open<RateUsWindowController, RateUsWindowSettings>(settings, isPopup: true);
+
+    public void ClosePopup()
+    {
+        if (Windows.IsOpened<RateUsWindowController>()) Windows.Close<RateUsWindowController>();
+    }
+}

@@ -1,0 +1,28 @@
+using KivoChess.Core;
+using KivoChess.Tournaments;
+
+namespace KivoChess.Game;
+
+/// <summary>The tournaments' buttons make no sound, as those of the rest of the game.</summary>
+public sealed class TournamentsSoundsAdapter : ITournamentsSoundsAdapter
+{
+    public void SoundRequested(TournamnetsSoundPlacement placement) { }
+}
+
+/// <summary>Keeps what the player has seen of each tournament.</summary>
+public sealed class TournamentsProgressCollection(IDataProvider dataProvider) : ITournamentsProgressCollection
+{
+    private const string TournamentsProgressKey = "TournamentsProgress_";
+
+    public T? GetProgress<T>(string id) where T : class => dataProvider.GetValue<T?>(KeyOf<T>(id), null);
+    public void SetProgress<T>(string id, T progress) where T : class => dataProvider.SetValue(KeyOf<T>(id), progress);
+
+    public bool DeleteProgress<T>(string id) where T : class
+    {
+        var exists = dataProvider.HasKey<T>(KeyOf<T>(id));
+        if (exists) dataProvider.Delete<T>(KeyOf<T>(id));
+        return exists;
+    }
+
+    private static string KeyOf<T>(string id) => typeof(T).Name + TournamentsProgressKey + id;
+}

@@ -1,0 +1,57 @@
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Tournaments;
+
+namespace KivoChess.Game;
+
+/// <summary>What the tournaments hear of the player: who he is, and what each of his rounds brings.</summary>
+public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
+{
+    /// <summary>The lesson and five rounds: before that a table of strangers would only frighten.</summary>
+    private const int RoundsBeforeTournaments = 6;
+
+    private readonly IKivoAppController _appController;
+    private readonly GameProfileManager _profile;
+    private readonly ContinueGameCommand _continueGame = new();
+    private bool _isGone;
+
+    public TournamentsAppStateSender(IKivoAppController appController, GameProfileManager profile, GameManager games)
+    {
+        (_appController, _profile) = (appController, profile);
+        games.RoundFinished += OnRoundFinished;
+        appController.EuidUpdated += _ => OnAuthenticated?.Invoke();
+        appController.RemoveUserData += OnRemoveUserData;
+    }
+
+    public event Action? OnAuthenticated;
+    public event Action<int>? OnLevelCompleted;
+
+    public AuthUserInfo AuthUserInfo => new(_isGone ? "" : _appController.Euid);
+    public int ScoreGroup => -1;
+    public bool IsPlayerReady => _profile.TotalFinishedRounds >= RoundsBeforeTournaments;
+
+    public void LevelCompleted(int score) => OnLevelCompleted?.Invoke(score);
+
+    /// <summary>As on the menu: the saved match first, else a new game.</summary>
+    public void PlayLevelRequested(Box from)
+    {
+        if (Service<MatchSaveProvider>().LoadMatch() is { } match) _continueGame.Continue(match);
+        else Service<StartNewModeGameCommand>().StartNewGame(from, isMenu: true);
+    }
+
+    private void OnRoundFinished(RoundOutcome round)
+    {
+        if (IsPlayerReady && !round.IsLesson) LevelCompleted(TournamentPoints.Of(round));
+    }
+
+    /// <summary>Whoever comes then is somebody else.</summary>
+    private void OnRemoveUserData(Action done)
+    {
+        _isGone = true;
+        OnAuthenticated?.Invoke();
+        _isGone = false;
+        TournamentsController.Instance?.BackendController.ForgetGames();
+        done();
+        World.Current.Post(() => OnAuthenticated?.Invoke());
+    }
+}

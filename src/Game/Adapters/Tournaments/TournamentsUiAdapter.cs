@@ -1,0 +1,39 @@
+using KivoChess.Core;
+using KivoChess.Tournaments;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>Shows the tournaments' screens among the game's own. What the player is to be told waits for the menu.</summary>
+public sealed class TournamentsUiAdapter(TournamentsController controller) : ITournamentsUiAdapter, IStartScreenPopupProvider
+{
+    private bool _isRequested;
+
+    public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
+
+    public IWindowsManager? GetWindowsManager() => ProjectContext.GetInstance<WindowsManager>();
+
+    public void RequestShowPopUp()
+    {
+        _isRequested = true;
+        RequestToShowPopup?.Invoke(this);
+    }
+
+    public void CancelRequestShowPopup() => _isRequested = false;
+
+    bool IStartScreenPopupProvider.IsNeedToShowPopup() => _isRequested;
+
+    bool IStartScreenPopupProvider.ShowPopup(Action? onClose)
+    {
+        if (GetWindowsManager() is not { } windows || !controller.TryShowPendingPopUp() || windows.GetTop() is not { } popup) return false;
+        windows.WindowClosed += OnWindowClosed;
+        return true;
+
+        void OnWindowClosed(IWindowController window)
+        {
+            if (window != popup) return;
+            windows.WindowClosed -= OnWindowClosed;
+            onClose?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>What the player is told on the menu, one thing after the other. Nothing is told while a window stands above the menu.</summary>
+internal sealed class StartScreenPopups
+{
+    private readonly List<IStartScreenPopupProvider> _waiting = [];
+    private bool _isFree, _isTelling;
+
+    /// <summary>The menu has come.</summary>
+    public void Collect(IEnumerable<IMenuEntry> entries)
+    {
+        _waiting.Clear();
+        _isTelling = false;
+        foreach (var entry in entries)
+        {
+            if (entry.StartScreenPopup is not { } provider) continue;
+            provider.RequestToShowPopup = Add;
+            _waiting.Add(provider);
+        }
+    }
+
+    public void Start()
+    {
+        _isFree = true;
+        TellNext();
+    }
+
+    public void Stop() => _isFree = false;
+
+    private void Add(IStartScreenPopupProvider provider)
+    {
+        if (!_waiting.Contains(provider)) _waiting.Add(provider);
+        TellNext();
+    }
+
+    private void TellNext()
+    {
+        while (_isFree && !_isTelling && _waiting.Count > 0)
+        {
+            var provider = _waiting[0];
+            _waiting.RemoveAt(0);
+            _isTelling = true;      // before it opens anything, for it may close at once
+            if (!provider.IsNeedToShowPopup() || !provider.ShowPopup(OnClosed)) _isTelling = false;
+        }
+    }
+
+    private void OnClosed()
+    {
+        _isTelling = false;
+        TellNext();
+    }
+}

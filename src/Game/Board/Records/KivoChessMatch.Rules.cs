@@ -1,0 +1,46 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+
+namespace KivoChess.Game;
+
+/// <summary>How rounds count, and what they do to the opponent's strength.</summary>
+public sealed partial class KivoChessMatch
+{
+    private static NewModesLevelsProvider NewModes => ProjectContext.Service<NewModesLevelsProvider>();
+
+    /// <summary>Draws end a match only where it is a level. Those of the ordinary game go on with the next one, a feature's level is lost.</summary>
+    public bool IsMatchOver =>
+        GameScore.PlayerWins >= ScoreToWin || GameScore.BotWins >= ScoreToWin
+        || (Level is not null || NewModes.IsNewLevelsFlow) && GameScore.DrawsCount >= ScoreToWin;
+
+    /// <summary>Counts a finished round. Only a checkmate gives a point.</summary>
+    public void FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
+    {
+        if (finish != ChessGameFinishType.Checkmate) winner = KivoChessGameWinner.None;
+        switch (winner)
+        {
+            case KivoChessGameWinner.Player: GameScore.GivePointToPlayer(); break;
+            case KivoChessGameWinner.Opponent: GameScore.GivePointToBot(); break;
+            default: GameScore.Draw(); break;
+        }
+        // A feature's level teaches the ordinary opponent nothing.
+        if (Level is null) AdaptDifficulty(winner);
+    }
+
+    private void AdaptDifficulty(KivoChessGameWinner winner)
+    {
+        switch (NewModes.CurrentNewModesType)
+        {
+            case NewModesType.Challenges when winner == KivoChessGameWinner.Opponent:
+                _difficultyProvider.DecreaseGameDifficulty();
+                break;
+            case NewModesType.Challenges:
+                _difficultyProvider.HaveDifficultyConfigurationForChallenge = false;
+                break;
+            case NewModesType.Off or NewModesType.NoHints when winner != KivoChessGameWinner.None:
+                _difficultyProvider.ChangeOffset(winner == KivoChessGameWinner.Player ? 1 : -1);
+                TakeChosenDifficulty();
+                break;
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Game;
+
+/// <summary>
+/// The pieces that one sees, kept in step with the game. Each half-move there is begun here, settled when the pieces have
+/// arrived, and can be taken back.
+/// </summary>
+public sealed class BoardPieces(IPieceMaker maker)
+{
+    private readonly Dictionary<ChessSquare, KivoChessPiece> _bySquare = [];
+    private readonly List<ChessGUIMoveHistory> _moveHistory = [];
+    private ChessMoveHistory? _begun;
+
+    public IReadOnlyDictionary<ChessSquare, KivoChessPiece> BySquare => _bySquare;
+    public IReadOnlyList<ChessGUIMoveHistory> MoveHistory => _moveHistory;
+
+    /// <summary>A half-move has begun, and its pieces have not arrived.</summary>
+    public bool AreMoving => _begun is not null;
+
+    public void Place(ChessBoard board)
+    {
+        foreach (var square in board.OccupiedSpaces)
+            _bySquare[square] = Make(board[square]!.Value, square);
+    }
+
+    /// <summary>The game has made a move. The pieces may now travel; until they have arrived they count where they were.</summary>
+    public ChessGUIMoveHistory Begin(in ChessMoveHistory done)
+    {
+        var move = done.Move;
+        var promotes = done.Type == ChessMoveType.Promotion;
+        var views = new ChessGUIMoveHistory(
+            promotes ? _bySquare[move.Start] : null,
+            promotes ? Make(new(done.PromotionType, done.Piece.Color), move.End) : null,
+            done.Capture is null ? null : _bySquare[done.CaptureSquare],
+            done.Type);
+        views.PromotionPiece?.SetActive(false);
+        _moveHistory.Add(views);
+        _begun = done;
+        return views;
+    }
+
+    /// <summary>The pieces have arrived. Answers the move that this ends, if there was one.</summary>
+    public ChessMoveHistory? Settle()
+    {
+        if (_begun is not { } done) return null;
+        _begun = null;
+
+        var views = _moveHistory[^1];
+        if (views.Capture is { } captured)
+        {
+            captured.SetActive(false);
+            _bySquare.Remove(done.CaptureSquare);
+        }
+        Move(done.Move.Start, done.Move.End, done.Piece.Type);
+        if (views.PromotionPiece is { } promoted)
+        {
+            views.PromotionPawn!.SetActive(false);
+            promoted.SetActive(true);
+            _bySquare[done.Move.End] = promoted;
+        }
+        if (done.Type == ChessMoveType.Castle)
+            Move(done.Move.CastleSquares.Start, done.Move.CastleSquares.End, ChessPieceType.Rook);
+        return done;
+    }
+
+    /// <summary>The game has taken back its last move.</summary>
+    public void TakeBack(in ChessMoveHistory undone)
+    {
+        var views = _moveHistory[^1];
+        _moveHistory.RemoveAt(_moveHistory.Count - 1);
+
+        if (views.PromotionPiece is { } promoted)
+        {
+            promoted.Node.Destroy();
+            views.PromotionPawn!.SetActive(true);
+            _bySquare[undone.Move.End] = views.PromotionPawn;
+        }
+        Move(undone.Move.End, undone.Move.Start, undone.Piece.Type, glides: true);
+        if (undone.Type == ChessMoveType.Castle)
+            Move(undone.Move.CastleSquares.End, undone.Move.CastleSquares.Start, ChessPieceType.Rook, glides: true);
+        if (views.Capture is { } captured)
+        {
+            captured.SetActive(true);
+            _bySquare[undone.CaptureSquare] = captured;
+        }
+    }
+
+    /// <summary>Puts every piece where it belongs, after something was shown that did not come to pass.</summary>
+    public void Straighten(ChessBoard board)
+    {
+        if (AreMoving) return;
+        foreach (var (square, piece) in _bySquare)
+        {
+            if (board[square] is not { } kind) continue;
+            piece.SetActive(true);
+            piece.SetPosition(BoardPlaces.ForPiece(square, kind.Type));
+        }
+    }
+
+    private KivoChessPiece Make(ChessPiece piece, ChessSquare square) => maker.Make(piece, BoardPlaces.ForPiece(square, piece.Type));
+
+    private void Move(ChessSquare from, ChessSquare to, ChessPieceType type, bool glides = false)
+    {
+        _bySquare.Remove(from, out var piece);
+        _bySquare[to] = piece!;
+        var place = BoardPlaces.ForPiece(to, type);
+        if (glides) piece!.GlideTo(place);
+        else piece!.SetPosition(place);
+    }
+}

@@ -1,0 +1,20 @@
+namespace KivoChess.LiveOps;
+
+/// <summary>Records by event. Those of different types under one id know nothing of each other.</summary>
+public interface ILiveOpsProgressCollection
+{
+    T? GetProgress<T>(int id) where T : class;
+    T? GetProgress<T>(string id) where T : class;
+    void SetProgress<T>(int id, T progress) where T : class;
+    void SetProgress<T>(string id, T progress) where T : class;
+    IEnumerable<T> GetAll<T>() where T : class;
+
+    /// <summary>Whether there was one.</summary>
+    bool DeleteProgress<T>(int id) where T : class;
+
+    /// <inheritdoc cref="DeleteProgress{T}(int)"/>
+    bool DeleteProgress<T>(string id) where T : class;
+
+    /// <inheritdoc cref="DeleteProgress{T}(int)"/>
+    bool DeleteAll<T>() where T : class;
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.Engine;
+using WebRequest = KivoChess.Content.WebRequest;
+
+namespace KivoChess.LiveOps;
+
+public enum ResponseCode { Success = 200, NotModified = 304, BadRequest = 400, WrongResponseData = 1001 }
+
+/// <summary>The answer with the configuration, as long as nobody knows whether it is one.</summary>
+internal sealed class ConfigResponse
+{
+    public LiveOpsEventConfig[]? Content;
+}
+
+/// <summary>The answer with the mirrors.</summary>
+public sealed class CdnResponse
+{
+    public bool Success;
+    public CdnResponseUrls? Content;
+    public string[]? Errors;
+}
+
+public sealed class CdnResponseUrls
+{
+    public string[]? Api;
+}
+
+/// <param name="config">Null if nothing has changed.</param>
+/// <param name="hash">The version, to be named in the next request.</param>
+public delegate void LiveOpsConfigRequestResult(LiveOpsConfig? config, string? hash);
+
+/// <inheritdoc cref="LiveOpsConfigRequestResult"/>
+public delegate void LiveOpsCdnRequestResult(string[]? urls, string? hash);
+
+/// <summary>Everything that events ask of the network. Nothing is tried twice here.</summary>
+public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeoutConfig, int timeoutContent, IWebRequestProvider provider, IJsonProvider jsonProvider) : IDisposable
+{
+    private const string Tag = "etag";
+    private readonly List<WebRequest> _requests = [];
+
+    public bool IsInternetConnection => ApplicationUtils.IsInternetConnection;
+
+    public void RequestConfig(string url, string? configHash, string appVersion, Action<IFallbackData> onError, LiveOpsConfigRequestResult onComplete)
+    {
+        var screen = World.Current.Screen.Pixels;
+        var headers = WithTag(configHash);
+        headers["x-kivo-eaid"] = appIdGet().ToString(CultureInfo.InvariantCulture);
+        headers["x-kivo-version"] = appVersion;
+        headers["x-kivo-module-version"] = LiveOpsConstants.Version;
+        headers["x-kivo-screen-resolution"] = string.Create(CultureInfo.InvariantCulture, $"{(int)screen.X}x{(int)screen.Y}");
+        Ask(url, timeoutConfig, headers, onError, () => onComplete(null, configHash), answer =>
+        {
+            // An envelope with an error, or the page of a hotel's network, must not pass for "there are no events".
+            var content = jsonProvider.FromJson<ConfigResponse>(answer.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
+            onComplete(new() { Content = content }, answer.GetHeader(Tag));
+        });
+    }
+
+    public void RequestCdn(string url, string? previousHash, Action<IFallbackData> onError, LiveOpsCdnRequestResult onComplete)
+    {
+        var headers = WithTag(previousHash);
+        KeepAlive(headers, timeoutConfig);
+        var start = LiveOpsTimeManager.Now;
+        Ask(url, timeoutConfig, headers, onError, () => onComplete(null, previousHash), answer =>
+        {
+            var response = jsonProvider.FromJson<CdnResponse>(answer.GetText());
+            if (response?.Content?.Api is { } urls)
+            {
+                onComplete(urls, answer.GetHeader(Tag));
+                return;
+            }
+            onError(new ServerFallbackData
+            {
+                Message = response?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null",
+                ServerCode = (int)ResponseCode.WrongResponseData, Time1s = LiveOpsTimeManager.GetTime1s(start),
+            });
+        });
+    }
+
+    /// <summary>A pack, as it comes.</summary>
+    public void RequestResource(string url, Action<WebRequestResponse> callback)
+    {
+        var headers = new Dictionary<string, string>();
+        KeepAlive(headers, timeoutContent);
+        Send(url, timeoutContent, headers, callback);
+    }
+
+    /// <summary>Nobody hears any more of what is on its way.</summary>
+    public void Dispose()
+    {
+        foreach (var request in _requests) provider.Abort(request.Id);
+        _requests.Clear();
+    }
+
+    private void Ask(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Action<WebRequestResponse> read)
+    {
+        var start = LiveOpsTimeManager.Now;
+        Send(url, timeout, headers, answer =>
+        {
+            if (answer.Code == (int)ResponseCode.NotModified) notModified();
+            else if (!answer.Success)
+                onError(new ServerFallbackData { Url = url, Message = answer.Error, ServerCode = (int)answer.Code, Time1s = LiveOpsTimeManager.GetTime1s(start) });
+            else
+            {
+                try { read(answer); }
+                catch (Exception problem) { onError(new ExceptionFallbackData(problem)); }
+            }
+        });
+    }
+
+    private void Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback)
+    {
+        WebRequest? request = null;
+        var isAnswered = false;
+        request = provider.Get(url, timeout, headers, answer =>
+        {
+            isAnswered = true;
+            if (request is not null) _requests.Remove(request);
+            callback(answer);
+        });
+        if (request is not null && !isAnswered) _requests.Add(request);
+    }
+
+    /// <summary>Only who has nothing says so.</summary>
+    private static Dictionary<string, string> WithTag(string? hash) => string.IsNullOrEmpty(hash) ? new() { [Tag] = "new" } : [];
+
+    private static void KeepAlive(Dictionary<string, string> headers, int seconds) =>
+        headers["keep-alive"] = string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
+}

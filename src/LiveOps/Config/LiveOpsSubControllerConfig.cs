@@ -1,0 +1,136 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.LiveOps;
+
+public delegate void LiveOpsSubControllerConfigOnLoaded(LiveOpsConfig config, bool isFromCache, bool isChanged);
+
+/// <summary>
+/// Keeps the last good configuration and asks for newer ones: at the start, at each new session, and again after a while when nobody answers.
+/// A change is told exactly once, be it in the next run.
+/// </summary>
+public sealed class LiveOpsSubControllerConfig : IDisposable
+{
+    /// <summary>Kept as JSON.</summary>
+    public sealed class LiveOpsSubControllerConfigData
+    {
+        public string? ConfigHash;
+        public LiveOpsConfig Config = new();
+
+        /// <summary>The change has not been told yet.</summary>
+        public bool IsConfigChanged = true;
+    }
+
+    private const string SaveKey = "LiveOpsSubControllerConfig_Data";
+    private static readonly int[] _triesDelays = [30, 60, 120, 300];
+
+    private readonly IDataProvider _dataProvider;
+    private readonly IKivoAbProvider _abProvider;
+    private readonly LiveOpsSubControllerBackendApi _backendApi;
+    private readonly LiveOpsSettings _settings;
+    private readonly LiveOpsSubControllerConfigOnLoaded _onLoaded;
+    private readonly LiveOpsSubControllerConfigData _data;
+
+    private int _loaderConfigLoadTries;
+    private Routine? _retry;
+    private bool _loaderIsConfigOnLoadingBackend;
+
+    // Of the last request, for those that come by themselves.
+    private int _currentEventId = -1;
+    private string? _currentBannerType;
+    private string _appVersion = "";
+
+    public LiveOpsSubControllerConfig(IDataProvider dataProvider, IKivoAbProvider abProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
+        LiveOpsSubControllerConfigOnLoaded onConfigLoaded)
+    {
+        (_dataProvider, _abProvider, _backendApi, _settings, _onLoaded) = (dataProvider, abProvider, backendApi, settings, onConfigLoaded);
+        _data = dataProvider.GetValue(SaveKey, new LiveOpsSubControllerConfigData());
+    }
+
+    public LiveOpsConfig Config => _data.Config;
+
+    /// <summary>Tells what is stored, without asking anybody.</summary>
+    public void RequestCachedConfig() => Tell(isFromCache: true);
+
+    /// <param name="currentEventId">The event that the player has seen, so that the service goes on with it; -1 for none.</param>
+    public void RequestConfig(int currentEventId, string? bannerType, string appVersion)
+    {
+        (_currentEventId, _currentBannerType, _appVersion) = (currentEventId, bannerType, appVersion);
+        RequestConfig();
+    }
+
+    public void RequestConfig()
+    {
+        if (_settings.ConfigUrl.Length == 0) return;
+        _loaderIsConfigOnLoadingBackend = true;
+        _retry = null;
+        var url = new UrlBuilder(_settings.ConfigUrl)
+            .AddParameter("cached", _currentEventId == -1 ? null : _currentEventId.ToString(CultureInfo.InvariantCulture))
+            .AddParameter("ab", _abProvider.GetGroup(LiveOpsConstants.AbTest)).AddParameter("banner_type", _currentBannerType);
+        _backendApi.RequestConfig(url.Url, _data.ConfigHash, _appVersion, OnError, OnComplete);
+    }
+
+    public void OnSessionChanged()
+    {
+        _loaderConfigLoadTries = 0;
+        if (_loaderIsConfigOnLoadingBackend) return;
+        _retry?.Stop();
+        RequestConfig();
+    }
+
+    public void ClearSavedConfig()
+    {
+        (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (new(), null, true);
+        Save();
+    }
+
+    /// <summary>Nothing is asked any more.</summary>
+    public void Dispose() => _retry?.Stop();
+
+    private void Save() => _dataProvider.SetValue(SaveKey, _data);
+
+    private void OnComplete(LiveOpsConfig? config, string? hash)
+    {
+        _retry?.Stop();
+        (_retry, _loaderIsConfigOnLoadingBackend, _loaderConfigLoadTries) = (null, false, 0);
+        if (config is null || LiveOpsConfig.Equals(_data.Config, config))
+        {
+            Tell(isFromCache: config is null);
+            return;
+        }
+        (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (config, hash, false);
+        Save();
+        _onLoaded(config, isFromCache: false, isChanged: true);
+    }
+
+    private void OnError(IFallbackData error)
+    {
+        _loaderIsConfigOnLoadingBackend = false;
+        if (++_loaderConfigLoadTries == 1) Report(error);
+        _retry = _loaderConfigLoadTries > _triesDelays.Length ? null : RoutineManager.Instance?.InvokeAction(RequestConfig, _triesDelays[_loaderConfigLoadTries - 1], isRealTime: true);
+    }
+
+    private static void Report(IFallbackData error)
+    {
+        var (message, seconds) = error switch
+        {
+            ServerFallbackData server => (string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"), server.Time1s),
+            ExceptionFallbackData { Exception: { } problem } => (problem.Message, 0),
+            _ => (null, 0),
+        };
+        if (message is not null) LiveOpsAnalytics.LiveopsDownloadError(null, -1, LiveOpsAnalytics.FailReason.config_error, seconds, message);
+    }
+
+    private void Tell(bool isFromCache)
+    {
+        var isChanged = _data.IsConfigChanged;
+        if (isChanged)
+        {
+            _data.IsConfigChanged = false;
+            Save();
+        }
+        _onLoaded(_data.Config, isFromCache, isChanged);
+    }
+}

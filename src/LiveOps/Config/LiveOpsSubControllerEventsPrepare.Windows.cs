@@ -1,0 +1,65 @@
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Whether an event is for this player now.</summary>
+public sealed partial class LiveOpsSubControllerEventsPrepare
+{
+    /// <summary>False for an event whose time is over; it is ended then.</summary>
+    private bool IsEventSelectableByTime(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        var isStarted = progress.State >= LiveOpsEventState.Started;
+        var start = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
+        if (!isStarted && !config.GetStartDate(out start)) return true;
+
+        UpdateOldUser();
+        var seconds = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown) ? config.Duration + LiveOpsConstants.ShowFinishUiTime
+            : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
+        if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
+        EndUnseen(config, progress);
+        return false;
+    }
+
+    private void UpdateOldUser()
+    {
+        if (commonProgress.IsOldUser) return;
+        commonProgress.IsOldUser = LiveOpsTimeManager.FromLiveopsLong(commonProgress.InstallDateLong).AddSeconds(LiveOpsConstants.OldUserTime) < LiveOpsTimeManager.Now;
+        if (commonProgress.IsOldUser) commonProgress.SaveCommonProgress();
+    }
+
+    private void EndUnseen(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        if (progress.State == LiveOpsEventState.Idle) progress.State = LiveOpsEventState.Missed;
+        else if (progress.State == LiveOpsEventState.Started)
+        {
+            progress.State = LiveOpsEventState.Lost;
+            LiveopsFinish(config, FinishReason.timeout, progress.EventStage, progress.Segment);
+            LiveOpsState(config.AnalyticsId, config.Id, AnalyticsEventState.state_completed, 0, nameof(AMessageCompleted.time));
+        }
+        var wasSeen = progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
+        LiveOpsState(config.AnalyticsId, config.Id, AnalyticsEventState.state_finished, -1, wasSeen ? nameof(AMessageFinished.hidden) : nameof(AMessageFinished.skipped));
+        controller.SetEventFinished(config.Id, progress, config.StartEvent);
+    }
+
+    /// <summary>A start event is for who has never been in any event, and is new to the game.</summary>
+    private bool IsPossibleLaunchStartEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        if (controller.CurrentEvent is { } current && current.Id != config.Id) return false;
+        if (progress.IsCustomValue(LiveOpsEventProgress.StartEvent)) return true;
+        if (commonProgress.HasNotMissedFinishedEvent() || commonProgress.IsOldUser)
+        {
+            LiveOpsState(config.AnalyticsId, config.Id, AnalyticsEventState.state_finished, -1, nameof(AMessageFinished.skipped));
+            var missed = LiveOpsEventProgress.GetStartProgress(config);
+            missed.State = LiveOpsEventState.Missed;
+            controller.SetEventFinished(config.Id, missed, isStartEvent: true);
+            return false;
+        }
+        var conditions = config.GetConditionsMeta();
+        var lastDay = LiveOpsTimeManager.FromLiveopsLong(commonProgress.InstallDateLong).Date.AddDays(conditions.MaxDaysAfterInstall);
+        if (conditions.MaxDaysAfterInstall >= 1 && LiveOpsTimeManager.Now.Date > lastDay) return false;
+        if (conditions.MaxSessionsAfterInstall >= 1 && controller.AppStateSender.SessionNumber > conditions.MaxSessionsAfterInstall) return false;
+        progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null);
+        controller.SetEventProgress(config.Id, progress);
+        return true;
+    }
+}

@@ -1,0 +1,134 @@
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// Turns the configuration into at most one current event: keeps those that this player can have, watches their conditions, has their packs
+/// fetched, and proposes the most wanted of those that could start. An event whose time is over is ended here, seen or not.
+/// </summary>
+public sealed partial class LiveOpsSubControllerEventsPrepare(
+    LiveOpsController controller, Action<LiveOpsEvent> setCurrentEvent, LiveOpsEventInitializationData eventInitializationData, LiveOpsSubControllerCommonProgress commonProgress,
+    LiveOpsResourceManager resourceManager)
+{
+    private readonly List<LiveOpsEvent> _selectableEvents = [];
+    private bool _isSelectablesPrepared, _isUpdatingSelectableList;
+
+    public void WorkWithConfig(LiveOpsConfig config, bool isChanged)
+    {
+        var cached = -1;
+        if (isChanged || !_isSelectablesPrepared)
+        {
+            resourceManager.ClearDownloadQueue();
+            var toLoad = UpdateSelectables(config, out cached);
+            resourceManager.DownloadDependencies(toLoad);
+        }
+        else resourceManager.StartDownloadOnNewSession();
+        if (controller.CurrentEvent is not null) return;
+        if (cached > 0 && GetSelectableById(cached) is { } last) setCurrentEvent(last);
+        else TryToSelectEvent();
+    }
+
+    /// <summary>Proposes the best event if there is none now.</summary>
+    public void TryToSelectEvent()
+    {
+        if (_isUpdatingSelectableList || controller.CurrentEvent is not null) return;
+        if (GetPriorityEvent() is { } best) setCurrentEvent(best);
+    }
+
+    public LiveOpsEvent? GetSelectableById(int eventId) => _selectableEvents.Find(one => one.Id == eventId);
+
+    public void RemoveSelectableById(int eventId)
+    {
+        if (GetSelectableById(eventId) is { } found) _selectableEvents.Remove(found);
+    }
+
+    /// <summary>Nobody waits for the start of an event any more.</summary>
+    public void Clear()
+    {
+        foreach (var one in _selectableEvents) one.StopChecking();
+        _selectableEvents.Clear();
+    }
+
+    /// <param name="cached">The event that was current when the game was last closed, if it goes on; else -1.</param>
+    /// <returns>Whose packs are wanted, the current event's first.</returns>
+    private List<LiveOpsEventConfig> UpdateSelectables(LiveOpsConfig config, out int cached)
+    {
+        (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
+        Clear();
+        List<LiveOpsEventConfig> toLoad = [];
+        var taken = -1;
+
+        if (controller.CurrentEvent is { } current)
+        {
+            // It goes on even if the service has forgotten it.
+            if (config.Find(current.Id) is { } newer && IsValid(newer)) current.Config.Update(newer);
+            taken = current.Id;
+            Add(current);
+        }
+        else if (TakeCached(config) is { } last)
+        {
+            taken = cached = last.Id;
+            Add(last);
+        }
+        foreach (var one in config.Content ?? [])
+            if (one.Id != taken && TryMakeSelectable(one) is { } selectable) Add(selectable);
+
+        foreach (var one in _selectableEvents.ToArray()) one.StartChecking();
+        (_isSelectablesPrepared, _isUpdatingSelectableList) = (true, false);
+        return toLoad;
+
+        void Add(LiveOpsEvent one)
+        {
+            _selectableEvents.Add(one);
+            toLoad.Add(one.Config);
+        }
+    }
+
+    private LiveOpsEvent? TakeCached(LiveOpsConfig config) =>
+        commonProgress.CurrentEventId > 0 && config.Find(commonProgress.CurrentEventId) is { } last && IsValid(last)
+            && controller.GetProgress(last.Id) is { } progress && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
+            ? new(last, progress, checkers: null, eventInitializationData) : null;
+
+    private LiveOpsEvent? TryMakeSelectable(LiveOpsEventConfig config)
+    {
+        if (!IsValid(config) || commonProgress.IsEventFinished(config.Id)) return null;
+        var progress = controller.GetProgress(config.Id) ?? LiveOpsEventProgress.GetStartProgress(config);
+        if (!IsEventSelectableByTime(config, progress) || (config.StartEvent && !IsPossibleLaunchStartEvent(config, progress))) return null;
+        return new(config, progress, controller.GetSelectionCheckers(config.GetConditionsMeta()), eventInitializationData);
+    }
+
+    private static bool IsValid(LiveOpsEventConfig config)
+    {
+        if (config.IsValid(out var error)) return true;
+        LiveopsValidationError(config.AnalyticsId, config.Id, FailReason.config_error, error);
+        return false;
+    }
+
+    /// <summary>From the last to the first, so that of equals the later one wins.</summary>
+    private LiveOpsEvent? GetPriorityEvent()
+    {
+        LiveOpsEvent? best = null;
+        foreach (var one in _selectableEvents.ToArray().Reverse())
+        {
+            if (commonProgress.IsEventFinished(one.Id) || !IsEventSelectableByTime(one.Config, one.Progress)
+                || (one.IsStartEvent && !IsPossibleLaunchStartEvent(one.Config, one.Progress)))
+            {
+                _selectableEvents.Remove(one);
+                continue;
+            }
+            if (one.IsStartEvent) return one.StartConditions.IsReached ? one : null;
+            if (one.StartConditions.IsReached && (best is null || IsBetter(one, best))) best = one;
+        }
+        return best;
+    }
+
+    private static bool IsBetter(LiveOpsEvent one, LiveOpsEvent best)
+    {
+        var (weight, bestWeight) = (WeightOf(one.Config), WeightOf(best.Config));
+        if (weight != (int)LiveOpsConditionType.start_date || bestWeight != weight) return weight > bestWeight;
+        return one.Config.GetStartDate(out var date) ? !best.Config.GetStartDate(out var bestDate) || date < bestDate : false;
+    }
+
+    private static int WeightOf(LiveOpsEventConfig config) =>
+        config.GetConditions().Where(condition => condition.IsReal).Select(condition => (int)condition.ConditionType).DefaultIfEmpty((int)LiveOpsConditionType.after_completing_tutorial).Max();
+}

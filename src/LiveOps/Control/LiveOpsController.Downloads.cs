@@ -1,0 +1,51 @@
+using System.Globalization;
+using KivoChess.Core;
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What becomes of packs on their way.</summary>
+public sealed partial class LiveOpsController
+{
+    private const long BytesOfMiB = 1_048_576;
+
+    private void OnPackageDownloaded(EventToDownload download, LiveOpsResourceType type) => EventsPrepare.GetSelectableById(download.Id)?.PackagesValidation.SetPackageDownloaded(type);
+
+    private void OnDownloadEventDepsSuccess(EventToDownload download)
+    {
+        if (download.TotalPackagesCount > 0 && !download.IsUpdate)
+            LiveopsDownloadSuccess(download.AnalyticsId, download.Id, LiveOpsTimeManager.GetTime1s(download.StartDownloadTime), Data.KivoUtils.GetAvailableDiskMemoryBytes());
+    }
+
+    private void OnDownloadEventDepsFailed(EventToDownload download, IFallbackData error) => ResourceManager.Retry(OnFallback(error, download.Id, download.AnalyticsId));
+
+    /// <summary>Reports a failure. True for one that passes by itself, or when the player does something about it.</summary>
+    private static bool OnFallback(IFallbackData error, int eventUid, string? analyticsId)
+    {
+        switch (error)
+        {
+            case NetworkFallbackData: return true;
+            case StorageFallbackData storage:
+                LiveopsDownloadError(analyticsId, eventUid, FailReason.disk_space, 0, (storage.AvailableSpace / BytesOfMiB).ToString(CultureInfo.InvariantCulture));
+                return true;
+            case ExceptionFallbackData { Exception: { } problem } when eventUid == -1:
+                LiveopsDownloadError(analyticsId, eventUid, FailReason.config_error, 0, problem.Message);
+                break;
+            case ServerFallbackData server:
+                LiveopsDownloadError(analyticsId, eventUid, eventUid == -1 ? FailReason.config_error : FailReason.server, server.Time1s, string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"));
+                break;
+            case PackageFallbackData { InternalFallBackData: var server } package:
+                LiveopsDownloadError(analyticsId, eventUid, FailReason.server, package.Time1s, string.Create(CultureInfo.InvariantCulture, $"{package.Id} {server.ServerCode} {server.Message}"));
+                break;
+        }
+        return false;
+    }
+
+    /// <summary>A file that was whole when it came, and is no longer. Whoever is reading it just now goes on first.</summary>
+    private void OnPackLost(PackId pack) => this.LiveOpsDelayFrames(() =>
+    {
+        var losers = (ConfigController.Config.Content ?? []).Where(config => config.GetPackIds().Contains(pack)).ToArray();
+        foreach (var config in losers) EventsPrepare.GetSelectableById(config.Id)?.PackagesValidation.SetPackageLost(pack.Type);
+        ResourceManager.DownloadDependencies(losers);
+    }, 1);
+}

@@ -1,0 +1,56 @@
+using static KivoChess.LiveOps.LiveOpsConstants;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What the game tells of the levels that are played.</summary>
+public sealed partial class LiveOpsController
+{
+    /// <summary>The banner was tapped.</summary>
+    public void OnBannerClicked() => CurrentEvent?.ReportOnBoarding(OnBoardingStep.Banner);
+
+    private void OnLevelStarted(string levelId, int stage)
+    {
+        if (CurrentEvent is not { } current) return;
+        current.ReportOnBoarding(OnBoardingStep.GameStart);
+        var level = current.GetLevel(levelId);
+        LiveOpsAnalytics.LiveOpsLevelStart(current, level?.LevelNum ?? -1, NameOf(levelId, stage), level?.Difficulty ?? -1, GetLevelLocation(current, level));
+    }
+
+    private void OnLevelProgressChanged(string levelId, float progress) => CurrentEvent?.SetLevelProgress(levelId, progress);
+
+    private void OnLevelComplete(string levelId, float progress, int time1S, IReadOnlyDictionary<string, string>? usedBoosters, int stage)
+    {
+        if (CurrentEvent is not { } current) return;
+        current.ReportOnBoarding(OnBoardingStep.GameFinish);
+        // Its place before the event may end.
+        var (level, location) = (current.GetLevel(levelId), GetLevelLocation(current, current.GetLevel(levelId)));
+        if (progress < 1) current.SetLevelProgress(levelId, progress);
+        else current.SetLevelComplete(levelId);
+        LiveOpsAnalytics.LiveOpsLevelFinish(current, NumberOf(levelId, stage, level), NameOf(levelId, stage), level?.Difficulty ?? -1, time1S, location, usedBoosters);
+    }
+
+    private void OnLevelFailed(string levelId, float progress, int time1S, int stage)
+    {
+        if (CurrentEvent is not { } current) return;
+        current.SetLevelProgress(levelId, progress);
+        var level = current.GetLevel(levelId);
+        LiveOpsAnalytics.LiveOpsLevelLose(current, NumberOf(levelId, stage, level), NameOf(levelId, stage), level?.Difficulty ?? -1, time1S);
+        current.UpdateState(allowFinish: false);
+    }
+
+    /// <summary>For reports: on a road, how far along; on postcards, column and row. (0, 0) where nobody knows.</summary>
+    public static (int X, int Y) GetLevelLocation(LiveOpsEvent? liveOpsEvent, LiveOpsLevel? level)
+    {
+        if (liveOpsEvent is null || level is null) return (0, 0);
+        if (liveOpsEvent.EventType == LiveOpsEventType.map) return (1, level.LevelNum);
+        if (liveOpsEvent.GetStageLevels(level.LevelId) is not { Count: > 0 } stage) return (0, 0);
+        var columns = (int)MathF.Round(MathF.Sqrt(stage.Count));
+        var place = stage.IndexOf(level);
+        return (place % columns + 1, place / columns + 1);
+    }
+
+    private static int NumberOf(string levelId, int stage, LiveOpsLevel? level) =>
+        LiveOpsAnalytics.LastLevelId == NameOf(levelId, stage) ? LiveOpsAnalytics.LastLevelNum : level?.LevelNum ?? -1;
+
+    private static string NameOf(string levelId, int stage) => stage == -1 ? levelId : FormattableString.Invariant($"{levelId}_{stage}");
+}

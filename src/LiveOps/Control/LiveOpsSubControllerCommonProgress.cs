@@ -1,0 +1,110 @@
+using KivoChess.Core;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>The one record of all events together: which is the current one, which are over, which kinds the player knows.</summary>
+public sealed class LiveOpsSubControllerCommonProgress
+{
+    private const string SaveKey = "LiveOps.CommonProgress";
+
+    private readonly IDataProvider _dataProvider;
+    private readonly LiveOpsCommonProgress _commonProgress;
+
+    /// <param name="upgradeModuleFromVersion">Called when the record was written by another version.</param>
+    public LiveOpsSubControllerCommonProgress(IDataProvider dataProvider, string appVersion, DateTime installDate, Action<string> upgradeModuleFromVersion)
+    {
+        _dataProvider = dataProvider;
+        if (dataProvider.GetValue<LiveOpsCommonProgress?>(SaveKey, null) is not { } stored)
+        {
+            _commonProgress = new(appVersion, LiveOpsConstants.Version, installDate);
+            SaveCommonProgress();
+            return;
+        }
+        _commonProgress = stored;
+        var install = LiveOpsTimeManager.ToLiveOpsLong(installDate);
+        if (install < stored.InstallDateLong)
+        {
+            stored.InstallDateLong = install;
+            SaveCommonProgress();
+        }
+        if (stored.ModuleVersion == LiveOpsConstants.Version) return;
+        if (string.IsNullOrEmpty(stored.ModuleVersion)) stored.ModuleVersion = stored.InstallModuleVersion = LiveOpsConstants.FirstModuleVersion;
+        upgradeModuleFromVersion(stored.ModuleVersion);
+        (stored.ModuleVersion, stored.UpdateModuleDateLong) = (LiveOpsConstants.Version, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
+        SaveCommonProgress();
+    }
+
+    /// <summary>-1 without one. Stored at once.</summary>
+    public int CurrentEventId
+    {
+        get => _commonProgress.CurrentEventId;
+        set
+        {
+            if (_commonProgress.CurrentEventId == value) return;
+            _commonProgress.CurrentEventId = value;
+            SaveCommonProgress();
+        }
+    }
+
+    // To be stored by who sets them.
+    public bool IsOldUser { get => _commonProgress.IsOldUser; set => _commonProgress.IsOldUser = value; }
+    public long InstallDateLong { get => _commonProgress.InstallDateLong; set => _commonProgress.InstallDateLong = value; }
+    public LiveOpsEventState StartEventState { get => _commonProgress.StartEventState; set => _commonProgress.StartEventState = value; }
+
+    public void SaveCommonProgress() => _dataProvider.SetValue(SaveKey, _commonProgress);
+
+    public bool IsTutorialCompleted(LiveOpsEventType eventType) => _commonProgress.FinishedTutorials.Contains(eventType);
+
+    public void CompleteTutorial(LiveOpsEventType eventType)
+    {
+        if (!IsTutorialCompleted(eventType)) _commonProgress.FinishedTutorials.Add(eventType);
+        SaveCommonProgress();
+    }
+
+    public bool IsEventFinished(int eventId) => _commonProgress.IsEventFinished(eventId, out _);
+
+    /// <summary>To be stored by the caller.</summary>
+    public void AddFinishedEvent(int eventId, LiveOpsEventState state, long finishTimeLong) =>
+        _commonProgress.FinishedEvents.Add(new() { Id = eventId, State = state, FinishedTimeLong = finishTimeLong });
+
+    /// <param name="state">Idle stands for all.</param>
+    public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) =>
+        state == LiveOpsEventState.Idle ? _commonProgress.FinishedEvents : _commonProgress.FinishedEvents.FindAll(finished => finished.State == state);
+
+    public List<int> GetFinishedEventsIds() => _commonProgress.FinishedEvents.ConvertAll(finished => finished.Id);
+    public bool HasNotMissedFinishedEvent() => _commonProgress.FinishedEvents.Exists(finished => finished.State != LiveOpsEventState.Missed);
+
+    public void SetProgressForSync(IDataProvider syncDataProvider) => syncDataProvider.SetValue(SaveKey, _commonProgress);
+
+    /// <summary>Takes over what another copy of the player's data has ahead of this one.</summary>
+    /// <param name="eventIdFromSync">The other copy's current event; -1 without one.</param>
+    /// <param name="needFinishCurrent">Over there, this event is over.</param>
+    /// <returns>Whether there is another copy.</returns>
+    public bool MergeProgressFromSync(IDataProvider syncDataProvider, int currentEventId, out int eventIdFromSync, out bool needFinishCurrent)
+    {
+        (eventIdFromSync, needFinishCurrent) = (-1, false);
+        if (syncDataProvider.GetValue<LiveOpsCommonProgress?>(SaveKey, null) is not { } other) return false;
+        InstallDateLong = Math.Min(InstallDateLong, other.InstallDateLong);
+        _commonProgress.FinishedTutorials.AddRange(other.FinishedTutorials.Except(_commonProgress.FinishedTutorials).ToArray());
+        foreach (var finished in other.FinishedEvents)
+        {
+            if (!_commonProgress.IsEventFinished(finished.Id, out var known))
+            {
+                _commonProgress.FinishedEvents.Add(finished);
+                needFinishCurrent |= finished.Id == currentEventId;
+            }
+            else if (finished.State == LiveOpsEventState.Won) known.State = LiveOpsEventState.Won;
+        }
+        SaveCommonProgress();
+        eventIdFromSync = other.CurrentEventId;
+        return true;
+    }
+
+    /// <summary>Takes the record of an older game, if there is none yet. True if it has a current event.</summary>
+    public static bool MigrateToKivoLiveOps(IDataProvider dataProvider, LiveOpsCommonProgress previousProgress)
+    {
+        if (dataProvider.HasKey<LiveOpsCommonProgress>(SaveKey)) return false;
+        dataProvider.SetValue(SaveKey, previousProgress);
+        return previousProgress.CurrentEventId > 0;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>The levels of an event, and what they bring.</summary>
+public sealed partial class LiveOpsEvent
+{
+    /// <summary>Null as long as the levels are not there.</summary>
+    public List<LiveOpsLevel>? GetAllLevels() => Implementation.LevelsProgress?.Levels;
+
+    public LiveOpsLevel? GetLevel(string? levelId) => IsEventInitialized ? Implementation.LevelsProgress?.GetLevel(levelId) : null;
+
+    /// <summary>All levels of the stage that has this one.</summary>
+    public List<LiveOpsLevel>? GetStageLevels(string? levelId) => GetLevel(levelId) is { } level ? Implementation.GetLevels(level.Stage) : null;
+
+    public void SetLevelProgress(string levelId, float progress)
+    {
+        if (Implementation.SetLevelProgress(levelId, progress)) Save();
+    }
+
+    public void SetLevelComplete(string levelId)
+    {
+        var changed = Implementation.SetLevelProgress(levelId, 1);
+        if (UpdateState(allowFinish: false) || changed) Save();
+    }
+
+    public List<LiveOpsRewardItem_v3>? GetAvailableRewards() => Implementation.GetAvailableRewards();
+    public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) => Implementation.GetAvailableRewards(completeLevels);
+
+    /// <summary>Grants what is due now. False if that is nothing.</summary>
+    public bool ApplyReward()
+    {
+        if (GetAvailableRewards() is not { Count: > 0 } rewards) return false;
+        LiveOpsApplyRewards(this, rewards);
+        Awards.ApplyIfExists(rewards);
+        _initializationData.ApplyReward(Id, rewards);
+        Progress.NotVisitedRewards = rewards;
+        Save();
+        return true;
+    }
+
+    /// <summary>The player has seen his rewards. False if there were none to be seen.</summary>
+    public bool VisitReward()
+    {
+        if (Progress.NotVisitedRewards is null) return false;
+        Progress.NotVisitedRewards = null;
+        Save();
+        return true;
+    }
+
+    public void SetSegment(int segment)
+    {
+        LiveopsSegmentChanged(Config, Progress.Segment);
+        Progress.Segment = segment;
+        Save();
+    }
+
+    /// <summary>Once for each event. Who has played some of it keeps what he has.</summary>
+    private void TrySelectSegment()
+    {
+        if (IsCustomValue(LiveOpsEventProgress.SegmentChosen)) return;
+        if (SegmentId == 0 && !IsCustomValue(LiveOpsEventProgress.HasDoneLevels) && !IsCustomValue(LiveOpsEventProgress.GeScreen))
+            Progress.Segment = Math.Max(_initializationData.Controller.GetContentSegment(), 0);
+        Progress.SetCustomValue(LiveOpsEventProgress.SegmentChosen, null);
+        _initializationData.ProgressCollection.SetProgress(Id, Progress);
+    }
+
+    private (bool Ok, LiveOpsSequence? Sequence, string? Error) ValidateSequence()
+    {
+        TrySelectSegment();
+        var (ok, sequence, error, segment) = Implementation.TryValidateLevelPack(SegmentId);
+        if (!ok) return (false, null, error);
+        if (segment != SegmentId) SetSegment(segment);
+        return (IsClientValidate(out error), sequence, error);
+    }
+
+    /// <summary>The game looks at each version of the levels once.</summary>
+    private bool IsClientValidate(out string? error)
+    {
+        var key = Config.LevelPack!.Id.ToString(CultureInfo.InvariantCulture) + Config.LevelPack.UpdatedAt;
+        if (Progress.GetNonSyncableCustomValue(key, out error)) return string.IsNullOrEmpty(error);
+        if (_initializationData.Controller.ValidateLevelPack(ref error)) error = null;
+        Progress.SetNonSyncableCustomValue(key, error);
+        Save();
+        return string.IsNullOrEmpty(error);
+    }
+
+    private void OnValidatedBanner(LiveOpsBannerData data, LiveOpsBannerVcBase view, Ui.LocalizationTextFiles localization)
+    {
+        (BannerData, BannerVc, LocalizationFilesBanner) = (data, view, localization);
+        _initializationData.Controller.InitializeEventBannerData(this);
+        TryStartAndShowEvent();
+    }
+
+    private void OnValidatedResources(LiveOpsBundleData data, LiveOpsBannerData? bannerData, LiveOpsBannerVcBase? bannerView)
+    {
+        BundleData = data;
+        if (IsInternalBanner) (BannerData, BannerVc) = (bannerData, bannerView);
+        _initializationData.Controller.InitializeEventResourcesData(this);
+        TryStartAndShowEvent();
+    }
+
+    private void OnValidatedLocalization(Ui.LocalizationTextFiles localization)
+    {
+        LocalizationFiles = localization;
+        _initializationData.Controller.InitializeEventLocalizationData(this);
+        TryStartAndShowEvent();
+    }
+
+    private void OnValidatedLevels(LiveOpsSequence sequence)
+    {
+        Implementation.Initialize(sequence);
+        TryStartAndShowEvent();
+    }
+}

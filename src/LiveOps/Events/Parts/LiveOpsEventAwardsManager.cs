@@ -1,0 +1,36 @@
+using KivoChess.Awards;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>The awards that an event can hand out. Without the game's awards there are none to be claimed, and the event goes on.</summary>
+public sealed class LiveOpsEventAwardsManager
+{
+    private readonly LiveOpsCustomAwardItemMeta[] _awards;
+    private readonly int _configId;
+
+    public LiveOpsEventAwardsManager(LiveOpsCustomAwardItemMeta[] awards, int configId)
+    {
+        (_awards, _configId) = (awards, configId);
+        if (AwardsManager.Instance is not { IsInitialized: true } manager) return;
+        foreach (var award in awards) manager.CacheSprite(award.ExternalId, AwardResourceType.Thumbnail);
+    }
+
+    public List<uint> GetAwards() => [.. _awards.Select(award => award.ExternalId)];
+
+    /// <summary>Null, and a report, for an award that the event does not have.</summary>
+    public LiveOpsRewardItem_v3? GetAwardAsReward(LiveOpsSequenceReward reward)
+    {
+        if (Array.Find(_awards, award => award.Value == reward.value) is { } found)
+            return new() { Id = found.ExternalId, Type = LiveOpsRewardType.Medal, Data = found.Value };
+        LiveOpsAnalytics.LiveOpsHandledException(FormattableString.Invariant($"reward is missing in the config. event id: {_configId}, award value: {reward.value}"));
+        return null;
+    }
+
+    /// <summary>Medals become the player's at once; all other rewards are the game's business.</summary>
+    public void ApplyIfExists(List<LiveOpsRewardItem_v3> rewards)
+    {
+        if (AwardsManager.Instance is not { IsInitialized: true } manager) return;
+        foreach (var reward in rewards)
+            if (reward.Type == LiveOpsRewardType.Medal) manager.ClaimAward(new(reward.Id, AwardType.Event, isSyncRequired: true));
+    }
+}

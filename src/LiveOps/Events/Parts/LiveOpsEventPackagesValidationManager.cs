@@ -1,0 +1,157 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+using static KivoChess.LiveOps.LiveOpsResourceType;
+
+namespace KivoChess.LiveOps;
+
+public delegate (bool Ok, LiveOpsSequence? Sequence, string? Error) ValidateLevelsDelegate();
+public delegate void ValidatedBannerDelegate(LiveOpsBannerData bannerData, LiveOpsBannerVcBase bannerView, LocalizationTextFiles localization);
+public delegate void ValidatedResourcesDelegate(LiveOpsBundleData bundleData, LiveOpsBannerData? bannerData, LiveOpsBannerVcBase? bannerView);
+public delegate void ValidatedLocalizationDelegate(LocalizationTextFiles localization);
+public delegate void ValidatedLevelsDelegate(LiveOpsSequence sequence);
+
+/// <summary>What an event does with the contents of its packs.</summary>
+public sealed record LiveOpsPackHandlers(ValidateLevelsDelegate ValidateLevels, ValidatedBannerDelegate Banner, ValidatedResourcesDelegate Resources,
+    ValidatedLocalizationDelegate Localization, ValidatedLevelsDelegate Levels);
+
+/// <summary>
+/// Follows the four packs of an event from the download until the event has what is in them. A pack that lacks something is reported, and the
+/// event waits for a better one.
+/// </summary>
+public sealed class LiveOpsEventPackagesValidationManager(
+    LiveOpsEventConfig config, LiveOpsResourceManager resourceManager, Func<string?>? bannerType, LiveOpsPackHandlers handlers)
+{
+    private readonly HashSet<LiveOpsResourceType> _downloaded = Given(config), _valid = Given(config);
+    private bool _isValidationAllowed;
+
+    public bool IsPackageDownloadedBanner => _downloaded.Contains(Banner);
+    public bool IsPackageDownloadedResources => _downloaded.Contains(ResourcePack);
+    public bool IsPackageDownloadedLocalization => _downloaded.Contains(Localization);
+    public bool IsPackageDownloadedLevels => _downloaded.Contains(LevelsPack);
+    public bool IsPackagesDownloadedAll => _downloaded.Count == 4;
+
+    public bool IsPackageValidBanner => _valid.Contains(Banner);
+    public bool IsPackageValidResources => _valid.Contains(ResourcePack);
+    public bool IsPackageValidLocalization => _valid.Contains(Localization);
+    public bool IsPackageValidLevels => _valid.Contains(LevelsPack);
+    public bool IsPackagesValidAll => _valid.Count == 4;
+
+    /// <summary>The banner comes with the resources.</summary>
+    private bool IsInternalBanner => config.BannerPack is null;
+
+    public bool CanShowBanner() => IsInternalBanner ? IsPackageValidResources && IsPackageValidLocalization : IsPackageValidBanner;
+
+    /// <summary>The event is the current one: its packs may be opened.</summary>
+    public void AllowValidation()
+    {
+        _isValidationAllowed = true;
+        ValidateDownloaded();
+    }
+
+    /// <summary>A pack lies on the disk.</summary>
+    public void SetPackageDownloaded(LiveOpsResourceType type)
+    {
+        if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
+        if (_downloaded.Add(type) && _isValidationAllowed) Validate(type);
+    }
+
+    /// <summary>What is on the disk turned out to be damaged, and is fetched again.</summary>
+    public void SetPackageLost(LiveOpsResourceType type) => _downloaded.Remove(type);
+
+    /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>
+    public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
+        : [.. Order.Where(type => !_downloaded.Contains(type) || !_valid.Contains(type)).Select(type => new PackId(type, PackOf(type)!.Id))];
+
+    private static LiveOpsResourceType[] Order => [Banner, ResourcePack, Localization, LevelsPack];
+
+    private void ValidateDownloaded()
+    {
+        foreach (var type in Order)
+            if (_downloaded.Contains(type) && PackOf(type) is not null) Validate(type);
+    }
+
+    private void Validate(LiveOpsResourceType type)
+    {
+        switch (type)
+        {
+            case Banner: ValidateBanner(); break;
+            // Its pictures are decoded on another thread first: a whole landscape would hold up the game.
+            case ResourcePack: resourceManager.Prepare(config.ResourcePack!.Id, type, ValidateResources); break;
+            case Localization: ValidateLocalization(); break;
+            case LevelsPack: ValidateLevels(); break;
+        }
+    }
+
+    private void ValidateBanner()
+    {
+        var id = config.BannerPack!.Id;
+        var (data, view) = resourceManager.LoadBannerDataAndView(id, Banner);
+        if (data is null || view is null || resourceManager.LoadResource<LocalizationTextFiles>(id, Banner) is not { } texts)
+        {
+            Complain("wrong_banner" + (bannerType?.Invoke() is { Length: > 0 } kind ? $"_type_{kind}" : ""));
+            return;
+        }
+        _valid.Add(Banner);
+        handlers.Banner(data, view, texts);
+    }
+
+    private void ValidateResources()
+    {
+        var id = config.ResourcePack!.Id;
+        var (data, view) = IsInternalBanner ? resourceManager.LoadBannerDataAndView(id, ResourcePack) : default;
+        if (resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasScreen(bundle) || (IsInternalBanner && (data is null || view is null)))
+        {
+            Complain("wrong_resources");
+            return;
+        }
+        _valid.Add(ResourcePack);
+        handlers.Resources(bundle, data, view);
+    }
+
+    /// <summary>Found out now: when the player taps the banner, the menu has gone already.</summary>
+    private static bool HasScreen(LiveOpsBundleData bundle)
+    {
+        try { return bundle.UiScreenSettings?.GetViewController(typeof(LiveOpsEventScreenBase), ScreenUtils.IsTablet) is not null; }
+        catch (AssetException problem)
+        {
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} {problem.Message}");
+            return false;
+        }
+    }
+
+    private void ValidateLocalization()
+    {
+        if (resourceManager.LoadResource<LocalizationTextFiles>(config.Localization!.Id, Localization) is not { } texts)
+        {
+            Complain("wrong_localization");
+            return;
+        }
+        _valid.Add(Localization);
+        handlers.Localization(texts);
+    }
+
+    private void ValidateLevels()
+    {
+        var (ok, sequence, error) = handlers.ValidateLevels();
+        if (!ok || sequence is null)
+        {
+            Complain(string.IsNullOrEmpty(error) ? "wrong_levels_sequence_null" : error);
+            return;
+        }
+        _valid.Add(LevelsPack);
+        handlers.Levels(sequence);
+    }
+
+    private void Complain(string problem) => LiveOpsAnalytics.LiveopsValidationError(config.AnalyticsId, config.Id, LiveOpsAnalytics.FailReason.content, problem);
+
+    private LiveOpsConfigResource? PackOf(LiveOpsResourceType type) => type switch
+    {
+        Banner => config.BannerPack,
+        ResourcePack => config.ResourcePack,
+        Localization => config.Localization,
+        _ => config.LevelPack,
+    };
+
+    private static HashSet<LiveOpsResourceType> Given(LiveOpsEventConfig config) => config.BannerPack is null ? [Banner] : [];
+}

@@ -1,0 +1,101 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// An event whose levels are grouped in stages. Which there are comes with the levels' pack; how far the player has come with each is kept in a
+/// record of its own, and survives new versions of the pack.
+/// </summary>
+public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent) : ILiveOpsImplementation
+{
+    public sealed record Stage(List<LiveOpsLevel> Levels)
+    {
+        public int LevelsCount => Levels.Count;
+    }
+
+    /// <summary>What differs by less is the same progress.</summary>
+    public const float Epsilon = 0.000001f;
+
+    private List<Stage> _stages = [];
+
+    /// <summary>A level has got further.</summary>
+    public event Action<LiveOpsLevel>? ProgressChanged;
+
+    protected LiveOpsEventInitializationData InitializationData => initializationData;
+    protected LiveOpsEvent Parent => parent;
+
+    public virtual bool IsInitialized { get; private set; }
+
+    /// <summary>Null until the levels are there.</summary>
+    public LiveOpsStageBasedProgress? LevelsProgress { get; protected set; }
+
+    public abstract Type ProgressType { get; }
+    public int StagesCount => _stages.Count;
+
+    /// <summary>-1 as long as there are no levels.</summary>
+    public int IncompleteLevels => LevelsProgress?.GetIncompleteCount() ?? -1;
+
+    public virtual int CompletePercent =>
+        IsInitialized && LevelsProgress?.Levels is { Count: > 0 and var count } ? (int)((count - IncompleteLevels) * 100.0 / count) : 0;
+
+    /// <summary>Null for a stage that is not there.</summary>
+    public List<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage)?.Levels;
+
+    /// <summary>All levels up to the end of this stage.</summary>
+    public int GetLevelsSum(int includeStages) => _stages.Take(includeStages + 1).Sum(stage => stage.LevelsCount);
+
+    public virtual bool IsLastChance() => !parent.IsCustomValue(LiveOpsEventProgress.LastLevel);
+    public virtual bool CheckWinCondition() => IncompleteLevels == 0;
+
+    public virtual void Initialize(LiveOpsSequence sequence)
+    {
+        LevelsProgress = GetSavedProgress();
+        var version = initializationData.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.Config.LevelPack!.Id));
+        if (LevelsProgress?.Levels is null) SaveEventProgress(LevelsProgress = CreateNewStateBasedProgress(sequence, version));
+        else if (LevelsProgress.Version != version)
+        {
+            UpdateProgress(LevelsProgress, sequence, version);
+            SaveEventProgress(LevelsProgress);
+        }
+        _stages = [.. Enumerable.Range(0, LevelsProgress.GetStagesCount()).Select(stage => new Stage(LevelsProgress.GetLevels(stage)!))];
+        IsInitialized = true;
+    }
+
+    public virtual bool SetLevelProgress(string levelId, float progress)
+    {
+        if (LevelsProgress?.GetLevel(levelId) is not { } level)
+        {
+            World.Current.Log.Warn($"{LiveOpsSettings.Tag} No level progress for levelId: {levelId}");
+            return false;
+        }
+        progress = Math.Clamp(progress, 0, 1);
+        if (MathF.Abs(progress - level.Progress) < Epsilon) return false;
+        var needsSaving = false;
+        if (progress > 1 - Epsilon) needsSaving = Complete(level);
+        else if (level.State != LiveOpsLevelState.Complete) (level.Progress, level.State) = (progress, LiveOpsLevelState.Played);
+        else return false;      // a level that was won can be played again, and stays won
+        SaveEventProgress(LevelsProgress);
+        ProgressChanged?.Invoke(level);
+        return needsSaving;
+    }
+
+    /// <summary>A level is won; whatever opens now.</summary>
+    protected virtual void OnLevelComplete(LiveOpsLevel level) { }
+
+    private bool Complete(LiveOpsLevel level)
+    {
+        (level.Progress, level.State) = (1, LiveOpsLevelState.Complete);
+        parent.SetCustomValue(LiveOpsEventProgress.HasDoneLevels, null);
+        if (LevelsProgress!.GetIncompleteCount(level.Stage) == 0)
+        {
+            LiveOpsAnalytics.LiveOpsStageFinish(parent.AnalyticsId, parent.Id, parent.Progress.EventStage, parent.SegmentId);
+            parent.Progress.EventStage = level.Stage + 1;
+        }
+        OnLevelComplete(level);
+        return !parent.ApplyReward();       // which stores the event
+    }
+
+    protected abstract LiveOpsStageBasedProgress? GetSavedProgress();
+    protected abstract void SaveEventProgress(LiveOpsStageBasedProgress progress);
+    public abstract bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress);
+}

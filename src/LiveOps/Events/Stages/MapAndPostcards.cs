@@ -1,0 +1,54 @@
+namespace KivoChess.LiveOps;
+
+/// <typeparam name="T">The record of the levels. Its name is part of the key under which it is kept.</typeparam>
+public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent)
+    : LiveOpsStageBasedEvent(initializationData, parent) where T : LiveOpsStageBasedProgress
+{
+    public override Type ProgressType => typeof(T);
+
+    /// <summary>Null until the levels are there.</summary>
+    public T? LevelsProgressGeneric => LevelsProgress as T;
+
+    protected override LiveOpsStageBasedProgress? GetSavedProgress() => InitializationData.ProgressCollection.GetProgress<T>(Parent.Id);
+    protected override void SaveEventProgress(LiveOpsStageBasedProgress progress) => InitializationData.ProgressCollection.SetProgress(Parent.Id, (T)progress);
+
+    public override bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress)
+    {
+        var other = syncCollection.GetProgress<T>(Parent.Id);
+        if (!syncLevelsInProgress) other?.ResetProgressForIncompleteLevels();
+        LevelsProgress ??= GetSavedProgress();
+        if (LevelsProgress is null)
+        {
+            if (other is not null) SaveEventProgress(other);
+            return false;
+        }
+        if (!LevelsProgress.Merge(other)) return false;
+        if (LevelsProgress.GetFirstIncompleteLevel() is { } next && next.Stage != Parent.Progress.EventStage)
+        {
+            Parent.Progress.EventStage = next.Stage;
+            Parent.ApplyReward();
+        }
+        SaveEventProgress(LevelsProgress);
+        return true;
+    }
+}
+
+/// <summary>A road: each level opens the next one.</summary>
+public sealed class MapGameEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent) : LiveOpsStageBasedEvent<MapProgress>(initializationData, parent)
+{
+    protected override LiveOpsStageBasedProgress CreateNewStateBasedProgress(LiveOpsSequence sequence, string? version)
+    {
+        var progress = base.CreateNewStateBasedProgress(sequence, version);
+        foreach (var level in progress.Levels!.Skip(1)) level.State = LiveOpsLevelState.Locked;
+        return progress;
+    }
+
+    protected override void OnLevelComplete(LiveOpsLevel level)
+    {
+        if (LevelsProgress!.Levels!.ElementAtOrDefault(level.LevelNum) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
+    }
+}
+
+/// <summary>Pictures in squares: any level can be played at any time.</summary>
+public sealed class PostcardsGameEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent)
+    : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(initializationData, parent);

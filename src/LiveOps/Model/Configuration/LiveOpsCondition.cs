@@ -1,0 +1,75 @@
+using System.Globalization;
+using KivoChess.Engine;
+using Newtonsoft.Json;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What has to be so before an event starts. Of several events that could, the one with the highest of these wins.</summary>
+public enum LiveOpsConditionType
+{
+    None = 0,
+    max_days_after_install = 1, max_sessions_after_install = 2,
+    start_date = 20, days_since_install = 30, sessions_since_install = 40, levels_need = 50, after_completing_tutorial = 60,
+}
+
+public sealed class LiveOpsCondition
+{
+    public LiveOpsCondition(string key, string? value)
+    {
+        // Names count letter by letter; digits are a type's number.
+        if (!Enum.TryParse(key, ignoreCase: false, out LiveOpsConditionType type))
+        {
+            World.Current.Log.Error($"Can't parse condition: {key}");
+            return;
+        }
+        (ConditionType, Value) = (type, value);
+        IsReal = type != LiveOpsConditionType.None && !string.IsNullOrEmpty(value) && value != "0" && !value.Equals("false", StringComparison.OrdinalIgnoreCase);
+    }
+
+    public LiveOpsConditionType ConditionType { get; }
+    public string? Value { get; }
+
+    /// <summary>False for one that asks for nothing, such as 0 days.</summary>
+    public bool IsReal { get; }
+
+    /// <summary>The value as a number or flag.</summary>
+    /// <exception cref="FormatException">It is none.</exception>
+    public T GetValue<T>() => (T)Convert.ChangeType(Value ?? "", typeof(T), CultureInfo.InvariantCulture);
+}
+
+/// <summary>The conditions as values; and the same once more for how far the player has come with them.</summary>
+public sealed class LiveopsEventConditionsMeta
+{
+    [JsonProperty("start_date")] public string? StartDate;
+    [JsonProperty("days_since_install")] public int DaysSinceInstall;
+    [JsonProperty("max_days_after_install")] public int MaxDaysAfterInstall;
+    [JsonProperty("sessions_since_install")] public int SessionsSinceInstall;
+    [JsonProperty("max_sessions_after_install")] public int MaxSessionsAfterInstall;
+    [JsonProperty("levels_need")] public int LevelsNeed;
+    [JsonProperty("after_completing_tutorial")] public bool AfterCompletingTutorial;
+
+    /// <inheritdoc cref="LiveOpsEventConfig.GetStartDate"/>
+    public bool GetStartDate(out DateTime dateTime) => StartDates.Get(StartDate, out dateTime);
+
+    /// <summary>A value that cannot be read counts as not said: the rest of the event is still good.</summary>
+    internal void Take(LiveOpsCondition condition)
+    {
+        try
+        {
+            switch (condition.ConditionType)
+            {
+                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.max_sessions_after_install: MaxSessionsAfterInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.start_date: StartDate = condition.Value; break;
+                case LiveOpsConditionType.days_since_install: DaysSinceInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.sessions_since_install: SessionsSinceInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.levels_need: LevelsNeed = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.after_completing_tutorial: AfterCompletingTutorial = condition.GetValue<bool>(); break;
+            }
+        }
+        catch (Exception problem) when (problem is FormatException or OverflowException)
+        {
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} The condition {condition.ConditionType} cannot be '{condition.Value}'");
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Newtonsoft.Json;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>All events that the service wants this player to know of.</summary>
+public sealed class LiveOpsConfig
+{
+    [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)] public LiveOpsEventConfig[]? Content = [];
+
+    public LiveOpsEventConfig? Find(int eventId) => Content is null ? null : Array.Find(Content, config => config.Id == eventId);
+
+    /// <summary>Whether both describe the same events in the same versions, in whatever order.</summary>
+    public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
+    {
+        if (config1?.Content is not { } first) return config2?.Content is null;
+        if (config2?.Content is not { } second || first.Length != second.Length) return false;
+        return Array.TrueForAll(first, one => Array.Find(second, other => other.Id == one.Id) is { } twin && Equals(one, twin)
+            && Equals(one.BannerPack, twin.BannerPack) && Equals(one.ResourcePack, twin.ResourcePack)
+            && Equals(one.Localization, twin.Localization) && Equals(one.LevelPack, twin.LevelPack));
+    }
+
+    /// <summary>Both are missing, or both have the same version.</summary>
+    public static bool Equals(LiveOpsConfigEntry? entry1, LiveOpsConfigEntry? entry2) =>
+        entry1 is null ? entry2 is null : entry2 is not null && entry1.UpdatedAt == entry2.UpdatedAt;
+}

@@ -1,0 +1,64 @@
+namespace KivoChess.LiveOps;
+
+/// <summary>The player's levels of one event. Made of the sequence, and brought up to date when that changes.</summary>
+public class LiveOpsStageBasedProgress
+{
+    /// <summary>The version of the levels' pack.</summary>
+    public string? Version;
+    public List<LiveOpsLevel>? Levels;
+    public List<LiveOpsSequenceReward>? Rewards;
+
+    /// <summary>Takes over what another copy of the player's data has ahead of this one. True if that changes anything.</summary>
+    public virtual bool Merge(LiveOpsStageBasedProgress? other)
+    {
+        if (other is null || Levels is null) return false;
+        var changed = false;
+        foreach (var level in Levels)
+        {
+            if (other.GetLevel(level.LevelId) is not { } twin) continue;
+            if (twin.State > level.State)
+            {
+                level.State = twin.State;
+                if (level.State == LiveOpsLevelState.Complete) level.Progress = 1;
+                changed = true;
+            }
+            if (twin.Progress > level.Progress)
+            {
+                level.Progress = twin.Progress;
+                changed = true;
+            }
+        }
+        if (changed && GetFirstIncompleteLevel() is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
+        return changed;
+    }
+
+    public virtual int GetStagesCount() => Levels is null ? 0 : Levels.Select(level => level.Stage).DefaultIfEmpty().Max() + 1;
+
+    /// <summary>-1 where there are no levels at all.</summary>
+    public virtual int GetIncompleteCount() => Levels?.Count(IsIncomplete) ?? -1;
+
+    /// <inheritdoc cref="GetIncompleteCount()"/>
+    public virtual int GetIncompleteCount(int stage) => Levels?.Count(level => level.Stage == stage && IsIncomplete(level)) ?? -1;
+
+    public virtual LiveOpsLevel? GetLevel(string? levelId) => Levels?.Find(level => level.LevelId == levelId);
+    public virtual LiveOpsLevel? GetFirstIncompleteLevel() => Levels?.Find(IsIncomplete);
+    public virtual LiveOpsLevel? GetLastCompleteLevel() => Levels?.FindLast(level => !IsIncomplete(level));
+
+    /// <summary>With how many levels done an award falls due.</summary>
+    public virtual List<int> GetLevelsWithAward() => [.. (Rewards ?? []).Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level)];
+
+    public List<LiveOpsLevel>? GetLevels(int stage) => Levels?.FindAll(level => level.Stage == stage);
+
+    /// <summary>A level that was only begun stays on the device where its game is saved.</summary>
+    public void ResetProgressForIncompleteLevels()
+    {
+        foreach (var level in Levels ?? []) level.Progress = IsIncomplete(level) ? 0 : 1;
+    }
+
+    private static bool IsIncomplete(LiveOpsLevel level) => level.State != LiveOpsLevelState.Complete;
+}
+
+// The name of the type is part of the key under which it is kept.
+
+public sealed class MapProgress : LiveOpsStageBasedProgress;
+public sealed class LiveOpsPostcardLevelsProgress : LiveOpsStageBasedProgress;

@@ -1,0 +1,19 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Where a pack has the event's banner.</summary>
+[PackSafe]
+public sealed class LiveOpsBannerData
+{
+    [Authored] private string _bannerPhone = "";
+    [Authored] private string _bannerTablet = "";
+    [Authored] private ThemeData[] _themeSettings = [];
+
+    /// <summary>The template for this device.</summary>
+    public string GetBannerPath() => ScreenUtils.IsTablet ? _bannerTablet : _bannerPhone;
+
+    /// <inheritdoc cref="LiveOpsBundleData.GetThemeSettingsPath"/>
+    public string? GetThemeSettingsPath(string? themeName) => ThemeData.PathOf(_themeSettings, themeName);
+}

@@ -1,0 +1,70 @@
+using KivoChess.Core;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A pack that has to be fetched.</summary>
+public sealed class PackageData
+{
+    public required LiveOpsResourceType ResourceType { get; init; }
+    public required LiveOpsConfigResource RequiredResource { get; init; }
+
+    /// <summary>An older version is there, and good enough to play.</summary>
+    public required bool IsUpdate { get; init; }
+    public long Size => RequiredResource.Size;
+    public DateTime StartDownloadTime { get; set; }
+
+    /// <summary>Failures that may well come again.</summary>
+    public int Tries { get; set; }
+    public PackId Id => new(ResourceType, RequiredResource.Id);
+}
+
+public enum DownloadState { Progress = 1, Update = 2, Complete = 3 }
+
+/// <summary>What is missing of one event.</summary>
+public sealed class EventToDownload
+{
+    public required int Id { get; init; }
+    public required string? AnalyticsId { get; init; }
+    public required List<PackageData> Packages { get; init; }
+    public required List<LiveOpsResourceType> UpToDatePackages { get; init; }
+    public required int TotalPackagesCount { get; init; }
+    public DateTime StartDownloadTime { get; private set; }
+    public bool IsStarted { get; private set; }
+
+    /// <summary>Not tried any more before the next session.</summary>
+    public bool IsFailed { get; set; }
+
+    /// <summary>Everything was there in some version when the download began.</summary>
+    public bool IsUpdate { get; private set; }
+
+    public DownloadState State => Packages.Count == 0 ? DownloadState.Complete : Packages.TrueForAll(package => package.IsUpdate) ? DownloadState.Update : DownloadState.Progress;
+
+    public void Start()
+    {
+        if (IsStarted) return;
+        (IsStarted, IsUpdate, StartDownloadTime) = (true, State == DownloadState.Update, LiveOpsTimeManager.Now);
+    }
+}
+
+/// <summary>Kept as JSON.</summary>
+public sealed class ResourceManagerData
+{
+    /// <summary>The version of the list of mirrors.</summary>
+    public string? CdnHash;
+    public string[]? Cdn;
+
+    /// <summary>The mirror in use.</summary>
+    public int CdnIndex;
+}
+
+/// <summary>A pack could not be fetched.</summary>
+public sealed class PackageFallbackData : IFallbackData
+{
+    public int Code => 10101;
+    public required string Id { get; init; }
+    public int Time1s { get; init; }
+    public required ServerFallbackData InternalFallBackData { get; init; }
+    public override string ToString() => new GeneralJsonProvider().ToJson(this);
+}
+
+public sealed class CdnException() : Exception("[liveops] no cdn url");

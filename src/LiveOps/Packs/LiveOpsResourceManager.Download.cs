@@ -1,0 +1,233 @@
+using System.IO.Compression;
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Formats;
+using KivoChess.Native;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// Fetches packs one at a time, those of the most wanted event first. Who fails tries again after a while, at the next mirror; an event that
+/// keeps failing gives way to the others until the next session.
+/// </summary>
+public sealed partial class LiveOpsResourceManager
+{
+    private const string SaveKey = "LiveOpsResourceManager.Data";
+    private static readonly int[] _triesDelays = [30, 60, 120, 300];
+
+    private readonly LiveOpsSubControllerBackendApi _backendApi;
+    private readonly IDataProvider _dataProvider;
+    private readonly IKivoUtils _utils;
+    private readonly LiveOpsSettings _settings;
+    private readonly Component _host;
+    private readonly LiveOpsDownloadHandlers _handlers;
+    private readonly string _prePath = Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory);
+    private readonly ResourceManagerData _data;
+    private readonly List<EventToDownload> _eventsToLoad = [];
+    private Routine? _retry;
+    private bool _isCdnUpdated, _isLoading;
+
+    /// <param name="host">Waits between two tries end with it.</param>
+    public LiveOpsResourceManager(IDataProvider dataProvider, IJsonProvider jsonProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
+        IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers)
+    {
+        (_dataProvider, _jsonProvider, _backendApi, _settings, _utils, _host, _handlers) = (dataProvider, jsonProvider, backendApi, settings, utils, host, handlers);
+        _data = dataProvider.GetValue(SaveKey, new ResourceManagerData());
+        _cacheManager = new(_prePath, dataProvider);
+        (_rmAssetBundle, _rmKpk) = (new(_cacheManager), new(_cacheManager));
+        _rmAssetBundle.Damaged += OnDamaged;
+        _rmKpk.Damaged += OnDamaged;
+    }
+
+    /// <summary>The event that is being fetched.</summary>
+    public EventToDownload? CurrentEvent { get; private set; }
+
+    /// <summary>The last pack did not fit on the disk.</summary>
+    public bool IsNoDiskSpace { get; private set; }
+
+    /// <summary>The mirror in use; null without any.</summary>
+    public string? CdnUrl => _data.Cdn?.ElementAtOrDefault(_data.CdnIndex);
+
+    /// <summary>There is another configuration, and perhaps other mirrors.</summary>
+    public void ClearDownloadQueue()
+    {
+        _eventsToLoad.Clear();
+        _isCdnUpdated = false;
+    }
+
+    /// <summary>The first event is the most wanted. What is there already is told at once, also where a newer version is on its way.</summary>
+    public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> configs)
+    {
+        for (var i = 0; i < configs.Count; i++)
+        {
+            var one = GetEventToDownload(configs[i]);
+            foreach (var type in one.UpToDatePackages.Concat(one.Packages.Where(package => package.IsUpdate).Select(package => package.ResourceType)))
+                _handlers.PackageDownloaded(one, type);
+            if (one.State != DownloadState.Progress)
+            {
+                one.Start();
+                _handlers.Complete(one);
+                if (one.State == DownloadState.Complete) continue;
+            }
+            _eventsToLoad.RemoveAll(queued => queued.Id == one.Id);
+            _eventsToLoad.Insert(i == 0 ? 0 : _eventsToLoad.Count, one);
+        }
+        StartDownload(afterError: false);
+    }
+
+    public void StartDownloadOnNewSession()
+    {
+        foreach (var one in _eventsToLoad)
+        {
+            one.IsFailed = false;
+            foreach (var package in one.Packages) package.Tries = 0;
+        }
+        StartDownload(afterError: false);
+    }
+
+    /// <param name="afterError">Goes on with the event that failed.</param>
+    public void StartDownload(bool afterError)
+    {
+        if (_isLoading) return;
+        _retry?.Stop();
+        if (!afterError || CurrentEvent is null || !_eventsToLoad.Contains(CurrentEvent)) CurrentEvent = _eventsToLoad.Find(one => !one.IsFailed);
+        if (CurrentEvent is not { } current) return;
+        current.Start();
+        // Another event, or an earlier list, may have brought some of it meanwhile.
+        current.Packages.RemoveAll(package => !IsNeeded(package.Id, package.RequiredResource));
+        if (current.State == DownloadState.Complete)
+        {
+            Finish(current);
+            StartDownload(afterError: false);
+            return;
+        }
+        (_isLoading, IsNoDiskSpace) = (true, false);
+        new LiveOpsChain().Add(CheckInternet).Add(CheckCdn).Add(CheckCdnUrl).Add(done => CheckDiskSpace(current, done)).Add(done => Download(current, current.Packages[0], done)).Start(error =>
+        {
+            _isLoading = false;
+            if (error is null) StartDownload(afterError: false);
+            else _handlers.Error(current, error);
+        });
+    }
+
+    /// <param name="isFixableReason">The player can do something about it, so it is tried for ever.</param>
+    public void Retry(bool isFixableReason)
+    {
+        if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < _triesDelays.Length && _eventsToLoad.Contains(current))
+        {
+            var delay = _triesDelays[package.Tries];
+            if (!isFixableReason) package.Tries++;
+            _retry?.Stop();
+            _retry = _host.LiveOpsInvokeDelay(() => StartDownload(afterError: true), delay);
+            return;
+        }
+        CurrentEvent?.IsFailed = true;
+        StartDownload(afterError: false);
+    }
+
+    /// <summary>False if the disk refuses.</summary>
+    public bool SaveResource(byte[] bytes, PackId pack, string? version, bool toUpdate) =>
+        toUpdate ? _cacheManager.AddToUpdate(GetResourceName(pack), bytes, version) : _cacheManager.SaveToCache(GetResourceName(pack), bytes, version);
+
+    private void Finish(EventToDownload one)
+    {
+        _eventsToLoad.Remove(one);
+        _handlers.Complete(one);
+    }
+
+    private void CheckInternet(Action<IFallbackData?> done) => done(_backendApi.IsInternetConnection ? null : new NetworkFallbackData());
+
+    private void CheckCdn(Action<IFallbackData?> done)
+    {
+        if (_isCdnUpdated) done(null);
+        else _backendApi.RequestCdn(_settings.CdnUrl, _data.Cdn is null ? null : _data.CdnHash, done, (urls, hash) =>
+        {
+            if (urls is not null)
+            {
+                var current = CdnUrl;
+                (_data.Cdn, _data.CdnHash) = (urls, hash);
+                _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
+                Save();
+            }
+            _isCdnUpdated = true;
+            done(null);
+        });
+    }
+
+    private void CheckCdnUrl(Action<IFallbackData?> done) => done(string.IsNullOrEmpty(CdnUrl) ? new ExceptionFallbackData(new CdnException()) : null);
+
+    private void CheckDiskSpace(EventToDownload current, Action<IFallbackData?> done)
+    {
+        var (size, free) = (current.Packages[0].Size, _utils.GetAvailableDiskMemoryBytes());
+        done(size < free ? null : NoSpace(size, free));
+    }
+
+    private StorageFallbackData NoSpace(long size, long free)
+    {
+        IsNoDiskSpace = true;
+        return new() { RequiredStorageSpace = size, AvailableSpace = free };
+    }
+
+    private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done)
+    {
+        var url = $"{CdnUrl!.TrimEnd('/')}/{package.RequiredResource.Url?.TrimStart('/')}";
+        package.StartDownloadTime = LiveOpsTimeManager.Now;
+        _backendApi.RequestResource(url, answer =>
+        {
+            var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
+            if (answer is { Success: true, Bytes: { } bytes } && IsWhole(package, bytes))
+            {
+                if (!SaveResource(bytes, package.Id, package.RequiredResource.UpdatedAt, package.IsUpdate)) done(NoSpace(package.Size, _utils.GetAvailableDiskMemoryBytes()));
+                else
+                {
+                    OnDownloaded(current, package, url, seconds);
+                    done(null);
+                }
+                return;
+            }
+            if (_backendApi.IsInternetConnection && _data.Cdn is { Length: > 0 } mirrors)
+            {
+                _data.CdnIndex = (_data.CdnIndex + 1) % mirrors.Length;
+                Save();
+            }
+            var problem = answer.Success ? "The pack is damaged" : answer.Error;
+            done(new PackageFallbackData
+            {
+                Id = $"{package.Id}", Time1s = seconds,
+                InternalFallBackData = new() { Url = url, Message = problem, ServerCode = (int)answer.Code, Time1s = seconds },
+            });
+        });
+    }
+
+    private void OnDownloaded(EventToDownload current, PackageData package, string url, int seconds)
+    {
+        LiveOpsAnalytics.LiveopsPackageDownloadSuccess(current.AnalyticsId, current.Id, seconds, _utils.GetAvailableDiskMemoryBytes(), url, package.ResourceType, package.IsUpdate);
+        current.Packages.Remove(package);
+        if (!package.IsUpdate) _handlers.PackageDownloaded(current, package.ResourceType);
+        if (current.State == DownloadState.Complete) Finish(current);
+    }
+
+    /// <summary>Once it is kept, a pack is not asked for again: half of one, or a page with an error, must not get that far.</summary>
+    private static bool IsWhole(PackageData package, byte[] bytes)
+    {
+        if (package.Size > 0 && bytes.Length != package.Size) return false;
+        if (package.ResourceType == LiveOpsResourceType.LevelsPack)
+        {
+            using var levels = new KPKPackageParser();
+            return levels.Initialize(bytes);
+        }
+        try
+        {
+            using var bundle = new ZipArchive(new MemoryStream(bytes, writable: false));
+            return bundle.Entries.Count > 0;
+        }
+        catch (InvalidDataException) { return false; }
+    }
+
+    private void Save() => _dataProvider.SetValue(SaveKey, _data);
+}
+
+/// <summary>Who hears of downloads.</summary>
+/// <param name="Error">Nothing more is fetched until <see cref="LiveOpsResourceManager.Retry"/>.</param>
+public sealed record LiveOpsDownloadHandlers(Action<EventToDownload, IFallbackData> Error, Action<EventToDownload, LiveOpsResourceType> PackageDownloaded, Action<EventToDownload> Complete);

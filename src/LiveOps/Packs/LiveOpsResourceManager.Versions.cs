@@ -1,0 +1,71 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Which versions lie on the disk, and which are wanted.</summary>
+public sealed partial class LiveOpsResourceManager
+{
+    /// <summary>Puts newer versions in place. To be called before anything of these packs is read.</summary>
+    /// <param name="packs">Null for all.</param>
+    public void ApplyUpdates(List<PackId>? packs = null)
+    {
+        foreach (var name in _cacheManager.ApplyUpdates(packs?.ConvertAll(GetResourceName))) _rmAssetBundle.UnloadBundle(name, keepLoaded: true);
+    }
+
+    public void RemoveUnusedPackages(LiveOpsEventConfig? currentEvent, LiveOpsConfig config, IReadOnlyCollection<int> finishedEvents)
+    {
+        var used = (config.Content ?? []).Where(one => !finishedEvents.Contains(one.Id)).Append(currentEvent).OfType<LiveOpsEventConfig>();
+        _cacheManager.RemoveUnusedCache([.. used.SelectMany(one => one.GetPackIds()).Select(GetResourceName).Distinct()]);
+    }
+
+    public void RemoveAllPackages() => _cacheManager.RemoveUnusedCache([]);
+
+    /// <summary>Before version 3.0.0, packs lay elsewhere.</summary>
+    public void MoveCacheFolder()
+    {
+        var old = Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps");
+        var step = $"on check old directory. path: '{old}'";
+        try
+        {
+            if (!Directory.Exists(old)) return;
+            step = $"on check/create ops directory: '{ApplicationUtils.OpsResources}'";
+            Directory.CreateDirectory(ApplicationUtils.OpsResources);
+            step = $"on move. from: '{old}', to: '{_prePath}'";
+            Directory.Move(old, _prePath);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            LiveOpsAnalytics.LiveOpsHandledExceptionMoveCached($"{step}: {problem.Message}");
+        }
+    }
+
+    private EventToDownload GetEventToDownload(LiveOpsEventConfig config)
+    {
+        List<PackageData> packages = [];
+        List<LiveOpsResourceType> upToDate = [];
+        foreach (var (type, pack) in Order(config))
+            if (pack is not null && IsNeeded(new(type, pack.Id), pack)) packages.Add(new() { ResourceType = type, RequiredResource = pack, IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null });
+            else upToDate.Add(type);
+        return new() { Id = config.Id, AnalyticsId = config.AnalyticsId, Packages = packages, UpToDatePackages = upToDate, TotalPackagesCount = packages.Count };
+    }
+
+    /// <summary>A version that nobody can read is none: the pack is left as it is, and the others are fetched all the same.</summary>
+    private bool IsNeeded(PackId id, LiveOpsConfigResource pack)
+    {
+        if (_cacheManager.IsWaiting(GetResourceName(id), pack.UpdatedAt)) return false;
+        try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) == 1; }
+        catch (ArgumentException problem)
+        {
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} {id}: {problem.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Levels come last: banner and screens can be seen without them.</summary>
+    private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] Order(LiveOpsEventConfig config) =>
+    [
+        (LiveOpsResourceType.Banner, config.BannerPack), (LiveOpsResourceType.ResourcePack, config.ResourcePack),
+        (LiveOpsResourceType.Localization, config.Localization), (LiveOpsResourceType.LevelsPack, config.LevelPack),
+    ];
+}

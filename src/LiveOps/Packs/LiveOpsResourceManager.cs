@@ -1,0 +1,110 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Formats;
+
+namespace KivoChess.LiveOps;
+
+public enum KpkTextureType { Standard = 0, ETC = 1 }
+
+/// <summary>The packs of all events: fetches them, keeps them up to date, and gives what is in them.</summary>
+public sealed partial class LiveOpsResourceManager : IDisposable
+{
+    private readonly IJsonProvider _jsonProvider;
+    private readonly CacheManager _cacheManager;
+    private readonly AssetBundlesResourceManager _rmAssetBundle;
+    private readonly KpkResourceManager _rmKpk;
+    private readonly Dictionary<uint, Picture> _cachedSprites = [];
+
+    /// <summary>The file of a pack cannot be opened, and is not kept. It should be fetched again.</summary>
+    public event Action<PackId>? PackLost;
+
+    /// <summary>The name of its file, below the folder of the packs.</summary>
+    public static string GetResourceName(PackId pack) => pack.Type == LiveOpsResourceType.LevelsPack ? $"{pack}.kpk" : $"{pack}";
+    public static string GetResourceName(LiveOpsResourceType type, int id) => GetResourceName(new PackId(type, id));
+
+    /// <summary>Null for a pack that is not there.</summary>
+    public string? GetResourceVersion(PackId pack) => _cacheManager.GetVersion(GetResourceName(pack));
+    public string GetResourceFile(int id, LiveOpsResourceType type) => _cacheManager.GetFilePath(GetResourceName(type, id));
+
+    /// <summary>Decodes the pictures of a pack beside the game, and then calls back; not at all once the event has gone.</summary>
+    public void Prepare(int packId, LiveOpsResourceType type, Action ready)
+    {
+        if (_rmAssetBundle.LoadAssetBundle(GetResourceName(type, packId)) is { } bundle) bundle.PreparePictures(ready);
+        else ready();
+    }
+
+    public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(int packId, LiveOpsResourceType type) =>
+        _rmAssetBundle.LoadBannerDataAndView(GetResourceName(type, packId));
+
+    /// <summary>The first asset of a type. Null, and a line in the log, where it cannot be used.</summary>
+    public T? LoadResource<T>(int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(BundleName(packId, type));
+
+    /// <summary>An asset by its path. Null, and a line in the log, where it cannot be used.</summary>
+    public T? LoadResource<T>(string resourceUrl, int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(BundleName(packId, type), resourceUrl);
+
+    public string LoadKpkString(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceString(GetResourceName(type, id), resourceUrl);
+    public byte[]? LoadKpkBytes(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceBytes(GetResourceName(type, id), resourceUrl);
+    public KPKPackageParser? GetLevelPackParser(int id) => _rmKpk.GetPackageParser(GetResourceName(LiveOpsResourceType.LevelsPack, id));
+
+    /// <summary>Decoded once for each event. Null where there is none.</summary>
+    public Picture? LoadKpkSprite(string resourceUrl, int id, LiveOpsResourceType type, KpkTextureType textureType)
+    {
+        if (!Enum.IsDefined(textureType)) throw new ArgumentException("The type of texture obtained is unknown", nameof(textureType));
+        var key = HashValue.Hash($"{new PackId(type, id)}/{resourceUrl}");
+        if (_cachedSprites.TryGetValue(key, out var known) && known.Alive) return known;
+        if (LoadKpkBytes(resourceUrl, id, type) is not { } bytes || LiveOpsUtils.ToSprite(bytes, textureType == KpkTextureType.ETC) is not { } picture) return null;
+        picture.Name = resourceUrl;
+        return _cachedSprites[key] = picture;
+    }
+
+    /// <summary>A record that the levels' pack has under the name of its type. Null where it has none, or a damaged one.</summary>
+    public T? LoadFromLevelPack<T>(int packId, string? path = null) where T : class
+    {
+        var text = LoadKpkString(path ?? typeof(T).Name, packId, LiveOpsResourceType.LevelsPack);
+        if (text.Length == 0) return null;
+        try { return _jsonProvider.FromJson<T>(text); }
+        catch (Exception problem)
+        {
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} The levels' pack {packId} has no good {path ?? typeof(T).Name}: {problem.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The event goes, and with it what was loaded of it.</summary>
+    public void UnloadResources()
+    {
+        foreach (var picture in _cachedSprites.Values) picture.Dispose();
+        _cachedSprites.Clear();
+        // The banner still fades away on the menu.
+        foreach (var name in _rmAssetBundle.OpenBundles) _rmAssetBundle.UnloadBundle(name, keepLoaded: name.StartsWith(nameof(LiveOpsResourceType.Banner), StringComparison.Ordinal));
+    }
+
+    /// <summary>True if the picture came from here. It is gone then.</summary>
+    public bool UnloadResource(Picture? picture)
+    {
+        if (picture is null || _cachedSprites.FirstOrDefault(pair => pair.Value == picture) is not { Value: not null } found) return false;
+        _cachedSprites.Remove(found.Key);
+        picture.Dispose();
+        return true;
+    }
+
+    /// <summary>Nothing is fetched any more, also not what was to be tried again.</summary>
+    public void Dispose()
+    {
+        _retry?.Stop();
+        _eventsToLoad.Clear();
+        UnloadResources();
+        _backendApi.Dispose();
+    }
+
+    private static string BundleName(int packId, LiveOpsResourceType type) =>
+        type == LiveOpsResourceType.LevelsPack ? throw new ArgumentException("Levels have no assets", nameof(type)) : GetResourceName(type, packId);
+
+    /// <summary>A damaged file would be taken for the newest version for ever.</summary>
+    private void OnDamaged(string name)
+    {
+        _cacheManager.RemoveFromCache(name);
+        var parts = Path.ChangeExtension(name, null).Split('/');
+        PackLost?.Invoke(new(Enum.Parse<LiveOpsResourceType>(parts[0]), int.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture)));
+    }
+}

@@ -1,0 +1,234 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+
+namespace KivoChess.LiveOps;
+
+public enum LiveOpsBannerState { None = 0, Hidden = 1, Active = 4 }
+
+/// <summary>
+/// The current event on the menu. What it looks like comes with the event; this component knows when it is there, leads to the event's screen,
+/// and has the menu take leave of an event that is over.
+/// </summary>
+public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
+{
+    /// <summary>What moves in and out; the event's own view stands in it.</summary>
+    [Authored] private Node? _rootBannerObject;
+    [Authored] private Group? _canvasGroup;
+
+    private LiveOpsController? _liveOpsController;
+    private IBannerAnimation _animation = null!;
+    private LiveOpsBannerVcBase? _eventBannerVc;
+    private LiveOpsStartScreenPopupProvider? _startScreenPopupProvider;
+    private bool _isShown, _isBannerShown, _isSubscribed, _isSubscribedInternal, _isLeaving;
+
+    public event Action? Changed;
+
+    public LiveOpsBannerState State { get; private set; }
+    public bool IsBannerActive => State == LiveOpsBannerState.Active;
+    public bool IsBannerVisible => _eventBannerVc is { Node.ActiveInTree: true };
+    public Node GetRoot => _rootBannerObject ?? Node;
+
+    public bool IsOffered => LiveOpsContext.GetInstance<LiveOpsController>() is not null;
+
+    /// <summary>Also while it still fades away.</summary>
+    public bool HasContent => IsBannerActive || _isLeaving;
+
+    public IStartScreenPopupProvider? StartScreenPopup => _startScreenPopupProvider;
+
+    private LiveOpsController Controller => _liveOpsController!;
+
+    /// <summary>Each time before the menu shows. Without events nothing else does anything.</summary>
+    public void Initialize(IBannerAnimation? animation = null)
+    {
+        _liveOpsController = LiveOpsContext.GetInstance<LiveOpsController>();
+        if (_liveOpsController is null) return;
+        _startScreenPopupProvider = new(_liveOpsController, OnFinishPopupOpened, OnFinishPopupClosed);
+        _animation = animation ?? new DefaultBannerAnimation(GetRoot, _canvasGroup);
+    }
+
+    void IMenuEntry.Show(IMenu menu)
+    {
+        Initialize();
+        Show();
+    }
+
+    public void Show()
+    {
+        if (_liveOpsController is null) return;
+        _isShown = true;
+        InternalSubscribe();
+        UpdateBannerState();
+    }
+
+    public void Hide()
+    {
+        if (_liveOpsController is null) return;
+        InternalUnsubscribe();
+        _isShown = false;
+        _animation.DoFinalize();
+        SetBannerState(LiveOpsBannerState.Hidden, animated: false);
+    }
+
+    public void Subscribe()
+    {
+        if (_liveOpsController is null || _startScreenPopupProvider!.IsFinishPopupShown) return;
+        if (_isSubscribed) return;
+        _isSubscribed = true;
+        SubscribeView();
+        if (_isSubscribedInternal) return;
+        InternalSubscribe();
+        UpdateBannerState();
+    }
+
+    /// <summary>A window stands above the menu. What happens meanwhile is shown when it has gone.</summary>
+    public void Unsubscribe()
+    {
+        if (_liveOpsController is null) return;
+        InternalUnsubscribe();
+        _isSubscribed = false;
+        _eventBannerVc?.Unsubscribe();
+    }
+
+    void IAppHook.OnFocus(bool focused)
+    {
+        if (focused && _isSubscribed) this.LiveOpsDelayFrames(UpdateBannerState, 1);
+    }
+
+    void IAppHook.OnQuit() { }
+
+    protected override void OnDestroyed() => InternalUnsubscribe();
+
+    /// <summary>Looks at the event and shows what it is like now.</summary>
+    private void UpdateBannerState()
+    {
+        if (Controller is not { IsEnabled: true, CurrentEvent: { CanShowBanner: true } current })
+        {
+            SetBannerState(LiveOpsBannerState.Hidden, animated: false);
+            return;
+        }
+        if (current is { State: LiveOpsEventState.Missed, CanShowFullUi: false })
+        {
+            Controller.SetEventFinished(current.Id);
+            Controller.UpdateState(allowFinish: true);
+            return;
+        }
+        if (!HasView(current))
+        {
+            SetBannerState(LiveOpsBannerState.Hidden, animated: false);
+            return;
+        }
+        if (current.State == LiveOpsEventState.Started) ShowStarted(current);
+        else if (current.State is LiveOpsEventState.Won or LiveOpsEventState.Lost || (current.State == LiveOpsEventState.Missed
+            && current.IsCustomValue(LiveOpsEventProgress.WasInitialized) && current.IsCustomValue(LiveOpsEventProgress.BannerShown))) ShowEnded(current);
+    }
+
+    private bool HasView(LiveOpsEvent current)
+    {
+        if (_eventBannerVc is { } old && (old.EventId != current.Id || !old.Alive))
+        {
+            old.Unsubscribe();
+            old.Node.Destroy();
+            (_eventBannerVc, _isBannerShown) = (null, false);
+        }
+        if (_eventBannerVc is not null) return true;
+        if (current.BannerVc is not { } template) return false;
+        _eventBannerVc = template.Copy(GetRoot);
+        _eventBannerVc.Box.Fill();
+        _eventBannerVc.Initialize(Controller, current.Id);
+        _eventBannerVc.Node.Active = false;
+        if (_isSubscribed) SubscribeView();
+        return true;
+    }
+
+    private void ShowStarted(LiveOpsEvent current)
+    {
+        if (current.FinishDate <= LiveOpsTimeManager.Now)
+        {
+            Controller.UpdateState(allowFinish: true);
+            return;
+        }
+        // It moves in the first time and stands there ever after. The report is sent again when everything of the event is there.
+        var wasShown = current.GetCustomValue(LiveOpsEventProgress.BannerShown, out var readiness);
+        if (!wasShown || (current.CanShowFullUi && string.IsNullOrEmpty(readiness)))
+        {
+            current.SetCustomValue(LiveOpsEventProgress.BannerShown, current.CanShowFullUi ? "1" : "");
+            LiveopsShowBanner(current, ready: wasShown || current.PackagesValidation.IsPackagesDownloadedAll, Controller.AppStateSender.GetBannerType());
+        }
+        SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
+    }
+
+    /// <summary>Over, but the player has not been told yet.</summary>
+    private void ShowEnded(LiveOpsEvent current)
+    {
+        if (_startScreenPopupProvider!.IsNeedToShowPopup())
+        {
+            _eventBannerVc!.Unsubscribe();
+            SetBannerState(LiveOpsBannerState.Active, animated: false);
+            _startScreenPopupProvider.InvokeRequest();
+        }
+        else if (Controller.CurrentEvent == current && LiveOpsTimeManager.Now <= Controller.GetUiFinishTime(current.Progress, current.Config.Duration))
+            SetBannerState(LiveOpsBannerState.Active, animated: false);
+    }
+
+    private void SetBannerState(LiveOpsBannerState state, bool animated, Action? callback = null)
+    {
+        if (state == State && state != LiveOpsBannerState.Active)
+        {
+            callback?.Invoke();
+            return;
+        }
+        State = state;
+        switch (state)
+        {
+            case LiveOpsBannerState.Active:
+                Changed?.Invoke();      // makes room first: what the menu has switched off cannot move in
+                if (!_isBannerShown) _animation.Show(animated, callback);
+                _isBannerShown = true;
+                _eventBannerVc?.ShowBanner();
+                return;
+            case LiveOpsBannerState.Hidden:
+                if (_isBannerShown) Leave(animated, callback);
+                _isBannerShown = false;
+                _eventBannerVc?.HideBanner();
+                break;
+            default: throw new ArgumentOutOfRangeException(nameof(state), state, null);
+        }
+        Changed?.Invoke();
+    }
+
+    /// <summary>The menu closes up only when nothing is left to see.</summary>
+    private void Leave(bool animated, Action? callback)
+    {
+        _isLeaving = true;
+        _animation.Hide(animated, () =>
+        {
+            _isLeaving = false;
+            callback?.Invoke();
+            Changed?.Invoke();
+        });
+    }
+
+    private void SubscribeView() => _eventBannerVc?.Subscribe(OnBannerClick, OnFinishTimer);
+
+    private void InternalSubscribe()
+    {
+        if (_isSubscribedInternal) return;
+        _isSubscribedInternal = true;
+        Controller.EventChanged += UpdateBannerState;
+        Controller.EventInitializationStateChanged += OnInitializationChanged;
+        Controller.EventStateChanged += OnStateChanged;
+    }
+
+    private void InternalUnsubscribe()
+    {
+        if (!_isSubscribedInternal) return;
+        _isSubscribedInternal = false;
+        Controller.EventChanged -= UpdateBannerState;
+        Controller.EventInitializationStateChanged -= OnInitializationChanged;
+        Controller.EventStateChanged -= OnStateChanged;
+    }
+
+    private void OnInitializationChanged(LiveOpsEvent liveOpsEvent) => UpdateBannerState();
+    private void OnStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => UpdateBannerState();
+}

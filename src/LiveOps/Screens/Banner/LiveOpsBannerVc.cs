@@ -1,0 +1,116 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What an event shows on the menu. Its template comes with the event.</summary>
+public abstract class LiveOpsBannerVcBase : Component
+{
+    [Authored] protected LiveOpsBannerTimer Timer = null!;
+    [Authored] protected Group? CanvasGroup;
+
+    private bool _isSubscribed;
+
+    protected LiveOpsController? LiveOpsController { get; private set; }
+    protected LiveOpsEvent? CurrentEvent => LiveOpsController?.CurrentEvent;
+    protected Action? BannerClick { get; private set; }
+
+    /// <summary>The event for which it was made.</summary>
+    public int EventId { get; private set; } = -1;
+
+    protected abstract void OnInitialize();
+    protected abstract void OnSubscribe();
+    protected abstract void OnUnsubscribe();
+
+    /// <summary>Shows how the event is now.</summary>
+    public abstract void ShowBanner();
+    public abstract void HideBanner();
+
+    public void Initialize(LiveOpsController controller, int eventId)
+    {
+        if (LiveOpsController is not null) return;
+        (LiveOpsController, EventId) = (controller, eventId);
+        CanvasGroup ??= Node.Get<Group>();
+        OnInitialize();
+    }
+
+    public void Subscribe(Action onBannerClick, Action onTimerFinished)
+    {
+        if (_isSubscribed) return;
+        (_isSubscribed, BannerClick) = (true, onBannerClick);
+        Timer.SetFinishCallback(onTimerFinished);
+        OnSubscribe();
+    }
+
+    public void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        (_isSubscribed, BannerClick) = (false, null);
+        Timer.SetFinishCallback(null);
+        OnUnsubscribe();
+    }
+
+    protected void StartTimer()
+    {
+        Timer.StopTimer();
+        if (CurrentEvent is { } current) Timer.StartTimer(current.FinishDate);
+    }
+}
+
+/// <summary>A banner with a button and the time that is left.</summary>
+[PackSafe]
+public sealed class LiveOpsBannerVcDefault : LiveOpsBannerVcBase
+{
+    [Authored] private LiveOpsBannerButtonDefault _button = null!;
+
+    protected override void OnInitialize() { }
+    protected override void OnSubscribe() => _button.Subscribe(BannerClick!);
+    protected override void OnUnsubscribe() => _button.Unsubscribe();
+
+    public override void ShowBanner()
+    {
+        Node.Active = true;
+        if (CurrentEvent?.State == LiveOpsEventState.Started)
+        {
+            _button.SetStateActive();
+            StartTimer();
+            return;
+        }
+        if (CurrentEvent?.State == LiveOpsEventState.Won) _button.SetStateStubWin();
+        else _button.SetStateStubLose();
+        Timer.StopTimer();
+        Timer.HideTimer();
+    }
+
+    public override void HideBanner() => _button.HideBanner();
+}
+
+/// <summary>How long the event still goes on, on a plate as wide as the text.</summary>
+[PackSafe]
+public sealed class LiveOpsBannerTimer : Component
+{
+    [Authored] private CountdownText _countdown = null!;
+    [Authored] private Box _rootRt = null!;
+
+    private Action? _finishTimerCallback;
+
+    /// <param name="callback">Told once, when the time is over.</param>
+    public void SetFinishCallback(Action? callback) => _finishTimerCallback = callback;
+
+    public void StartTimer(DateTime finishTime)
+    {
+        _rootRt.Active = true;
+        _countdown.Begin(finishTime, LiveOpsLocalization.FormatTimer, () => _finishTimerCallback?.Invoke());
+    }
+
+    public void StopTimer() => _countdown.Stop();
+    public void HideTimer() => _rootRt.Active = false;
+
+    protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += OnLanguageChanged;
+    protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= OnLanguageChanged;
+
+    private void OnLanguageChanged()
+    {
+        if (_countdown.Runs) _countdown.Write();
+    }
+}

@@ -1,0 +1,64 @@
+using KivoChess.Ui;
+using static KivoChess.LiveOps.EventFinishedPopUpSettings;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Has the menu show the farewell of an event that is over. One that nobody saw goes without a word.</summary>
+/// <param name="onOpenPopup">The farewell opens.</param>
+/// <param name="onClosedPopup">It has gone; what it gets lets the menu go on.</param>
+public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller, Action? onOpenPopup, Action<Action>? onClosedPopup) : IStartScreenPopupProvider
+{
+    private Action? _clientCallback;
+
+    public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
+    public bool IsFinishPopupShown { get; private set; }
+
+    public void InvokeRequest() => RequestToShowPopup?.Invoke(this);
+    public void ClearShownFlag() => IsFinishPopupShown = false;
+
+    public bool IsNeedToShowPopup()
+    {
+        if (IsFinishPopupShown || controller.CurrentEvent is not { } current) return false;
+        if (!current.IsEventInitialized || current.IsCustomValue(LiveOpsEventProgress.Finished))
+        {
+            controller.UpdateState(allowFinish: true);
+            return false;
+        }
+        var isMissed = current.State == LiveOpsEventState.Missed;
+        if (!current.CanShowFullUi && !isMissed) return false;
+        if (current.CanShowFullUi && (!isMissed || current.IsCustomValue(LiveOpsEventProgress.BannerShown))
+            && LiveOpsTimeManager.Now <= controller.GetUiFinishTime(current.Progress, current.Config.Duration)) return true;
+        controller.SetEventFinished(current.Id);
+        controller.UpdateState(allowFinish: true);
+        return false;
+    }
+
+    public bool ShowPopup(Action? onClose)
+    {
+        if (!IsNeedToShowPopup() || controller.CurrentEvent is not { } current || StatusOf(current.State) is not { } status) return false;
+        onOpenPopup?.Invoke();
+        (_clientCallback, IsFinishPopupShown) = (onClose, true);
+        controller.WindowsManager.Open<EventFinishedPopUpVc, EventFinishedPopUpSettings>(new() { FinishStatus = status, EventType = current.EventType, Callback = OnPopupClose }, isPopup: true);
+        return true;
+    }
+
+    /// <summary>Null for an event that still goes on.</summary>
+    private static EventFinishStatus? StatusOf(LiveOpsEventState state) => state switch
+    {
+        LiveOpsEventState.Won => EventFinishStatus.All,
+        LiveOpsEventState.Lost => EventFinishStatus.Partially,
+        LiveOpsEventState.Missed => EventFinishStatus.Nothing,
+        _ => null,
+    };
+
+    private void OnPopupClose()
+    {
+        IsFinishPopupShown = false;
+        onClosedPopup?.Invoke(() =>
+        {
+            var callback = _clientCallback;
+            _clientCallback = null;
+            callback?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,125 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+using static KivoChess.LiveOps.LiveOpsAnalytics;
+using static KivoChess.LiveOps.EventFinishedPopUpSettings;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What the farewell of an event is opened with.</summary>
+public sealed class EventFinishedPopUpSettings
+{
+    public enum EventFinishStatus { All = 0, Partially = 1, Nothing = 2 }
+
+    public required EventFinishStatus FinishStatus { get; init; }
+    public required LiveOpsEventType EventType { get; init; }
+
+    /// <summary>The popup has closed itself.</summary>
+    public Action? Callback { get; init; }
+}
+
+/// <summary>Takes leave of an event. When it closes, the event is over for good.</summary>
+public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<EventFinishedPopUpSettings>
+{
+    [Authored] private Button _activeButton = null!;
+    [Authored] private LocalizedRichTextField _titleText = null!, _messageText = null!, _buttonText = null!;
+    [Authored] private LiveOpsFinishPopupDynamicConfigurator _dynamicConfigurator = null!;
+
+    /// <summary>Says that the time is up.</summary>
+    [Authored] private Asset<Node> _timerTemplate;
+    [Authored] private Box _templatesParent = null!;
+
+    private LiveOpsController _controller = null!;
+    private EventFinishedPopUpSettings _settings = null!;
+    private PopupType _windowType;
+    private int _eventId = -1, _segmentId = -1;
+    private string _eventName = "", _screenId = "";
+    private bool _isFinished;
+    private Node? _timerInstance;
+    private LiveOpsFinishLayoutBase? _finishLayoutInstance;
+
+    public override string ScreenId => _screenId;
+
+    protected override void OnInit() => _controller = LiveOpsContext.GetInstance<LiveOpsController>() ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+
+    public void Open(EventFinishedPopUpSettings value)
+    {
+        (_settings, _eventId, _eventName, _segmentId) = (value, _controller.CurrentEventId, _controller.CurrentEventAnalyticsId, _controller.CurrentSegment);
+        var isWon = value.FinishStatus == EventFinishStatus.All;
+        _windowType = isWon ? PopupType.g_event_win : PopupType.g_event_time_over;
+        LiveopsPopupOpen(_eventName, _eventId, _windowType, OpenPlacement.g_startscreen, _segmentId);
+        _screenId = $"{value.FinishStatus}_finished_event_popup".ToLowerInvariant();
+        var (title, message, button) = value.FinishStatus switch
+        {
+            EventFinishStatus.All => (LiveOpsLKeys.liveops_completed_title, LiveOpsLKeys.liveops_completed_text, LiveOpsLKeys.liveops_completed_button_ok),
+            EventFinishStatus.Partially or EventFinishStatus.Nothing =>
+                (LiveOpsLKeys.liveops_end_nexttime_title, LiveOpsLKeys.liveops_end_nexttime_text2, LiveOpsLKeys.liveops_end_nexttime_button),
+            _ => throw new ArgumentOutOfRangeException(nameof(value), value.FinishStatus, null),
+        };
+        _titleText.KeyProperty = title.ToString();
+        _messageText.KeyProperty = message.ToString();
+        _buttonText.KeyProperty = button.ToString();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        _isFinished = false;
+        base.ShowLogic(null);
+        // Their sizes are needed now, and with the fonts of the language.
+        _titleText.StartNow();
+        _messageText.StartNow();
+        BuildLayout();
+        _finishLayoutInstance!.Show(_controller);
+        onComplete?.Invoke();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        base.HideLogic(onComplete);
+        _finishLayoutInstance?.Hide();
+        Finish();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _activeButton.Clicked += OnActiveButtonPressed;
+        _manager.OnEscape = OnActiveButtonPressed;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _activeButton.ClearClicked();
+        _manager.OnEscape = null;
+    }
+
+    /// <summary>However the popup goes, and once for each time it was shown.</summary>
+    private void Finish()
+    {
+        if (_isFinished) return;
+        _isFinished = true;
+        _controller.SetEventFinished(_eventId);
+    }
+
+    private void OnActiveButtonPressed()
+    {
+        LiveopsPopupClose(_eventName, _eventId, _windowType, CloseAction.ok, _segmentId);
+        _controller.Sounds.PlaySound(SoundPlacement.ButtonClick);
+        _manager.Close<EventFinishedPopUpVc>(withOpenPrevious: false);
+        _settings.Callback?.Invoke();
+    }
+
+    private void BuildLayout()
+    {
+        _dynamicConfigurator.ConfigureWidth(_controller.WindowsManager);
+        _dynamicConfigurator.ConfigureTitle(_titleText.Node.Get<Label>()!);
+        var items = _controller.CurrentEvent?.Resources.GetFinishPopupSettings() ?? throw new LiveOpsException($"Event {_eventId} has nothing for its farewell");
+        var (template, offset) = items.GetTemplateAndOffset(_settings.FinishStatus, _settings.EventType);
+        _finishLayoutInstance?.Node.Destroy();
+        _finishLayoutInstance = template.Copy(_templatesParent);
+        _dynamicConfigurator.ConfigureMainElement(_finishLayoutInstance.Box, offset);
+        _timerInstance?.Destroy();
+        _timerInstance = _settings.FinishStatus != EventFinishStatus.All && _timerTemplate.IsSet ? _timerTemplate.Value.Copy(_templatesParent) : null;
+        _dynamicConfigurator.ConfigureTimer((Box?)_timerInstance);
+        _dynamicConfigurator.ConfigureMessage(_messageText.Node.Get<Label>()!);
+        _dynamicConfigurator.ConfigureTotalHeight();
+    }
+}

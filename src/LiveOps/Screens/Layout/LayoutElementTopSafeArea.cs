@@ -1,0 +1,18 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Takes as much room in its group as the device covers at the top of the screen.</summary>
+[PackSafe]
+public sealed class LayoutElementTopSafeArea : Component
+{
+    [Authored] private Box _fullScreen = null!;
+
+    protected override void OnStarted()
+    {
+        if (Node.Get<SizeHint>() is not { } hint) return;
+        var safe = ScreenUtils.ScaledSafeArea(_fullScreen);
+        hint.PreferredHeight = hint.MinHeight = _fullScreen.Size.Y - safe.Top;
+    }
+}

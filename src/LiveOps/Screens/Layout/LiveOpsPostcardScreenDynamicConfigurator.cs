@@ -1,0 +1,71 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// Places the parts of the postcards' screen. What is left over between them is shared out: the middle gap takes first on phones, and
+/// on tablets each gap has its part. Sizes are in units.
+/// </summary>
+[PackSafe]
+public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
+{
+    [Authored] private Box _root = null!, _timerRoot = null!, _cardsRoot = null!, _paginatorRoot = null!, _buttonRoot = null!;
+
+    [Authored] private float _phoneConstTopOffset = 100, _phoneConstCardHeader = 36, _phoneConstPaginator = 20, _phoneConstButton = 50;
+    [Authored] private float _phoneDynamicTopSpacePercent = 1, _phoneDynamicMiddleSpaceMax = 24, _phoneDynamicBottomSpacePercent = 1.5f;
+    [Authored] private float _phoneConstCardXOffset = 20;
+
+    [Authored] private float _tabletConstTopOffset = 44, _tabletConstTimer = 48, _tabletConstCardHeader = 36, _tabletConstPaginator = 20, _tabletConstButton = 50;
+
+    [Authored] private float _tabletConstTimerOffset = 24, _tabletConstPaginatorSpace = 40, _tabletCardPercent = 0.5f;
+    [Authored] private float _tabletDynamicTopSpacePercent = 1, _tabletDynamicMiddleSpacePercent = 1, _tabletDynamicBottomSpacePercent = 2;
+
+    [Authored] private float _tabletLConstTimerOffset = 16, _tabletLConstPaginatorSpace = 16, _tabletLCardPercent = 0.55f;
+    [Authored] private float _tabletLDynamicTopSpacePercent = 1, _tabletLDynamicMiddleSpacePercent = 1, _tabletLDynamicBottomSpacePercent = 2;
+
+    private readonly record struct Shape(float TimerOffset, float PaginatorSpace, float Card, float Top, float Middle, float Bottom);
+
+    /// <summary>Both sides of the card.</summary>
+    public float CardSize { get; private set; }
+
+    public void Configure()
+    {
+        if (ScreenUtils.IsTablet) ConfigureTablet();
+        else ConfigurePhone();
+    }
+
+    private void ConfigurePhone()
+    {
+        SetCard(_root.Size.X - 2 * _phoneConstCardXOffset);
+        var free = _root.Size.Y - (_phoneConstTopOffset + _phoneConstCardHeader + _phoneConstPaginator + _phoneConstButton + CardSize);
+        free -= MathF.Min(free, _phoneDynamicMiddleSpaceMax);
+        var unit = free / (_phoneDynamicTopSpacePercent + _phoneDynamicBottomSpacePercent);
+        _cardsRoot.Offset = new(0, -(_phoneConstCardHeader + _phoneConstTopOffset + _phoneDynamicTopSpacePercent * unit));
+        _paginatorRoot.Offset = new(0, _phoneDynamicBottomSpacePercent * unit + _phoneConstButton);
+    }
+
+    private void ConfigureTablet()
+    {
+        var shape = ScreenUtils.IsLandscape
+            ? new Shape(_tabletLConstTimerOffset, _tabletLConstPaginatorSpace, _tabletLCardPercent,
+                _tabletLDynamicTopSpacePercent, _tabletLDynamicMiddleSpacePercent, _tabletLDynamicBottomSpacePercent)
+            : new Shape(_tabletConstTimerOffset, _tabletConstPaginatorSpace, _tabletCardPercent,
+                _tabletDynamicTopSpacePercent, _tabletDynamicMiddleSpacePercent, _tabletDynamicBottomSpacePercent);
+        var height = _root.Size.Y;
+        SetCard(height * shape.Card);
+        var timer = shape.TimerOffset + _tabletConstTopOffset;
+        var free = height - (timer + _tabletConstTimer + _tabletConstCardHeader + CardSize + shape.PaginatorSpace + _tabletConstPaginator + _tabletConstButton);
+        var unit = free / (shape.Top + shape.Middle + shape.Bottom);
+        _timerRoot.Offset = new(0, -timer);
+        _cardsRoot.Offset = new(0, -(_tabletConstCardHeader + shape.Top * unit + timer + _tabletConstTimer));
+        _paginatorRoot.Offset = new(0, (shape.Middle + shape.Bottom) * unit + _tabletConstButton);
+        _buttonRoot.Offset = new(0, shape.Bottom * unit);
+    }
+
+    private void SetCard(float size)
+    {
+        CardSize = size;
+        _cardsRoot.SetSize(Axis.Vertical, size);
+    }
+}

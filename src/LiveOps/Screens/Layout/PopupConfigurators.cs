@@ -1,0 +1,106 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Makes a popup as wide as the screen lets it be, and as high as what is in it. Sizes are in units.</summary>
+public abstract class LiveOpsPopupConfiguratorBase : Component
+{
+    [Authored] protected Box _popupRt = null!;
+    [Authored] protected float _minIndent = 16, _maxWidth = 327;
+
+    public float Width { get; private set; }
+
+    public void ConfigureWidth(WindowsManager? windowsManager)
+    {
+        Width = _maxWidth;
+        if (windowsManager?.Canvas is not { } canvas) return;
+        Width = MathF.Min(_maxWidth, canvas.Box.Size.X - 2 * _minIndent);
+        _popupRt.SetSize(Axis.Horizontal, Width);
+    }
+
+    protected void SetHeight(float height) => _popupRt.SetSize(Axis.Vertical, height);
+}
+
+/// <summary>A popup with one part that grows.</summary>
+[PackSafe]
+public sealed class LiveOpsPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
+{
+    [Authored] private float _staticHeight;
+
+    public float Height { get; private set; }
+
+    public void ConfigureHeight(float dynamicHeight) => SetHeight(Height = _staticHeight + dynamicHeight);
+}
+
+/// <summary>The farewell: title, picture, perhaps the time, and a text, one below the other.</summary>
+[PackSafe]
+public sealed class LiveOpsFinishPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
+{
+    [Authored] private float _titleSingleLineHeight = 29, _heightBeforeMainAsset = 76, _timerHeight = 44, _afterMainOffset = 200, _constHeight = 362;
+    private float _titleOffset, _timerRealHeight, _messageHeight;
+
+    public float Height { get; private set; }
+
+    /// <summary>True for a title of several lines.</summary>
+    public bool ConfigureTitle(Label title)
+    {
+        // A line may measure a fraction more than its style says.
+        var height = title.PreferredHeight;
+        var wraps = height > _titleSingleLineHeight + 1;
+        _titleOffset = wraps ? height - _titleSingleLineHeight : 0;
+        if (wraps) title.Box.SetSize(Axis.Vertical, height);
+        return wraps;
+    }
+
+    /// <param name="offset">Extra room above it.</param>
+    public void ConfigureMainElement(Box element, float offset) => Below(element, offset);
+
+    public void ConfigureTimer(Box? timer)
+    {
+        _timerRealHeight = timer is null ? 0 : _timerHeight;
+        if (timer is not null) Below(timer, _afterMainOffset);
+    }
+
+    public void ConfigureMessage(Label message)
+    {
+        _messageHeight = message.PreferredHeight;
+        message.Box.SetSize(Axis.Vertical, _messageHeight);
+        Below(message.Box, _afterMainOffset + _timerRealHeight);
+    }
+
+    public void ConfigureTotalHeight() => SetHeight(Height = _constHeight + _titleOffset + _timerRealHeight + _messageHeight);
+
+    private void Below(Box part, float distance) => part.Offset = new(0, -(_heightBeforeMainAsset + _titleOffset + distance));
+}
+
+/// <summary>A popup with a title and pages, and with dots below them where there are several.</summary>
+[PackSafe]
+public sealed class LiveOpsRewardedPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
+{
+    [Authored] private Box _titleRt = null!, _viewerRt = null!;
+    [Authored] private float _constHeightWithPaginator = 138, _constHeightWithoutPaginator = 114, _offsetWithPaginator = 106, _offsetWithoutPaginator = 82;
+    [Authored] private float _heightBeforeTitle = 32;
+
+    public void ConfigureHeight(float titleHeight, float viewerHeight, bool withPaginator)
+    {
+        _titleRt.SetSize(Axis.Vertical, titleHeight);
+        _viewerRt.Insets = _viewerRt.Insets with { Top = _heightBeforeTitle + titleHeight, Bottom = withPaginator ? _offsetWithPaginator : _offsetWithoutPaginator };
+        SetHeight((withPaginator ? _constHeightWithPaginator : _constHeightWithoutPaginator) + titleHeight + viewerHeight);
+    }
+}
+
+/// <summary>A popup with a title, and always with several pages.</summary>
+[PackSafe]
+public sealed class LiveOpsTutorialPopupDynamicConfigurator : LiveOpsPopupConfiguratorBase
+{
+    [Authored] private Box _titleRt = null!, _viewerRt = null!;
+    [Authored] private float _constHeight = 138, _heightBeforeTitle = 32;
+
+    public void ConfigureHeight(float titleHeight, float viewerHeight)
+    {
+        _titleRt.SetSize(Axis.Vertical, titleHeight);
+        _viewerRt.Insets = _viewerRt.Insets with { Top = _heightBeforeTitle + titleHeight };
+        SetHeight(_constHeight + titleHeight + viewerHeight);
+    }
+}

@@ -1,0 +1,177 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+using static KivoChess.LiveOps.LiveOpsConstants;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// The screen of an event. Which one it is, is up to the event's pack: everyone opens this type, and the pack's list of windows has the
+/// screen that derives from it. It closes by itself when the event can no longer be played.
+/// </summary>
+public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOpen<EventScreenSettings>
+{
+    [Authored] protected Button _backButton = null!, _infoButton = null!;
+
+    /// <summary>The time that is left. The derived screen starts it.</summary>
+    [Authored] protected KivoTimer _timer = null!;
+    [Authored] private Asset<LiveOpsLevelPreviewController> _previewControllerTemplate;
+
+    /// <summary>Parts of the screen whose touch hides the preview. The derived screen listens to them.</summary>
+    [Authored] protected Button[] _hidePreviewButtons = [];
+
+    private LiveOpsLevelPreviewController? _previewController;
+    private bool _wasSubscribed;
+
+    /// <summary>The current event when the screen was opened.</summary>
+    protected LiveOpsEvent? Event { get; private set; }
+    protected int EventId { get; private set; } = -1;
+    protected string EventAnalyticsId { get; private set; } = "";
+    protected EventScreenSettings? ScreenSettings { get; private set; }
+    protected LiveOpsController EventsController { get; private set; } = null!;
+    protected ILiveOpsUiAdapter LiveOpsUiAdapter { get; private set; } = null!;
+
+    /// <summary>The screen is about to close itself: nothing new may begin.</summary>
+    protected bool IsAwaitHide { get; set; }
+
+    /// <summary>The event was found to be over. Stays so for this screen.</summary>
+    protected bool IsLost { get; private set; }
+    protected bool IsOrientationChanging { get; private set; }
+    protected bool IsPreview { get; private set; }
+
+    public override string ScreenId => "event_screen";
+
+    /// <summary>The level that the screen shows in its middle.</summary>
+    public abstract LiveOpsLevel? CurrentLevel { get; }
+
+    /// <summary>Made when it is first needed; null for an event without previews.</summary>
+    protected LiveOpsLevelPreviewController? PreviewController
+    {
+        get
+        {
+            if (!IsPreview || _previewController is not null) return _previewController;
+            _previewController = _previewControllerTemplate.Value.Copy(Node);
+            _previewController.HideAnimation(animated: false);
+            return _previewController;
+        }
+    }
+
+    private int Segment => EventsController.CurrentSegment;
+
+    protected override void OnInit()
+    {
+        EventsController = LiveOpsContext.GetInstance<LiveOpsController>() ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
+        LiveOpsUiAdapter = EventsController.UiAdapter;
+    }
+
+    public virtual void Open(EventScreenSettings value)
+    {
+        (Event, ScreenSettings) = (EventsController.CurrentEvent, value);
+        (EventId, EventAnalyticsId) = (EventsController.CurrentEventId, EventsController.CurrentEventAnalyticsId);
+        IsPreview = Event?.IsLevelPreview == true && _previewControllerTemplate.IsSet;
+        IsAwaitHide = false;
+        OnBoardingAnalytics();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _infoButton.Clicked += OnInfoButtonPressed;
+        _backButton.Clicked += OnBackButton;
+        _manager.OnEscape = OnBackButton;
+        EventsController.EventStateChanged += OnEventStateChanged;
+        CheckEventLost(showMethod: false);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _infoButton.Clicked -= OnInfoButtonPressed;
+        _backButton.Clicked -= OnBackButton;
+        EventsController.EventStateChanged -= OnEventStateChanged;
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        LiveOpsUiAdapter.AppPopupStateChanged -= OnAppPopupStateChanged;
+        _previewController?.OnScreenHide();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        base.OnOrientationChanged(orientation);
+        IsOrientationChanging = true;
+        _previewController?.UpdatePosition();
+        IsOrientationChanging = false;
+    }
+
+    protected virtual void OnInfoButtonPressed()
+    {
+        SoundClick();
+        _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { CurrentPage = 0 }, isPopup: true);
+    }
+
+    protected virtual void OnPreviewClick() { }
+
+    protected void OnHidePreviewButtonClick() => PreviewController?.HideAnimation(animated: true);
+
+    protected virtual void OnBackButton()
+    {
+        if (!IsSubscribed) return;
+        SoundClick();
+        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
+        Event?.UpdateState(allowFinish: true);
+        Leave();
+    }
+
+    protected void SoundClick() => EventsController.Sounds.PlaySound(SoundPlacement.ButtonClick);
+
+    protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action)
+    {
+        if (EventId != -1) LiveOpsAnalytics.LiveopsPopupClose(EventAnalyticsId, EventId, LiveOpsAnalytics.PopupType.ge_screen, action, Segment);
+    }
+
+    /// <summary>The derived screen adds this to the adapter when it shows: below a popup of the game, nothing may be touched.</summary>
+    protected void OnAppPopupStateChanged(bool opened)
+    {
+        if (opened)
+        {
+            _wasSubscribed = IsSubscribed;
+            Unsubscribe();
+        }
+        else if (_wasSubscribed) Subscribe();
+    }
+
+    /// <summary>How far a new player gets into his first event.</summary>
+    protected virtual void OnBoardingAnalytics()
+    {
+        if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none)
+            LiveOpsAnalytics.LiveopsPopupOpen(EventAnalyticsId, EventId, LiveOpsAnalytics.PopupType.ge_screen, ScreenSettings.Placement, Segment);
+        if (Event is null) return;
+        if (!Event.IsCustomValue(LiveOpsEventProgress.GeScreen)) Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
+        Event.ReportOnBoarding(OnBoardingStep.GeScreen);
+        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportOnBoarding(OnBoardingStep.GeScreenAgain);
+    }
+
+    /// <summary>Closes the screen if its event is over, and if nothing waits here that the player has earned.</summary>
+    /// <param name="showMethod">The screen is just being shown, or a reward above it has gone; not only a change of the event's state.</param>
+    protected void CheckEventLost(bool showMethod)
+    {
+        if (IsLost || Event is not { State: not LiveOpsEventState.Won } liveOpsEvent || liveOpsEvent.FinishDate > LiveOpsTimeManager.Now) return;
+        liveOpsEvent.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
+        IsLost = EventsController.IsUiTimeFinished(liveOpsEvent.FinishDate) || (showMethod
+            && liveOpsEvent.Progress.NotVisitedRewards is not { Count: > 0 }
+            && ScreenSettings is { } settings && (settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0);
+        if (!IsLost) return;
+        IsAwaitHide = true;
+        liveOpsEvent.UpdateState(allowFinish: true);
+        this.LiveOpsDelayFrames(() =>
+        {
+            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+            Leave();
+        }, 1);
+    }
+
+    private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state) => CheckEventLost(showMethod: false);
+
+    /// <summary>With all windows of the event: this one may also stand below a popup that led back to it, and would return with the next.</summary>
+    private void Leave() => EventsController.OpenStartScreen();
+}

@@ -1,0 +1,47 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>For designers: a map without its event, on which every tap wins a level. The game does not show it.</summary>
+public sealed class DebugMapsBuilder : Component
+{
+    private const int ManyLevels = 49;
+
+    [Authored] private MapController _mapController = null!;
+    [Authored] private MapBuildSettings _buildSettings = new();
+    [Authored] private bool _isTablet, _isLandscape;
+
+    /// <summary>Where <see cref="GoToLevel"/> goes.</summary>
+    [Authored] public int Level { get; set; }
+    [Authored] public int Stage { get; set; }
+
+    public void Build() => _mapController.CreateMap(_buildSettings, OnClick, _isTablet, _isLandscape);
+
+    public void Complete49()
+    {
+        for (var level = 0; level <= ManyLevels; level++) _mapController.SetLevelState(level, level < ManyLevels ? MapLevelStateType.Done : MapLevelStateType.Current);
+    }
+
+    public void GoToBridge() => _mapController.GoToBridge(0);
+    public void GoToLevel() => _mapController.GoToLevel(Level, Stage, isAnimated: true);
+
+    public void DoAll()
+    {
+        Build();
+        Complete49();
+        GoToBridge();
+    }
+
+    private void OnClick(int index, Box button) => _mapController.SetLevelState(index, MapLevelStateType.Done, isAnimated: true, () =>
+    {
+        _mapController.SetLevelState(index + 1, MapLevelStateType.Current, isAnimated: true);
+        if (EndsStage(index) && _mapController.IsUnlockAnimation(0)) _mapController.RunUnlockAnimation(0, null);
+    });
+
+    private bool EndsStage(int index)
+    {
+        foreach (var levels in _buildSettings.LevelsByStage)
+            if ((index -= levels) < 0) return index == -1;
+        return false;
+    }
+}

@@ -1,0 +1,111 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// Two banks of clouds over a bridge. They stay closed while it is locked; later they part as the player scrolls past, so that what lies
+/// beyond comes into view with the road.
+/// </summary>
+[PackSafe]
+public sealed class CloudsController : Component
+{
+    public enum ViewState { None = 0, Locked = 1, Mid = 2, Unlocked = 3 }
+
+    private const float JumpSeconds = 0.01f, FollowSeconds = 0.1f;
+
+    /// <summary>The right one always mirrors the left one.</summary>
+    [Authored] private Box _cloudsLeft = null!, _cloudsRight = null!;
+    [Authored] private List<Image> _transparentClouds = [], _solidClouds = [];
+    [Authored] private float _lockedPos, _unlockedPosPhone = -72.5f, _unlockedPosTablet = -100, _unlockedPosTablet_Landscape = -163;
+
+    /// <summary>Where the bridge stands in the view when the clouds begin to part, and when they are open, as fractions from the top.</summary>
+    [Authored] private float _percentScreenTopPhone = 0.06f, _percentScreenBottomPhone = 1;
+    [Authored] private float _percentScreenTopTablet = 0.04f, _percentScreenBottomTablet = 1;
+    [Authored] private float _percentScreenTopTabletLandscape = 0.04f, _percentScreenBottomTabletLandscape = 1;
+
+    private bool _isUnlocked, _isTablet, _isLandscape;
+    private ViewState _viewState;
+    private float _topPercent, _bottomPercent, _from, _to;
+    private Tween? _move;
+
+    public void Setup(bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
+    {
+        (_isTablet, _isLandscape) = (isTablet, isLandscape);
+        SetColors(transparent, solid);
+        SetState(isUnlocked);
+        MoveTo(_lockedPos, 0);
+    }
+
+    public void SetColors(Color transparent, Color solid)
+    {
+        foreach (var cloud in _transparentClouds) cloud.Color = transparent;
+        foreach (var cloud in _solidClouds) cloud.Color = solid;
+    }
+
+    public void SetState(bool isUnlocked) => _isUnlocked = isUnlocked;
+
+    public void OnRotate(bool isLandscape) => (_isLandscape, _viewState) = (isLandscape, ViewState.None);
+
+    /// <param name="percent">How far the map is scrolled, from 0 at its foot to 1.</param>
+    public void SetPercent(float percent, bool animated)
+    {
+        if (!_isUnlocked) return;
+        var open = GetPos(isUnlocked: true);
+        if (percent > _bottomPercent)
+        {
+            if (_viewState == ViewState.Unlocked) return;
+            _viewState = ViewState.Unlocked;
+            MoveTo(open, animated ? JumpSeconds : 0);
+        }
+        else if (percent < _topPercent)
+        {
+            if (_viewState == ViewState.Locked) return;
+            _viewState = ViewState.Locked;
+            MoveTo(_lockedPos, JumpSeconds);
+        }
+        else
+        {
+            _viewState = ViewState.Mid;
+            var way = _topPercent == _bottomPercent ? 0 : Math.Clamp((percent - _bottomPercent) / (_topPercent - _bottomPercent), 0, 1);
+            MoveTo(open + way * (_lockedPos - open), FollowSeconds);
+        }
+    }
+
+    /// <param name="selfPoint">The lower edge of the bridge in the content.</param>
+    public void ApplyScrollRectValues(float viewHeight, float contentHeight, float selfPoint)
+    {
+        var (top, bottom) = GetScreenPercents();
+        var hidden = MathF.Max(contentHeight - viewHeight, 1);      // a map that fits its view does not scroll at all
+        _topPercent = (selfPoint - viewHeight + top * viewHeight) / hidden;
+        _bottomPercent = (selfPoint - viewHeight + bottom * viewHeight) / hidden;
+    }
+
+    public float GetPos(bool isUnlocked) => isUnlocked ? SelectByDevice(_unlockedPosPhone, _unlockedPosTablet, _unlockedPosTablet_Landscape) : _lockedPos;
+
+    public (float Top, float Bottom) GetScreenPercents() => (
+        SelectByDevice(_percentScreenTopPhone, _percentScreenTopTablet, _percentScreenTopTabletLandscape),
+        SelectByDevice(_percentScreenBottomPhone, _percentScreenBottomTablet, _percentScreenBottomTabletLandscape));
+
+    public float SelectByDevice(float phone, float tablet, float tabletLandscape) => !_isTablet ? phone : _isLandscape ? tabletLandscape : tablet;
+
+    public void CloseLogic() => _move.SafeKill();
+
+    /// <summary>Every step of a scrolling map comes here, so one tween serves them all.</summary>
+    private void MoveTo(float left, float seconds)
+    {
+        _move.SafeKill(complete: true);
+        (_from, _to) = (_cloudsLeft.Offset.X, left);
+        if (_from == _to) return;
+        if (seconds <= 0) Place(1);
+        else if (_move is null) _move = Tween.Value(0, 1, seconds, Place).RealTime().EndWith(this);
+        else _move.Restart(0, seconds);
+    }
+
+    private void Place(float way)
+    {
+        var left = _from + (_to - _from) * way;
+        _cloudsLeft.SetAnchoredPositionX(left);
+        _cloudsRight.SetAnchoredPositionX(-left);
+    }
+}

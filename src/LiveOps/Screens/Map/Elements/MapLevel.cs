@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A level on the road. Only the current one can be pressed, and only it breathes.</summary>
+[PackSafe]
+public class MapLevel : Component, IPress
+{
+    [Authored] private BadgeController _badge = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private Image _contentImage = null!;
+
+    /// <summary>What breathes; the ring of the progress lies in here too.</summary>
+    [Authored] private Box _statesParent = null!;
+    [Authored] private Label _textTemplate = null!;
+    [Authored] private Box _textParent = null!, _innerImageHolder = null!;
+
+    [Authored] private Picture? _lockedSprite, _currentSprite, _doneSpriteOut, _doneSpriteInner;
+    [Authored] private Color _lockedColor = Color.White, _currentColor = Color.White, _doneColorOut = Color.White, _doneColorInner = Color.White;
+
+    /// <summary>The size of the picture; where it covers the level, how much larger than that it is.</summary>
+    [Authored] private Vector2 _lockedSize, _currentSize, _doneSizeOut, _doneSizeInner;
+
+    [Authored] private float _animationScaleValue = 1.1666666f, _animationScaleDuration = 0.3f;
+    [Authored] private Ease _animationScaleEase = Eases.InOutQuad;
+
+    private Image? _innerImage;
+    private Label? _textInstance;
+    private int _index;
+    private MapLevelStateType _state;
+    private Action<int, Box>? _onClickCallback;
+    private Tween? _selectedAnimation;
+    private bool _hasBadge;
+
+    /// <summary>The piece of road on which it lies.</summary>
+    public MapNode Parent { get; private set; } = null!;
+
+    public Box RT => Box;
+    public Box GetProgressBarParent => _statesParent;
+
+    /// <param name="badgeSprite">The medal that it brings, or null.</param>
+    public void Setup(MapNode parent, int index, MapLevelStateType state, Picture? badgeSprite, Action<int, Box>? onClickCallback)
+    {
+        (Parent, _index, _onClickCallback) = (parent, index, onClickCallback);
+        SetState(state, isAnimated: false, null);
+        _hasBadge = badgeSprite is not null;
+        _badge.Setup(badgeSprite, isShow: true);
+        _button.Clicked += () => _onClickCallback?.Invoke(_index, _button.Box);
+    }
+
+    /// <param name="onAnimationCallback">Called when the medal, if there is one, has gone to the player; else at once.</param>
+    public void SetState(MapLevelStateType stateType, bool isAnimated, Action? onAnimationCallback)
+    {
+        StopPulse();
+        _state = stateType;
+        Apply();
+        if (stateType == MapLevelStateType.Done && _hasBadge) _badge.SetState(isShow: false, isAnimated, onAnimationCallback);
+        else onAnimationCallback?.Invoke();
+    }
+
+    public void CloseLogic()
+    {
+        _selectedAnimation.SafeKill();
+        _badge.CloseLogic();
+    }
+
+    public virtual void OnPress(Pointer pointer)
+    {
+        if (_button.Interactable) StopPulse();
+    }
+
+    public virtual void OnRelease(Pointer pointer)
+    {
+        if (_button.Interactable) SetState(_state, isAnimated: false, null);
+    }
+
+    private void Apply()
+    {
+        Node.Active = _state != MapLevelStateType.Hidden;
+        _button.Interactable = _state == MapLevelStateType.Current;
+        switch (_state)
+        {
+            case MapLevelStateType.Locked:
+                ShowInside(number: false, star: false);
+                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Center, _lockedSize);
+                (_contentImage.Picture, _contentImage.Color) = (_lockedSprite, _lockedColor);
+                break;
+            case MapLevelStateType.Current:
+                ShowInside(number: true, star: false);
+                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _currentSize);
+                (_contentImage.Picture, _contentImage.Color) = (_currentSprite, _currentColor);
+                _selectedAnimation = _statesParent.ScaleTo(_animationScaleValue, _animationScaleDuration)
+                    .Ease(_animationScaleEase).Repeat(-1, Repeat.Yoyo).RealTime().EndWith(this);
+                break;
+            case MapLevelStateType.Done:
+                ShowInside(number: false, star: true);
+                (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _doneSizeOut);
+                (_contentImage.Picture, _contentImage.Color) = (_doneSpriteOut, _doneColorOut);
+                break;
+        }
+    }
+
+    private void ShowInside(bool number, bool star)
+    {
+        if (number)
+        {
+            if (_textInstance is null)
+            {
+                _textInstance = _textTemplate.Copy(_textParent);
+                _textInstance.Box.Fill();
+            }
+            var text = (_index + 1).ToString(CultureInfo.InvariantCulture);
+            _textInstance.Text = LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;
+        }
+        _textInstance?.Node.Active = number;
+        if (star && _innerImage is null)
+        {
+            _innerImage = _innerImageHolder.Add<Image>();
+            (_innerImage.Picture, _innerImage.Color) = (_doneSpriteInner, _doneColorInner);
+            (_innerImageHolder.Anchors, _innerImageHolder.ExtraSize) = (Anchors.Center, _doneSizeInner);
+        }
+        _innerImage?.Enabled = star;
+    }
+
+    private void StopPulse()
+    {
+        _selectedAnimation.SafeKill();
+        if (_state == MapLevelStateType.Current) _statesParent.Scale = new(1);
+    }
+}

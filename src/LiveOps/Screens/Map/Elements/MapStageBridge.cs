@@ -1,0 +1,67 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Stands between two stages. Locked, it hides what comes behind clouds; its lock says which stage that is.</summary>
+[PackSafe]
+public sealed class MapStageBridge : MapElementWithBackground
+{
+    public enum StageBridgeAnimationState { None = 0, Start = 1, LockerUnlock = 2, LockerDone = 3, Done = 4 }
+
+    [Authored] private LockerController _lockerController = null!;
+    [Authored] private CloudsController _cloudsController = null!;
+
+    private Action<StageBridgeAnimationState>? _onAnimationStateChanged;
+
+    public Box RT => Box;
+
+    /// <summary>The stage before it.</summary>
+    public int ID { get; private set; }
+    public bool IsUnlocked { get; private set; }
+
+    public void Setup(int id, string text, bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
+    {
+        ID = id;
+        _lockerController.Setup(isUnlocked: false, text);
+        _cloudsController.Setup(isUnlocked, isTablet, isLandscape, transparent, solid);
+        SetState(isUnlocked, isAnimated: false, null);
+    }
+
+    public void SetColors(Color transparent, Color solid) => _cloudsController.SetColors(transparent, solid);
+
+    /// <param name="onAnimationStateChanged">Hears how far the lock has opened.</param>
+    public void SetState(bool isUnlocked, bool isAnimated, Action<StageBridgeAnimationState>? onAnimationStateChanged)
+    {
+        (_onAnimationStateChanged, IsUnlocked) = (onAnimationStateChanged, isUnlocked);
+        _cloudsController.SetState(isUnlocked);
+        if (!isAnimated) _lockerController.SetState(isUnlocked, isAnimated: false, null, null);
+        else if (isUnlocked) _lockerController.SetState(isUnlocked: true, isAnimated: true, OnLockerStep, OnLockerDone);
+    }
+
+    public void SetPercent(float percent, bool animated) => _cloudsController.SetPercent(percent, animated);
+    public void SetPercentAnimated(float percent) => SetPercent(percent, animated: true);
+    public void ApplyScrollRectValues(float viewHeight, float contentHeight) => _cloudsController.ApplyScrollRectValues(viewHeight, contentHeight, Box.Offset.Y);
+
+    /// <summary>The tablet was turned: the clouds have more, or less, room to part.</summary>
+    public void OnRotate(bool isLandscape) => _cloudsController.OnRotate(isLandscape);
+
+    public void CloseLogic()
+    {
+        _lockerController.CloseLogic();
+        _cloudsController.CloseLogic();
+    }
+
+    private void OnLockerStep(LockerController.LockerAnimationState step)
+    {
+        if (step == LockerController.LockerAnimationState.Start) Tell(StageBridgeAnimationState.Start);
+        else if (step == LockerController.LockerAnimationState.ArcX) Tell(StageBridgeAnimationState.LockerUnlock);
+    }
+
+    private void OnLockerDone()
+    {
+        Tell(StageBridgeAnimationState.LockerDone);
+        Tell(StageBridgeAnimationState.Done);
+    }
+
+    private void Tell(StageBridgeAnimationState state) => _onAnimationStateChanged?.Invoke(state);
+}

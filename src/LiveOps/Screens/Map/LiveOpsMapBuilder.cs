@@ -1,0 +1,176 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>All pieces of a map, from its foot upwards.</summary>
+public sealed record BuiltMap(List<MapLevel> Levels, List<MapNode> Nodes, List<MapStageBridge> Bridges, List<MapElementWithBackground> Objects);
+
+/// <summary>Builds a map: the ground, then for each stage its road and the bridge that ends it, and above the last one the goal.</summary>
+[PackSafe]
+public sealed class LiveOpsMapBuilder : Component
+{
+    private bool _isTablet, _isLandscape;
+    private float _width, _offset;
+    private BuiltMap _map = null!;
+    private Action<int, Box>? _onClickCallback;
+    private MapBuildSettings _buildSettings = null!;
+    private MapVisualSettings _visualSettings = null!;
+    private Box _holder = null!;
+    private MapBackgroundController _background = null!;
+    private MapNode? _finish;
+    private int _bottomCount, _leftCount, _rightCount;
+
+    /// <param name="scrollRect">The view through which the map will be seen.</param>
+    /// <param name="onClickCallback">Gets the level's index and its button.</param>
+    /// <exception cref="ArgumentException">There are no levels.</exception>
+    public BuiltMap Build(MapBuildSettings buildSettings, MapVisualSettings visualSettings, MapBackgroundController backgroundController, Box holder,
+        ScrollArea scrollRect, bool isTablet, bool isLandscape, Action<int, Box>? onClickCallback)
+    {
+        if (buildSettings.LevelsByStage.Sum() <= 0) throw new ArgumentException("LevelsByStage<=0");
+        (_buildSettings, _visualSettings, _background, _holder) = (buildSettings, visualSettings, backgroundController, holder);
+        (_isTablet, _isLandscape, _onClickCallback) = (isTablet, isLandscape, onClickCallback);
+        (_offset, _finish, _bottomCount, _leftCount, _rightCount) = (0, null, 0, 0, 0);
+        _map = new([], [], [], []);
+
+        var look = visualSettings;
+        backgroundController.Setup(buildSettings.MapType, InTheme(nameof(look.GradientTop), look.GradientTop), InTheme(nameof(look.GradientBottom), look.GradientBottom),
+            look.SingleBack, InTheme(nameof(look.BackColor), look.BackColor));
+        _width = MathF.Min(look.PathMaxWidth, holder.Size.X - 2 * look.PathMinIndent);
+
+        var stages = buildSettings.LevelsByStage.Count;
+        for (int stage = 0, first = 0; stage < stages; first += buildSettings.LevelsByStage[stage], stage++)
+        {
+            if (stage == 0) AddElement(look.TemplateBeforeStart);
+            AddStage(first, buildSettings.LevelsByStage[stage]);
+            if (stage == stages - 1) AddElement(look.TemplateAfterFinish);
+            else AddBridge(stage, stages);
+        }
+        holder.SetSize(Axis.Vertical, _offset);
+        foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(scrollRect.Box.Size.Y, _offset);
+        Recolor(_map, buildSettings, look);
+        return _map;
+    }
+
+    /// <summary>Shows the colours of the present theme.</summary>
+    public static void Recolor(BuiltMap map, MapBuildSettings buildSettings, MapVisualSettings look)
+    {
+        foreach (var node in map.Nodes) node.SetPathColor(InTheme(nameof(look.PathColor), look.PathColor));
+        foreach (var bridge in map.Bridges)
+            bridge.SetColors(InTheme(nameof(look.CloudsTransparentColor), look.CloudsTransparentColor), InTheme(nameof(look.CloudsSolidColor), look.CloudsSolidColor));
+        foreach (var ground in map.Objects.OfType<MapBottomObject>())
+            ground.Setup(buildSettings.MapType == MapType.WithBackObjects,
+                InTheme(nameof(look.BottomObjectTop), look.BottomObjectTop), InTheme(nameof(look.BottomObjectBottom), look.BottomObjectBottom));
+    }
+
+    /// <summary>The ring that shows how far a level was played. Null where the event has none.</summary>
+    public LiveOpsRadialProgressBar? CreateProgressBar(MapLevel level)
+    {
+        var bar = _visualSettings.LevelProgressBarTemplate?.Copy(level.GetProgressBarParent);
+        bar?.Setup();
+        return bar;
+    }
+
+    private static Color InTheme(string field, Color light) => MapVisualSettings.InTheme(field, light);
+
+    private void AddBridge(int stage, int stages)
+    {
+        var bridge = AddElement(_visualSettings.StageBridgeTemplate);
+        bridge.Setup(stage, LiveOpsLocalization.FormatMapStageLocker(stage + 2, stages), isUnlocked: false, _isTablet, _isLandscape,
+            _visualSettings.CloudsTransparentColor, _visualSettings.CloudsSolidColor);
+        _map.Bridges.Add(bridge);
+    }
+
+    private void AddStage(int first, int count)
+    {
+        ChooseFinish(count);
+        var (index, end) = (first, first + count);
+        while (index < end)
+        {
+            var type = index == first ? MapNodeType.Start : end - index > _finish!.LevelsCapacity + 1 ? MapNodeType.Middle : MapNodeType.Finish;
+            var node = Make(type switch { MapNodeType.Start => _visualSettings.TemplateStart, MapNodeType.Middle => _visualSettings.TemplateMiddle, _ => _finish! });
+            var left = end - index;
+            if (left < node.LevelsCapacity) node.DecreaseCapacity(left);
+            else if (type == MapNodeType.Start && left == node.LevelsCapacity) node.DecreaseCapacity(left - 1);     // a stage doesn't end where it begins
+            if (node.LevelsCapacity == 0) throw new ArgumentException("A piece of road has no place for a level");
+            Place(node);
+            AddScenery(node);
+            for (var slot = 0; slot < node.LevelsCapacity; slot++, index++) AddLevel(node, slot, index);
+            _map.Nodes.Add(node);
+        }
+    }
+
+    /// <summary>The piece that ends the stage best: the smallest one that takes what the others leave.</summary>
+    private void ChooseFinish(int count)
+    {
+        var finishes = _visualSettings.TemplatesFinish.OrderBy(template => template.LevelsCapacity).ToArray();
+        var (start, middle) = (_visualSettings.TemplateStart.LevelsCapacity, _visualSettings.TemplateMiddle.LevelsCapacity);
+        if (count <= start)
+        {
+            _finish = finishes[0];
+            return;
+        }
+        var rest = middle == 0 ? count - start : (count - start) % middle;
+        if (rest == 0) rest = middle;
+        _finish = Array.Find(finishes, template => template.LevelsCapacity >= rest) ?? _finish ?? finishes[^1];
+    }
+
+    private void AddLevel(MapNode node, int slot, int index)
+    {
+        var level = node.CreateLevelObject(_visualSettings.LevelTemplate, slot);
+        level.Setup(node, index, index == 0 ? MapLevelStateType.Current : MapLevelStateType.Locked, MedalOf(index + 1), _onClickCallback);
+        _map.Levels.Add(level);
+    }
+
+    private Picture? MedalOf(int level)
+    {
+        var place = _buildSettings.MedalsByIncreasing.IndexOf(level);
+        return place < 0 ? null : _visualSettings.MapMedals.ElementAtOrDefault(place) ?? _visualSettings.MapMedals.LastOrDefault();
+    }
+
+    private void AddScenery(MapNode node)
+    {
+        if (_buildSettings.MapType != MapType.WithBackObjects) return;
+        for (var i = 0; i < node.BackgroundCapacity; i++)
+        {
+            var place = node.GetBackgroundObject(i)!;
+            var picture = place.Positioning switch
+            {
+                MapNodeBackgroundObject.PositionType.Left => Next(_visualSettings.BackgroundObjectsLeft, ref _leftCount),
+                MapNodeBackgroundObject.PositionType.Right => Next(_visualSettings.BackgroundObjectsRight, ref _rightCount),
+                _ => _bottomCount++ == 0 ? _visualSettings.BackgroundBottomObject : null,
+            };
+            place.Setup(picture, _isLandscape ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait, !_isTablet);
+        }
+
+        static Picture? Next(List<Picture> pictures, ref int count) => pictures.Count == 0 ? null : pictures[count++ % pictures.Count];
+    }
+
+    private T AddElement<T>(T template) where T : MapElementWithBackground
+    {
+        var element = Make(template);
+        Place(element);
+        return element;
+    }
+
+    private T Make<T>(T template) where T : MapElementWithBackground
+    {
+        var element = template.Copy(_holder);
+        element.Node.Active = true;
+        return element;
+    }
+
+    /// <summary>Behind all that came before it, because the lower piece is the nearer one. The holder's first child is not ours.</summary>
+    private void Place(MapElementWithBackground element)
+    {
+        var box = element.SelfRectTransform;
+        box.Index = 1;
+        (box.Pivot, box.Anchors) = (new(0.5f, 0), new(Vector2.Zero, new(1, 0)));
+        (box.ExtraSize, box.Offset) = (new(0, element.MapElementHeight), new(0, _offset));
+        _offset += element.MapElementHeight;
+        _background.AddBackgroundElement(element);
+        element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);
+        _map.Objects.Add(element);
+    }
+}

@@ -1,0 +1,224 @@
+using System.Numerics;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// A map in its view. It scrolls by hand, and to a level or a bridge when the screen says so. While a bridge opens, the view moves on to
+/// the next stage by itself and no hand interferes.
+/// </summary>
+[PackSafe]
+public sealed class MapController : Component
+{
+    private const float MoveSeconds = 0.3f;
+
+    /// <summary>The least distance of a level from the lower edge: that of the first one after its bridge has opened.</summary>
+    private const float LevelMargin = 82;
+
+    [Authored] private LiveOpsMapBuilder _builder = null!;
+    [Authored] private MapVisualSettings _visualSettings = null!;
+    [Authored] private Box _holder = null!;
+    [Authored] private MapBackgroundController _background = null!;
+    [Authored] private ScrollArea _scrollRect = null!;
+    [Authored] private float _scrollAnimationDuration = 1.5f;
+    [Authored] private Ease _scrollAnimationEase = Eases.InOutCubic;
+
+    private MapBuildSettings? _buildSettings;
+    private BuiltMap? _map;
+    private Action? _onAnimationUnlockDone;
+    private Tween? _animationSequence;
+    private bool _isAnimationPlaying, _isSubscribed, _isRotation;
+    private float _bridgePosTopY, _normalizedScrollPosition;
+    private MapStageBridge? _bridge;
+
+    public int LevelsCount => _map?.Levels.Count ?? 0;
+
+    private float View => _scrollRect.Box.Size.Y;
+    private float Content => _holder.Size.Y;
+
+    public void CreateMap(MapBuildSettings buildSettings, Action<int, Box>? onCellClick, bool isTablet, bool isLandscape)
+    {
+        if (!_isSubscribed)
+        {
+            _scrollRect.Changed += CheckScroll;
+            ThemeManager.OnThemeChanged += Recolor;
+        }
+        _isSubscribed = true;
+        Clear();
+        _buildSettings = buildSettings;
+        _map = _builder.Build(buildSettings, _visualSettings, _background, _holder, _scrollRect, isTablet, isLandscape, onCellClick);
+    }
+
+    public void Clear()
+    {
+        _animationSequence.SafeKill();
+        EndUnlock();
+        if (_map is null) return;
+        foreach (var bridge in _map.Bridges) bridge.CloseLogic();
+        foreach (var level in _map.Levels) level.CloseLogic();
+        foreach (var piece in _map.Objects) piece.Node.Destroy();
+        _map = null;
+    }
+
+    public void SetLevelState(int levelIndex, MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null)
+    {
+        if (_map!.Levels.ElementAtOrDefault(levelIndex) is { } level) level.SetState(state, isAnimated, onAnimationDone);
+        else onAnimationDone?.Invoke();
+    }
+
+    /// <summary>Only the current level shows how far it was played.</summary>
+    /// <param name="progress">From 0 to 1.</param>
+    public void SetLevelProgress(int levelIndex, float progress, MapLevelStateType state)
+    {
+        if (state != MapLevelStateType.Current || _builder.CreateProgressBar(_map!.Levels[levelIndex]) is not { } bar) return;
+        bar.SetActive(progress > 0);
+        bar.SetProgress(progress);
+    }
+
+    public MapStageBridge GetBridgeByIndex(int index) => _map!.Bridges[index];
+    public bool IsUnlockAnimation(int bridgeIndex) => bridgeIndex >= 0 && bridgeIndex < _map!.Bridges.Count;
+
+    /// <summary>Where the part of the map begins that belongs to a stage; for one past the last, where the map ends.</summary>
+    public float GetBridgeY(int stage) =>
+        stage <= 0 ? 0 : stage > _map!.Bridges.Count ? Content : TopOf(_map.Bridges[stage - 1]) + _visualSettings.BridgeVerticalOffset2;
+
+    /// <summary>Brings a level to the middle of the view, as far as its stage allows.</summary>
+    public void GoToLevel(int index, int stage, bool isAnimated, Action? onDone = null)
+    {
+        if (_map!.Levels.ElementAtOrDefault(index) is not { } level)
+        {
+            onDone?.Invoke();
+            return;
+        }
+        if (isAnimated)
+        {
+            _animationSequence.SafeKill();
+            _animationSequence = ScrollTo(GetPosition, MoveSeconds).OnDone(onDone);
+            return;
+        }
+        JumpTo(GetPosition());
+        onDone?.Invoke();
+
+        float GetPosition()
+        {
+            var place = (Box)level.Node.Parent!;
+            var y = level.Parent.Box.Offset.Y + place.Offset.Y + level.Parent.MapElementHeight * place.Anchors.Min.Y;
+            var inStage = MathF.Max(MathF.Min(y - View / 2, GetBridgeY(stage + 1) - View), GetBridgeY(stage));
+            // Right behind a bridge there is a level too, and it has to be seen.
+            return ToPosition(MathF.Min(inStage, y - LevelMargin));
+        }
+    }
+
+    /// <summary>The end of the stage before the bridge.</summary>
+    public void GoToBridge(int index) => JumpTo(ToPosition(GetBridgeY(index) - View));
+
+    /// <summary>Opens a bridge and shows the way beyond. False while another one opens.</summary>
+    public bool RunUnlockAnimation(int bridgeIndex, Action? onDone)
+    {
+        if (_isAnimationPlaying) return false;
+        (_isAnimationPlaying, _scrollRect.Enabled, _onAnimationUnlockDone) = (true, false, onDone);
+        _bridge = GetBridgeByIndex(bridgeIndex);
+        _bridgePosTopY = TopOf(_bridge);
+        _bridge.SetState(isUnlocked: true, isAnimated: true, OnBridgeStep);
+        return true;
+    }
+
+    public void OnRotate(KivoScreenOrientation orientation, Action? onDone)
+    {
+        if (_map is null) return;
+        _isRotation = true;
+        foreach (var bridge in _map.Bridges)
+        {
+            bridge.OnRotate((orientation & KivoScreenOrientation.Landscape) != 0);
+            bridge.ApplyScrollRectValues(View, Content);
+        }
+        foreach (var node in _map.Nodes) node.OnOrientationChanged(orientation);
+        Restore();
+        this.DelayFrames(() =>
+        {
+            _isRotation = false;
+            Restore();
+            onDone?.Invoke();
+        }, 2);
+    }
+
+    public void SetBridgesPercent(float percent, bool animated)
+    {
+        if (_map is null) return;
+        foreach (var bridge in _map.Bridges) bridge.SetPercent(percent, animated);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_isSubscribed)
+        {
+            _scrollRect.Changed -= CheckScroll;
+            ThemeManager.OnThemeChanged -= Recolor;
+        }
+        Clear();
+    }
+
+    private static float TopOf(MapStageBridge bridge) => bridge.RT.Offset.Y + bridge.MapElementHeight;
+
+    /// <summary>A short map has one position.</summary>
+    private float ToPosition(float y) => Content > View ? Math.Clamp(y / (Content - View), 0, 1) : 0;
+
+    /// <summary>Where it leads is asked all the time: the tablet may be turned on the way.</summary>
+    private Tween ScrollTo(Func<float> position, float seconds)
+    {
+        var from = _scrollRect.Position.Y;
+        return Tween.Value(0, 1, seconds, way =>
+        {
+            _normalizedScrollPosition = from + (position() - from) * way;
+            Restore();
+        }).RealTime().EndWith(this);
+    }
+
+    /// <summary>What already moves the view knows better where it goes.</summary>
+    private void JumpTo(float position)
+    {
+        if (_animationSequence is { Active: true }) return;
+        _scrollRect.Position = new(_scrollRect.Position.X, position);
+        _normalizedScrollPosition = position;
+        SetBridgesPercent(position, animated: false);
+    }
+
+    private void OnBridgeStep(MapStageBridge.StageBridgeAnimationState step)
+    {
+        if (step != MapStageBridge.StageBridgeAnimationState.LockerUnlock) return;
+        _animationSequence = ScrollTo(() => ToPosition(_bridgePosTopY - _visualSettings.BridgeVerticalOffset), _scrollAnimationDuration)
+            .Ease(_scrollAnimationEase).OnUpdate(() => _bridge!.SetPercentAnimated(_scrollRect.Position.Y)).OnDone(() =>
+        {
+            var done = _onAnimationUnlockDone;
+            EndUnlock();
+            done?.Invoke();
+        });
+    }
+
+    private void EndUnlock()
+    {
+        if (_isAnimationPlaying && _scrollRect.Alive) _scrollRect.Enabled = true;
+        (_isAnimationPlaying, _onAnimationUnlockDone, _bridge) = (false, null, null);
+    }
+
+    private void CheckScroll()
+    {
+        var position = _scrollRect.Position.Y;
+        if (!_isRotation) _normalizedScrollPosition = position;
+        SetBridgesPercent(position, animated: true);
+    }
+
+    private void Restore() => _scrollRect.Position = new Vector2(_scrollRect.Position.X, _normalizedScrollPosition);
+
+    /// <summary>The same map in another light. It is not built anew, so what just happens on it goes on.</summary>
+    private void Recolor()
+    {
+        if (_map is null) return;
+        var look = _visualSettings;
+        _background.SetColors(MapVisualSettings.InTheme(nameof(look.GradientTop), look.GradientTop),
+            MapVisualSettings.InTheme(nameof(look.GradientBottom), look.GradientBottom), MapVisualSettings.InTheme(nameof(look.BackColor), look.BackColor));
+        LiveOpsMapBuilder.Recolor(_map, _buildSettings!, look);
+    }
+}

@@ -1,0 +1,17 @@
+namespace KivoChess.LiveOps;
+
+/// <summary>How a level looks on the map.</summary>
+public enum MapLevelStateType { Hidden = 0, Locked = 1, Current = 2, Done = 3 }
+
+/// <summary>The place of a piece of road in its stage.</summary>
+public enum MapNodeType { Start = 0, Middle = 1, Finish = 2 }
+
+public static class MapExtensions
+{
+    public static MapLevelStateType ToMapType(this LiveOpsLevelState state) => state switch
+    {
+        LiveOpsLevelState.Unlocked or LiveOpsLevelState.Played => MapLevelStateType.Current,
+        LiveOpsLevelState.Complete => MapLevelStateType.Done,
+        _ => MapLevelStateType.Locked,
+    };
+}

@@ -1,0 +1,164 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>What a preview shows, and where.</summary>
+/// <param name="Target">The level's square.</param>
+/// <param name="AdditionalTarget">What the card stands above and points at.</param>
+/// <param name="AreaRt">The card stays within it.</param>
+/// <param name="Scale">How large the square is drawn.</param>
+/// <param name="IsNewLevel">Nobody has played it yet.</param>
+public sealed record LevelPreviewData(LiveOpsLevel Level, Box Target, Box AdditionalTarget, Box AreaRt, float Scale, bool IsNewLevel)
+{
+    public bool IsSubscribed { get; set; }
+}
+
+/// <summary>A small card beside a level that shows what it is. First it is told what to show, then to change.</summary>
+[PackSafe]
+public class LiveOpsLevelPreviewController : Component
+{
+    private const float Epsilon = 0.001f;
+
+    [Authored] private Box _previewRt = null!, _arrowRt = null!;
+    [Authored] protected Image _previewImage = null!;
+    [Authored] private Group _canvasGroup = null!;
+    [Authored] private float _hideDuration = 0.2f, _showDuration = 0.33f;
+
+    /// <summary>The gap above a level that is new, and above one with a ring around it.</summary>
+    [Authored] private float _offsetClean = 4, _offsetWithProgress = 2;
+    [Authored] private Button _button = null!;
+
+    private Tween? _alphaTween;
+    private LevelPreviewData? _target;
+    private float _alpha;
+    private bool _isDirty;
+
+    protected LevelPreviewData? Current { get; private set; }
+    protected LiveOpsController? LiveOpsController { get; private set; }
+
+    public bool IsShown => MathF.Abs(_alpha - 1) < Epsilon;
+    public int Stage => Current?.Level.Stage ?? -1;
+    public LiveOpsLevel? Level => Current?.Level;
+
+    public event Action OnClick { add => _button.Clicked += value; remove => _button.Clicked -= value; }
+
+    public void Initialize()
+    {
+        _alpha = _canvasGroup.Opacity;
+        LiveOpsController = LiveOpsContext.GetInstance<LiveOpsController>();
+        HideAnimation(animated: false);
+    }
+
+    public void OnScreenShow(Node screen) => Node.SetParent(screen);
+
+    public virtual void OnScreenHide()
+    {
+        (_target, Current) = (null, null);
+        UnloadPreviews();
+    }
+
+    /// <summary>Nothing is seen of it until <see cref="ChangeView"/>.</summary>
+    public virtual void SetData(LiveOpsLevel level, Box parent, Box target, Box additionalTarget, float targetScale, bool isNewLevel) =>
+        (_target, _isDirty) = (new(level, target, additionalTarget, parent, targetScale, isNewLevel), true);
+
+    public void ChangeView(bool animated, Action? callback = null)
+    {
+        SetAlpha(show: false, animated, 0, () =>
+        {
+            ChangeViewInternal();
+            if (animated) ShowAnimation(animated: true, callback);
+            else SetAlpha(show: true, animated: false, 0, callback);
+        });
+    }
+
+    public void ShowAnimation(bool animated, Action? callback = null, float delay = 0)
+    {
+        if (_isDirty) return;
+        SetAlpha(show: true, animated, delay, callback);
+        UpdatePosition();
+    }
+
+    public virtual void HideAnimation(bool animated, Action? callback = null) => SetAlpha(show: false, animated, 0, callback);
+
+    /// <summary>Layouts settle late, so it looks twice more.</summary>
+    public virtual void UpdatePosition()
+    {
+        if (!Node.Active || Current is null) return;
+        SetPosition();
+        this.DelayFrames(SetPosition, 1);
+        this.DelayFrames(SetPosition, 2);
+    }
+
+    protected virtual void SetPreviewData() { }
+    protected virtual void UnloadPreviews() { }
+
+    protected override void OnDeactivated() => HideAnimation(animated: false);
+    protected override void OnDestroyed() => _alphaTween.SafeKill(complete: true);
+
+    private void ChangeViewInternal()
+    {
+        _isDirty = false;
+        if (_target is null || _target == Current) return;
+        Current = _target;
+        Node.SetParent(Current.AreaRt);
+        SetPreviewData();
+        UpdatePosition();
+    }
+
+    private void SetAlpha(bool show, bool animated, float delay, Action? callback)
+    {
+        _alphaTween.SafeKill(complete: true);
+        _alpha = show ? 1 : 0;
+        TakeInput(false);
+        if (animated) _alphaTween = _canvasGroup.FadeTo(_alpha, show ? _showDuration : _hideDuration).Delay(delay).RealTime().OnDone(Done);
+        else Done();
+
+        void Done()
+        {
+            _canvasGroup.Opacity = show ? 1 : 0;
+            if (show) TakeInput(true);
+            callback?.Invoke();
+        }
+    }
+
+    private void TakeInput(bool on) => (_canvasGroup.Interactable, _canvasGroup.TakesTouches) = (on, on);
+
+    private void SetPosition()
+    {
+        if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current) return;
+        _previewRt.WorldPosition = current.AdditionalTarget.WorldPosition;
+        var (card, area) = (_previewRt.Size.X / 2, current.AreaRt.Size.X / 2);
+        var place = _previewRt.Offset;
+        if (place.X - card < -area) place.X = card - area;
+        else if (place.X + card > area) place.X = area - card;
+        place.Y += current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
+        _previewRt.Offset = place;
+        _arrowRt.WorldPosition = _arrowRt.WorldPosition with { X = current.AdditionalTarget.WorldPosition.X };
+    }
+}
+
+/// <summary>Its pictures come with the levels. They are let go when the screen is left.</summary>
+[PackSafe]
+public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewController
+{
+    private const string PrePath = "preview/";
+
+    private readonly List<Picture> _previewSprites = [];
+
+    protected override void SetPreviewData()
+    {
+        var picture = LiveOpsController?.GetSpriteFromLevelsPack(PrePath + Current!.Level.LevelId);
+        if (picture is not null && !_previewSprites.Contains(picture)) _previewSprites.Add(picture);
+        _previewImage.Picture = picture;
+        _previewImage.Enabled = picture is not null;        // or an empty image would be a white square
+    }
+
+    protected override void UnloadPreviews()
+    {
+        _previewImage.Picture = null;
+        foreach (var picture in _previewSprites) picture.Dispose();
+        _previewSprites.Clear();
+    }
+}

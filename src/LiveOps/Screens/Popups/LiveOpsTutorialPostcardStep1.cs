@@ -1,0 +1,47 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>On a page that explains postcards: a hand goes to a square and taps it, again and again.</summary>
+[PackSafe]
+public sealed class LiveOpsTutorialPostcardStep1 : Component
+{
+    [Authored] private Image _hand = null!, _cell = null!;
+    [Authored] private Vector2 _handPos0, _handPos1, _handPos2, _handPos3;
+
+    /// <summary>While it taps.</summary>
+    [Authored] private Vector2 _handScale = new(0.825f);
+    [Authored] private float _durationFadeOn = 0.4f, _durationMove = 0.5f, _durationScaleClick = 0.3f;
+    [Authored] private float _durationCellFadeOn = 0.1f, _delayCellFadeOn = 0.2f, _durationFadeOff = 0.3f;
+
+    /// <summary>The page is mirrored for languages that are read from right to left; a hand stays a right one.</summary>
+    [Authored] private bool _fixHandOnArabic;
+    [Authored] private Ease _ease = Eases.InOutCubic;
+
+    private Tween? _animation;
+
+    protected override void OnActivated()
+    {
+        var side = new Vector2(_fixHandOnArabic && LiveOpsLocalization.IsArabic ? -1 : 1, 1);
+        (_hand.Box.Scale, _hand.Box.Offset, _hand.Color, _cell.Color) = (side, _handPos0, Color.White.WithAlpha(0), Color.White.WithAlpha(0));
+        _animation = new Sequence()
+            .Then(_hand.FadeTo(1, _durationFadeOn).Ease(_ease))
+            .Then(MoveTo(_handPos1)).Then(MoveTo(_handPos2)).Then(MoveTo(_handPos3))
+            .Then(_hand.Box.ScaleTo(_handScale * side, _durationScaleClick).Ease(_ease))
+            .With(_cell.FadeTo(1, _durationCellFadeOn).Delay(_delayCellFadeOn).Ease(_ease))
+            .Then(_hand.Box.ScaleTo(side, _durationScaleClick).Ease(_ease))
+            .Then(_hand.FadeTo(0, _durationFadeOff).Ease(_ease))
+            .With(_cell.FadeTo(0, _durationFadeOff).Ease(_ease))
+            .Repeat(-1).RealTime().EndWith(this);
+    }
+
+    protected override void OnDeactivated()
+    {
+        _animation.SafeKill();
+        _animation = null;
+    }
+
+    private Tween MoveTo(Vector2 place) => _hand.Box.OffsetTo(place, _durationMove).Ease(_ease);
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A square that hides a part of the picture until its level is won. The chosen one breathes.</summary>
+[PackSafe]
+public sealed class PostcardLevelView : Component
+{
+    /// <summary>A square of 80 units is drawn as its template is.</summary>
+    private const float RelativeSize = 0.0125f;
+    private const float NoProgress = 0.000001f;
+
+    [Authored] private PostcardLevelViewSettings _viewSettings = new();
+    [Authored] private Box _levelAllGO = null!;
+    [Authored] private Node? _border;
+    [Authored] private Image _backgroundImage = null!, _icon = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private Asset<LiveOpsRadialProgressBar> _progressBarTemplate;
+    [Authored] private Box _progressBarParent = null!;
+
+    private Action<PostcardLevelView>? _onLevelClick;
+    private LiveOpsRadialProgressBar? _progressBar;
+    private Tween? _selection;
+    private Vector2 _targetScale = new(1);
+
+    public LiveOpsLevel Level { get; private set; } = new();
+    public PostcardStageView Parent { get; private set; } = null!;
+    public bool IsNewLevel { get; private set; } = true;
+    public Box LockerRt => _icon.Box;
+    public Box? ProgressBarTransform => _progressBar?.Box;
+    public float CellScale => _levelAllGO.Scale.Y;
+
+    public void Initialize(LiveOpsLevel levelData, PostcardStageView parent, Action<PostcardLevelView>? onLevelClick)
+    {
+        (Level, Parent, _onLevelClick, IsNewLevel) = (levelData, parent, onLevelClick, true);
+        var isComplete = levelData.State == LiveOpsLevelState.Complete;
+        _levelAllGO.Active = !isComplete;
+        _border?.Active = !isComplete;
+        if (isComplete) return;
+        _button.Interactable = levelData.State != LiveOpsLevelState.Locked;
+        _targetScale = _viewSettings.IconUnlockedScale;
+        if (_button.Interactable && MathF.Abs(levelData.Progress) >= NoProgress) ShowProgress(levelData.Progress);
+        _icon.Box.Scale = _targetScale;
+        ApplyViewSettings(levelData);
+    }
+
+    public void Resize(Vector2 cellSize) => _levelAllGO.Scale = cellSize * RelativeSize;
+
+    public void Select(bool select)
+    {
+        _selection.SafeKill();
+        _icon.Box.Scale = _targetScale;
+        if (!select)
+        {
+            ApplyViewSettings(Level);
+            return;
+        }
+        SetViewSettings(_viewSettings.SelectedItemDifficult);
+        _selection = _icon.Box.ScaleTo(_targetScale * _viewSettings.SelectedAnimationScale, _viewSettings.SelectedAnimationDuration)
+            .Ease(Eases.InOutCubic).Repeat(-1, Repeat.Yoyo).RealTime();
+    }
+
+    public void ApplyViewSettings(LiveOpsLevel levelData) => SetViewSettings(levelData.Difficulty);
+
+    public void SetViewSettings(int difficulty)
+    {
+        var colors = _viewSettings.Difficulties.Find(entry => entry.Difficulty == difficulty) ?? new();
+        (_backgroundImage.Color, _icon.Color) = (colors.BackgroundColor, colors.MainColor);
+        _progressBar?.SetColor(colors.ProgressBackgroundColor, isFront: false);
+        _progressBar?.SetColor(colors.MainColor, isFront: true);
+    }
+
+    protected override void OnStarted() => _button.Clicked += () => _onLevelClick?.Invoke(this);
+    protected override void OnDestroyed() => _selection.SafeKill();
+
+    private void ShowProgress(float progress)
+    {
+        (IsNewLevel, _targetScale) = (false, _viewSettings.IconInProgressScale);
+        if (!_progressBarTemplate.IsSet) return;
+        _progressBar = _progressBarTemplate.Value.Copy(_progressBarParent);
+        _progressBar.Node.Scale = new(1);
+        _progressBar.Setup();
+        _progressBar.SetProgress(progress);
+    }
+}

@@ -1,0 +1,32 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Plays the chosen level, or leads to the postcard on which there is one.</summary>
+[PackSafe]
+public sealed class PostcardPlayButton : Component
+{
+    [Authored] private Button _button = null!;
+    [Authored] private LiveOpsMultiTextButtonThreeStates _localizedButton = null!;
+    private int _playIndex;
+
+    public event Action? OnClick;
+
+    public Box Place => _button.Box;
+
+    public void Subscribe() => _button.Clicked += Tell;
+    public void Unsubscribe() => _button.Clicked -= Tell;
+
+    /// <summary>The postcard that is being played.</summary>
+    public void SetPlayIndex(int playIndex) => _playIndex = playIndex;
+
+    /// <summary>The one in view.</summary>
+    public void SetCurrentIndex(int currentIndex) => _localizedButton.SetState(
+        currentIndex == _playIndex ? LiveOpsMultiTextButtonThreeStates.States.Current
+        : currentIndex < _playIndex ? LiveOpsMultiTextButtonThreeStates.States.GoNext
+        : LiveOpsMultiTextButtonThreeStates.States.GoBack);
+
+    public void SetWon() => _localizedButton.SetState(LiveOpsMultiTextButtonThreeStates.States.GoNext);
+
+    private void Tell() => OnClick?.Invoke();
+}

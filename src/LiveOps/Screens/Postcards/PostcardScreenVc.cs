@@ -1,0 +1,212 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// The screen of an event with postcards. The player chooses a square and plays it. When he comes back from the last one of a picture, the
+/// card celebrates, then he gets its award, and then the next card comes into view.
+/// </summary>
+[PackSafe]
+public partial class PostcardScreenVc : LiveOpsEventScreenBase
+{
+    private const float PreviewDelay = 0.2f;
+
+    [Authored] private SafeAreaContent _safeAreaContent = null!;
+    [Authored] private LiveOpsPostcardScreenDynamicConfigurator _dynamicConfigurator = null!;
+    [Authored] private PostcardsViewer _cardsViewer = null!;
+    [Authored] private LiveOpsPaginator _paginator = null!;
+    [Authored] private PostcardPlayButton _playButton = null!;
+    [Authored] private Particles? _particles;
+
+    private LiveOpsEvent? _gameEvent;
+    private bool _wasVisible;
+    private PlayRequestData? _playRequestData;
+    private PostcardLevelView? _selectedLevelView;
+
+    /// <summary>What happens as soon as the player is back from his reward.</summary>
+    private Action? _onArrived;
+
+    public override LiveOpsLevel? CurrentLevel => _selectedLevelView?.Level;
+
+    public PostcardLevelView? SelectedLevelView
+    {
+        get => _selectedLevelView;
+        set
+        {
+            if (value == _selectedLevelView) return;
+            if (_selectedLevelView is not null) OnDeselectCurrent();
+            _selectedLevelView = value;
+            if (value is not null) OnSelectCurrent();
+            else OnSelectNothing();
+        }
+    }
+
+    private bool IsWon => _gameEvent?.State == LiveOpsEventState.Won;
+    private int CardsCount => _cardsViewer.StageViews.Count;
+
+    public override void Open(EventScreenSettings value)
+    {
+        _gameEvent = EventsController.CurrentEvent;
+        _cardsViewer.Open(SoundClick);
+        base.Open(value);
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        var onArrived = _onArrived;
+        _onArrived = null;
+        if (IsSubscribed) onArrived?.Invoke();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        _wasVisible = false;
+        Node.Active = true;
+        Node.Index = int.MaxValue;
+        CheckEventLost(showMethod: true);
+        if (!IsLost)
+        {
+            LiveOpsUiAdapter.AppPopupStateChanged += OnAppPopupStateChanged;
+            PreviewController?.Initialize();
+            PreviewController?.OnScreenShow(Node);
+            // Whoever comes back from a popup finds the cards as he left them.
+            if (ScreenSettings!.Placement != LiveOpsAnalytics.OpenPlacement.none || CardsCount == 0)
+            {
+                SelectedLevelView = null;
+                OnShow();
+            }
+        }
+        onComplete?.Invoke();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        _onArrived = null;
+        _safeAreaContent.Applied -= OnSafeAreaApplied;
+        _cardsViewer.Hide();
+        if (!IsAwaitHide) AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.play);
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        foreach (var button in _hidePreviewButtons) button.Clicked += OnHidePreviewButtonClick;
+        _playButton.OnClick += OnPlayButtonClick;
+        _playButton.Subscribe();
+        _cardsViewer.OnMove += OnMove;
+        _cardsViewer.Subscribe();
+        _paginator.OnPaginatorClick += OnPaginatorClick;
+        if (PreviewController is not { } preview) return;
+        preview.OnClick += OnPreviewClick;
+        if (_wasVisible && SelectedLevelView is not null && _gameEvent?.Progress.NotVisitedRewards is not { Count: > 0 }) preview.ShowAnimation(animated: true);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        foreach (var button in _hidePreviewButtons) button.Clicked -= OnHidePreviewButtonClick;
+        _playButton.OnClick -= OnPlayButtonClick;
+        _playButton.Unsubscribe();
+        _cardsViewer.OnMove -= OnMove;
+        _cardsViewer.Unsubscribe();
+        _paginator.OnPaginatorClick -= OnPaginatorClick;
+        _wasVisible = true;
+        if (PreviewController is not { } preview) return;
+        preview.OnClick -= OnPreviewClick;
+        preview.HideAnimation(animated: true);
+    }
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        base.OnOrientationChanged(orientation);
+        LayOut();
+    }
+
+    protected override void OnBackButton()
+    {
+        if (IsSubscribed) IsAwaitHide = true;       // it says by itself why the screen closes
+        base.OnBackButton();
+    }
+
+    protected override void OnInfoButtonPressed()
+    {
+        SoundClick();
+        _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { CurrentPage = _cardsViewer.SelectedSlideIndex }, isPopup: true);
+    }
+
+    private void OnShow()
+    {
+        var progress = _gameEvent!.Implementation;
+        _safeAreaContent.Apply();
+        World.LayOutNow();
+        _dynamicConfigurator.Configure();
+        SelectedLevelView = _cardsViewer.Show(progress.StagesCount, EventsController, progress, _gameEvent, OnLevelClick, OnStageMissClick, _dynamicConfigurator.CardSize);
+        var isTutorialCompleted = EventsController.CommonProgress.IsTutorialCompleted(_gameEvent.EventType);
+        if (!isTutorialCompleted)
+            this.DelayFrames(() => _manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(new() { IsOnBoarding = true }, isPopup: true), 1);
+
+        var stage = Math.Clamp(_gameEvent.Progress.EventStage, 0, CardsCount);
+        _paginator.Configure(CardsCount);
+        _cardsViewer.SetPlayableCardIndex(stage);
+        _playButton.SetPlayIndex(stage);
+        var isRewarded = TryShowRewardPopup(out var moveByReward);
+        if (!moveByReward || !isRewarded)
+        {
+            if (ScreenSettings!.CurrentPage >= 0) MoveTo(ScreenSettings.CurrentPage, clamped: false);
+            else MoveTo(stage);
+        }
+        if (IsWon) _timer.Hide();
+        else _timer.StartTimer(_gameEvent.FinishDate, OnFinishTimer);
+        if (PreviewController is { } preview)
+        {
+            preview.ChangeView(animated: false);
+            preview.HideAnimation(animated: false);
+            if (isTutorialCompleted && !isRewarded) preview.ShowAnimation(animated: true, delay: PreviewDelay);
+        }
+        _safeAreaContent.Applied -= OnSafeAreaApplied;
+        _safeAreaContent.Applied += OnSafeAreaApplied;
+    }
+
+    /// <summary>Shows a card at once. The screen may have no input yet, so the row tells nobody.</summary>
+    private void MoveTo(int card, bool clamped = true)
+    {
+        _cardsViewer.MoveContentToSlideIndex(card, withAnimation: false, withNotify: false, clamped: clamped);
+        OnMove(_cardsViewer.SelectedSlideIndex, isAnimated: false);
+    }
+
+    private void OnSafeAreaApplied() => LayOut();
+
+    /// <summary>The cards have another size now; everything that runs on them goes on.</summary>
+    private void LayOut()
+    {
+        if (CardsCount == 0) return;
+        World.LayOutNow();
+        _dynamicConfigurator.Configure();
+        _cardsViewer.OnOrientationChanged(_dynamicConfigurator.CardSize);
+        _cardsViewer.ConfigureLayout();
+        MoveTo(_cardsViewer.SelectedSlideIndex);
+        _playRequestData?.InvokeTransformUpdated();
+    }
+
+    private void OnMove(int index, bool isAnimated)
+    {
+        _paginator.Select(index);
+        if (IsWon) _playButton.SetWon();
+        else _playButton.SetCurrentIndex(index);
+        if (!IsSubscribed || PreviewController is not { Level: not null } preview) return;
+        if (preview.Stage == index) preview.ShowAnimation(animated: true);
+        else preview.HideAnimation(animated: true);
+    }
+
+    /// <summary>The screen stays; whoever is in the middle of a level may finish it.</summary>
+    private void OnFinishTimer()
+    {
+        if (!IsSubscribed) return;
+        _timer.Hide();
+        this.DelayFrames(() => _gameEvent!.SetCustomValue(LiveOpsEventProgress.LastLevel, null), 1);
+    }
+}

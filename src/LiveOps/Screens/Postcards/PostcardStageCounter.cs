@@ -1,0 +1,49 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>"4 of 9" above a postcard.</summary>
+[PackSafe]
+public sealed class PostcardStageCounter : Component
+{
+    private const float FadeSeconds = 0.33f;
+
+    [Authored] private Node _levelsCountPanel = null!;
+    [Authored] private Label _levelsCount = null!;
+    [Authored] private Group _counterCanvasGroup = null!;
+    private Tween? _tween;
+    private int _count, _from;
+
+    public void Activate(int solvedCount, int totalCount)
+    {
+        SetActiveState(true);
+        SetupCountProgress(solvedCount, totalCount);
+    }
+
+    public void SetActiveState(bool isActive) => _levelsCountPanel.Active = isActive;
+
+    public void SetupCountProgress(int count, int from)
+    {
+        (_count, _from) = (count, from);
+        Write();
+    }
+
+    public void SetupAlphaToCounter(bool isShow, bool withAnimation)
+    {
+        _tween.SafeKill(complete: true);
+        var opacity = isShow ? 1 : 0;
+        if (withAnimation) _tween = _counterCanvasGroup.FadeTo(opacity, FadeSeconds).RealTime();
+        else _counterCanvasGroup.Opacity = opacity;
+    }
+
+    protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += Write;
+    protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= Write;
+
+    private void Write()
+    {
+        var text = string.Format(CultureInfo.InvariantCulture, LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_postcard_progress), _count, _from);
+        _levelsCount.Text = LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;
+    }
+}

@@ -1,0 +1,61 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>Shows the event's two colours, whatever the theme is.</summary>
+public abstract class LiveOpsThemedGradientBase : Component
+{
+    [Authored] protected string _gradientKeyTop = nameof(DefinedColor.lo_in_gradient_top);
+    [Authored] protected string _gradientKeyBottom = nameof(DefinedColor.lo_in_gradient_bottom);
+
+    protected virtual void OnStartUp() => Apply();
+    protected virtual void OnThemeChanged() => Apply();
+    protected abstract void Apply();
+    protected virtual void OnTearDown() { }
+
+    /// <summary>False where the theme lacks one of them.</summary>
+    protected virtual bool GetColors(out Color top, out Color bottom)
+    {
+        bottom = Color.Clear;
+        if (ThemeManager.GetColorStatic(_gradientKeyTop, out top) && ThemeManager.GetColorStatic(_gradientKeyBottom, out bottom)) return true;
+        (top, bottom) = (Color.Clear, Color.Clear);
+        return false;
+    }
+
+    protected override void OnCreated()
+    {
+        OnStartUp();
+        ThemeManager.OnThemeChanged += OnThemeChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ThemeManager.OnThemeChanged -= OnThemeChanged;
+        OnTearDown();
+    }
+}
+
+/// <summary>The ground of a banner: two colours, or one where the event says so.</summary>
+[PackSafe]
+public sealed class LiveOpsBannerGradient : LiveOpsThemedGradientBase
+{
+    private const string SolidColor = "lo_in_banner_solid_color";
+
+    [Authored] private Image _image = null!;
+    [Authored] private UIGradient _gradient = null!;
+    [Authored] private string _solidColorStateKey = SolidColor, _solidColorKey = SolidColor;
+
+    protected override void Apply()
+    {
+        var isSolid = ThemeManager.GetStateStatic(_solidColorStateKey, out var state) && state;
+        _gradient.Enabled = !isSolid;
+        if (isSolid)
+        {
+            if (ThemeManager.GetColorStatic(_solidColorKey, out var color)) _image.Color = color;
+            return;
+        }
+        _image.Color = Color.White;
+        if (GetColors(out var top, out var bottom)) (_gradient.Color1, _gradient.Color2) = (top, bottom);
+    }
+}

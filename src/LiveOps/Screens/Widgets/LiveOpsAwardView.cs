@@ -1,0 +1,111 @@
+using KivoChess.Awards;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>The picture of an award. While it loads a light passes over its place; where it cannot be had, a sign says so.</summary>
+[PackSafe]
+public sealed class LiveOpsAwardView : Component
+{
+    /// <summary>The band of light leans by 15 degrees, and has to cover the whole picture all the same.</summary>
+    private const float LengthOfBand = 3.8637033f, WayOfBand = 0.9659258f;
+
+    /// <summary>Off, the view shows what its template shows.</summary>
+    [Authored] private bool _setAward = true;
+    [Authored] private Image _awardImage = null!;
+    [Authored] private Image? _noWifiIcon;
+    [Authored] private Image? _skeletonImage;
+    [Authored] private Node? _skeletonMask;
+    [Authored] private Picture? _stubSprite;
+
+    /// <summary>How large the borders of the stub are drawn.</summary>
+    [Authored] private float _stubPPUMultiplier = 1;
+    [Authored] private string _stubColor = nameof(LiveOpsThemeColorsKey.lo_award_placeholder);
+    [Authored] private float _animationOffset = 20;
+
+    private Tween? _skeletonTween;
+    private Picture? _award;
+    private int _asked;
+    private bool _isActive;
+
+    public void Show(uint awardId)
+    {
+        if (!_setAward) return;
+        Hide();
+        _isActive = true;
+        ShowStub();
+        ShowSkeleton();
+        // Only the last answer that was asked for counts; what comes for an earlier one is given back unseen.
+        var asked = ++_asked;
+        if (AwardsManager.Instance is not { IsInitialized: true } awards) ShowPlaceholder();
+        else awards.ProvideSprite(awardId, AwardResourceType.Thumbnail, picture =>
+        {
+            if (_isActive && asked == _asked && Alive) ShowAward(picture);
+            else awards.ReleaseSprite(picture);
+        }, () =>
+        {
+            if (asked == _asked) ShowPlaceholder();
+        });
+    }
+
+    public void Hide()
+    {
+        if (!_setAward || !_isActive) return;
+        _isActive = false;
+        HideSkeleton();
+        _noWifiIcon?.Enabled = false;
+        HideAward();
+    }
+
+    protected override void OnDestroyed() => Hide();
+
+    private void ShowStub()
+    {
+        (_awardImage.Picture, _awardImage.Kind, _awardImage.KeepAspect) = (_stubSprite, ImageKind.Sliced, false);
+        _awardImage.BorderScale = _stubPPUMultiplier == 0 ? 1 : 1 / _stubPPUMultiplier;
+        if (ThemeManager.GetColorStatic(_stubColor, out var color)) _awardImage.Color = color;
+    }
+
+    private void ShowSkeleton()
+    {
+        _skeletonMask?.Active = true;
+        if (_skeletonImage is null) return;
+        _skeletonImage.Enabled = true;
+        var (band, height) = (_skeletonImage.Box, _awardImage.Box.Size.Y);
+        band.SetSize(Axis.Vertical, _animationOffset + height * LengthOfBand);
+        band.SetAnchoredPositionX(-height * WayOfBand);
+        _skeletonTween = band.OffsetXTo(height * WayOfBand, 1).Repeat(-1).RealTime().EndWith(Node);
+    }
+
+    private void HideSkeleton()
+    {
+        _skeletonTween.SafeKill();
+        _skeletonTween = null;
+        _skeletonMask?.Active = false;
+        _skeletonImage?.Enabled = false;
+    }
+
+    private void ShowPlaceholder()
+    {
+        if (!_isActive) return;
+        HideSkeleton();
+        _noWifiIcon?.Enabled = true;
+    }
+
+    private void ShowAward(Picture picture)
+    {
+        HideSkeleton();
+        _noWifiIcon?.Enabled = false;
+        _award = picture;
+        (_awardImage.Picture, _awardImage.Kind, _awardImage.KeepAspect, _awardImage.BorderScale, _awardImage.Color) = (picture, ImageKind.Plain, true, 1, Color.White);
+    }
+
+    private void HideAward()
+    {
+        if (_award is null) return;
+        AwardsManager.Instance?.ReleaseSprite(_award);
+        _award = null;
+        if (_awardImage.Alive) ShowStub();
+    }
+}

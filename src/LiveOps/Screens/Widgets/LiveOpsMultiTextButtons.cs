@@ -1,0 +1,68 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A button whose words follow what it would do now. The keys are those of the event's texts.</summary>
+public abstract class LiveOpsMultiTextButtonBase : Component
+{
+    [Authored] protected Label _text = null!;
+
+    /// <summary>Null for a button that has nothing to say yet.</summary>
+    protected abstract string? Key { get; }
+
+    public void SetText(string key, bool withFix)
+    {
+        var text = LiveOpsLocalization.Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
+        _text.Text = withFix && LiveOpsLocalization.IsArabic ? LiveOpsLocalization.FixArabic(text) : text;
+    }
+
+    public void ManualUpdate()
+    {
+        if (Key is { } key) SetText(key, withFix: true);
+    }
+
+    /// <summary>The language may have changed while nobody saw the button.</summary>
+    protected override void OnActivated()
+    {
+        LiveOpsLocalization.LanguageChanged += ManualUpdate;
+        ManualUpdate();
+    }
+
+    protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= ManualUpdate;
+}
+
+[PackSafe]
+public sealed class LiveOpsMultiTextButtonTwoStates : LiveOpsMultiTextButtonBase
+{
+    public enum States { None = 0, Next = 1, Done = 2 }
+
+    [Authored] private string _keyNext = "", _keyDone = "";
+
+    public States State { get; private set; }
+    protected override string? Key => State switch { States.None => null, States.Next => _keyNext, _ => _keyDone };
+
+    public void SetState(States state)
+    {
+        if (state == State) return;
+        State = state;
+        ManualUpdate();
+    }
+}
+
+[PackSafe]
+public sealed class LiveOpsMultiTextButtonThreeStates : LiveOpsMultiTextButtonBase
+{
+    public enum States { None = 0, GoNext = 1, Current = 2, GoBack = 3 }
+
+    [Authored] private string _keyGoNext = "", _keyCurrent = "", _keyGoBack = "";
+
+    public States State { get; private set; }
+    protected override string? Key => State switch { States.None => null, States.GoNext => _keyGoNext, States.Current => _keyCurrent, _ => _keyGoBack };
+
+    public void SetState(States state)
+    {
+        if (state == State) return;
+        State = state;
+        ManualUpdate();
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A page of a popup: its template, with a text that says how high the page has to be.</summary>
+[PackSafe]
+public class LiveOpsSliderPage : Component
+{
+    [Authored] protected Label _description = null!;
+    [Authored] protected LocalizedRichTextField _localized = null!;
+
+    /// <summary>Everything but the text.</summary>
+    [Authored] protected float _additionalHeight;
+
+    public Box Rt => Box;
+
+    public virtual float ShowAndGetHeight()
+    {
+        _localized.StartNow();
+        return _description.PreferredHeight + _additionalHeight;
+    }
+}
+
+/// <summary>Lays pages side by side in a strip and finds the height that all of them fit.</summary>
+public abstract class LiveOpsPagesViewerBase<T> : Component where T : LiveOpsSliderPage
+{
+    /// <summary>The strip. It hangs on the left edge of its view.</summary>
+    [Authored] protected Box _slidesParent = null!;
+    [Authored] protected float _offset = 32;
+
+    public List<T> ActivePages { get; } = [];
+    public float PageWidth { get; private set; }
+
+    /// <summary>Of the tallest page.</summary>
+    public float Height { get; private set; }
+    public int PagesCount { get; private set; }
+
+    protected abstract T GetPageTemplate(int index);
+
+    protected virtual float ShowAndGetPageHeight(T page, int index) => page.ShowAndGetHeight();
+
+    public void PrepareViewer(int count, float pageWidth)
+    {
+        (PagesCount, PageWidth) = (count, pageWidth);
+        _slidesParent.ExtraSize = new(count * pageWidth, -_offset);
+    }
+
+    public void CreatePages()
+    {
+        Height = 0;
+        for (var index = 0; index < PagesCount; index++)
+        {
+            var page = GetPageTemplate(index).Copy(_slidesParent);
+            var box = page.Rt;
+            (box.Anchors, box.Pivot) = (new(Vector2.Zero, new(0, 1)), new(0, 0.5f));
+            (box.ExtraSize, box.Offset) = (new(PageWidth, 0), new(PageWidth * index, 0));
+            box.Active = true;
+            ActivePages.Add(page);
+            Height = MathF.Max(Height, ShowAndGetPageHeight(page, index));
+        }
+    }
+
+    public virtual void ClearPages()
+    {
+        foreach (var page in ActivePages) ClearPageAction(page);
+        ActivePages.Clear();
+    }
+
+    protected virtual void ClearPageAction(T page)
+    {
+        if (page.Alive) page.Node.Destroy();
+    }
+}

@@ -1,0 +1,61 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>A dot for each page. A tap leads on, and from the last page all the way back.</summary>
+[PackSafe]
+public sealed class LiveOpsPaginator : Component
+{
+    /// <summary>More dots than this nobody counts; a pack could ask for thousands.</summary>
+    private const int MostDots = 32;
+
+    [Authored] private Button _paginatorButton = null!;
+    [Authored] private Image _activeDot = null!;
+
+    /// <summary>At least one: the others are copies of it.</summary>
+    [Authored] private List<Image> _inactiveDots = [];
+    [Authored] private Color _activeColor = Color.White, _inactiveColor = Color.White.WithAlpha(115 / 255f);
+
+    private int _currentCount;
+    private bool _isForwardMove = true;
+
+    /// <summary>With true for one page on.</summary>
+    public event Action<bool>? OnPaginatorClick;
+
+    public Color ActiveColor { get => _activeColor; set => _activeDot.Color = _activeColor = value; }
+
+    public Color InactiveColor
+    {
+        get => _inactiveColor;
+        set
+        {
+            _inactiveColor = value;
+            foreach (var dot in _inactiveDots) dot.Color = value;
+        }
+    }
+
+    /// <param name="count">The pages; one needs no dots.</param>
+    public void Configure(int count)
+    {
+        (_currentCount, _isForwardMove) = (Math.Clamp(count, 1, MostDots), true);
+        _activeDot.Node.Parent!.Active = _currentCount > 1;
+        while (_inactiveDots.Count < _currentCount - 1)
+        {
+            var dot = _inactiveDots[0].Copy(_inactiveDots[0].Node.Parent);
+            _inactiveDots.Add(dot);
+        }
+        for (var i = 0; i < _inactiveDots.Count; i++) _inactiveDots[i].Node.Active = i < _currentCount - 1;
+    }
+
+    public void Select(int index)
+    {
+        if (index == _currentCount - 1) _isForwardMove = false;
+        else if (index == 0) _isForwardMove = true;
+        _activeDot.Node.Index = index;
+    }
+
+    protected override void OnActivated() => _paginatorButton.Clicked += OnClick;
+    protected override void OnDeactivated() => _paginatorButton.Clicked -= OnClick;
+
+    private void OnClick() => OnPaginatorClick?.Invoke(_isForwardMove);
+}

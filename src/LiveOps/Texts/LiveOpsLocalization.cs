@@ -1,0 +1,153 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps;
+
+/// <summary>
+/// The texts of the current event. They come out of its packs, first those of the banner, then all, and where a pack says nothing the game's
+/// own tables answer. What is written every second is looked up once.
+/// </summary>
+public static class LiveOpsLocalization
+{
+    private sealed class Run
+    {
+        public readonly Dictionary<LiveOpsLKeys, string> Cache = [];
+        public Action? LanguageChanged;
+        public bool IsInitialized;
+    }
+
+    /// <summary>Units and suffixes stand beside numbers and are put together here, so Arabic ones are shaped by themselves.</summary>
+    private static readonly LiveOpsLKeys[] _units =
+        [LiveOpsLKeys.liveops_active_timer_d, LiveOpsLKeys.liveops_active_timer_h, LiveOpsLKeys.liveops_active_timer_m, LiveOpsLKeys.liveops_active_timer_s];
+    private static readonly LiveOpsLKeys[] _suffixes = [LiveOpsLKeys.liveops_counter_k, LiveOpsLKeys.liveops_counter_m];
+    private static readonly LiveOpsLKeys[] _masks = [LiveOpsLKeys.liveops_counter_mask, LiveOpsLKeys.liveops_map_stage_mask];
+
+    private static Run Current => World.Current.Shared<Run>();
+
+    /// <summary>The language, or the event's own texts.</summary>
+    public static event Action? LanguageChanged
+    {
+        add => Current.LanguageChanged += value;
+        remove => Current.LanguageChanged -= value;
+    }
+
+    public static LocalizationControllerBase Localization => LocalizationControllerBase.Instance ?? throw new InvalidOperationException("There are no texts yet");
+    public static bool IsArabic => Localization.IsArabic();
+
+    public static void Initialize()
+    {
+        if (!Current.IsInitialized) Localization.OnLanguageChange += UpdateTranslationsWithCheck;
+        Current.IsInitialized = true;
+        UpdateTranslationsWithCheck();
+    }
+
+    public static void UpdateTranslationsWithCheck()
+    {
+        if (Localization.HasProvider(LiveOpsConstants.LocalizationKey)) UpdateTranslationsEvent();
+        TellLanguageChanged();
+    }
+
+    public static void AddBannerLocalization(LocalizationTextFiles? localizationFiles) =>
+        Add(localizationFiles, LiveOpsConstants.LocalizationBanner, UpdateTranslationsBanner);
+
+    public static void AddEventLocalization(LocalizationTextFiles? localizationFiles)
+    {
+        RemoveBannerLocalizationIfExists();
+        Add(localizationFiles, LiveOpsConstants.LocalizationFull, UpdateTranslationsEvent);
+    }
+
+    public static void RemoveBannerLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationBanner);
+    public static void RemoveEventLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationFull);
+
+    public static void UpdateTranslationsBanner() => Read(_units, shape: true);
+
+    public static void UpdateTranslationsEvent()
+    {
+        UpdateTranslationsBanner();
+        Read(_suffixes, shape: true);
+        Read(_masks, shape: false);
+    }
+
+    public static string GetTranslation(LiveOpsLKeys key) => Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
+
+    /// <summary>As a label wants it.</summary>
+    public static string GetTranslationWithFix(LiveOpsLKeys key) => FixIfArabic(GetTranslation(key));
+
+    public static string GetEventTitle(bool withFix) => withFix ? GetTranslationWithFix(LiveOpsLKeys.liveops_title) : GetTranslation(LiveOpsLKeys.liveops_title);
+
+    public static void SetCurrentLanguage(string langCode) => Localization.SetLanguage(langCode);
+    public static List<string> GetCurrentLanguageAsList() => [Localization.GetActual()];
+    public static List<string> GetLanguageCodes() => Localization.GetLanguagesListUnique();
+
+    public static string FixArabic(string value) => ArabicSupport.Fix(value, showTashkeel: false, Localization.UseHindu);
+
+    /// <summary>The two largest units: "2d 05h". Empty for a time that is over.</summary>
+    public static string FormatTimer(TimeSpan dt)
+    {
+        if (dt < TimeSpan.Zero) return "";
+        var (large, unit, small, smallUnit) =
+            dt.TotalMinutes >= 1440 ? ((int)dt.TotalDays, LiveOpsLKeys.liveops_active_timer_d, dt.Hours, LiveOpsLKeys.liveops_active_timer_h)
+            : dt.TotalMinutes >= 60 ? (dt.Hours, LiveOpsLKeys.liveops_active_timer_h, dt.Minutes, LiveOpsLKeys.liveops_active_timer_m)
+            : (dt.Minutes, LiveOpsLKeys.liveops_active_timer_m, dt.Seconds, LiveOpsLKeys.liveops_active_timer_s);
+        var (first, second) = (Number(large, "0"), Number(small, "00"));
+        // Labels draw from left to right, so what is read first stands last.
+        return IsArabic ? $"{Cached(smallUnit)}{second} {Cached(unit)}{first}" : $"{first}{Cached(unit)} {second}{Cached(smallUnit)}";
+    }
+
+    public static string FormatMapStageLocker(int next, int from) =>
+        Fill(Cached(LiveOpsLKeys.liveops_map_stage_mask) is { Length: > 0 } mask ? mask : "{0}/{1}", next, from);
+
+    /// <summary>Large numbers get short: "+1.5K".</summary>
+    public static string FormatCounterWithFix(bool withPlus, int value)
+    {
+        var (whole, part, _, suffix) = GetCounterValuesFormatted(value);
+        var number = part == 0 ? Number(whole, "0") : FormatNumber(whole, part);
+        var mask = Cached(LiveOpsLKeys.liveops_counter_mask) is { Length: > 0 } known ? known : "{0}{1}{2}";
+        return Fill(mask, withPlus ? "+" : "", number, suffix ?? "");
+    }
+
+    /// <returns>The whole part, one decimal digit, whether the number got shorter, and the sign for that.</returns>
+    public static (int Whole, int Part, bool IsShort, string? Suffix) GetCounterValuesFormatted(int value) =>
+        value < 1_000 ? (value, 0, false, null)
+        : value < 1_000_000 ? (value / 1_000, value % 1_000 / 100, true, Cached(LiveOpsLKeys.liveops_counter_k))
+        : (value / 1_000_000, value % 1_000_000 / 100_000, true, Cached(LiveOpsLKeys.liveops_counter_m));
+
+    public static string FormatNumber(int first, int second) =>
+        $"{Number(first, "0")}{Localization.Provider.GetSeparator(SeparatorType.NumberDecimalSeparator) ?? "."}{Number(second, "0")}";
+
+    private static void Add(LocalizationTextFiles? files, string name, Action refresh)
+    {
+        if (files is not null)
+        {
+            var provider = new AdditionalLocalizationTextFileProvider(LiveOpsConstants.LocalizationKey, name, files, priority: 0);
+            provider.Initialize(Localization.GetActual());
+            Localization.TryAddAdditionalProvider(provider);
+        }
+        refresh();
+        TellLanguageChanged();
+    }
+
+    private static void Read(LiveOpsLKeys[] keys, bool shape)
+    {
+        foreach (var key in keys) Current.Cache[key] = shape ? GetTranslationWithFix(key) : GetTranslation(key);
+    }
+
+    private static string Cached(LiveOpsLKeys key) => Current.Cache.GetValueOrDefault(key, "");
+    private static string FixIfArabic(string text) => IsArabic ? FixArabic(text) : text;
+
+    private static string Number(int value, string format)
+    {
+        var text = value.ToString(format, CultureInfo.InvariantCulture);
+        return IsArabic && Localization.UseHindu ? FixArabic(text) : text;
+    }
+
+    /// <summary>A mask out of a pack may be wrong; the screen must not suffer from that.</summary>
+    private static string Fill(string mask, params object[] values)
+    {
+        try { return string.Format(CultureInfo.InvariantCulture, mask, values); }
+        catch (FormatException) { return string.Concat(values); }
+    }
+
+    private static void TellLanguageChanged() => World.Current.Log.Notify(Current.LanguageChanged, static listener => listener());
+}

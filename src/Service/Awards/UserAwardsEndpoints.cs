@@ -1,0 +1,50 @@
+using System.Globalization;
+using KivoChess.Formats;
+
+namespace KivoChess.Service;
+
+/// <summary>
+/// Which awards a player has. Each counts once: of two messages about it, the first says when it was won. What was told last has the
+/// highest number, and who knows that number already gets no answer.
+/// </summary>
+internal static class UserAwardsEndpoints
+{
+    private const int LongestName = 128;
+
+    public static void Map(IEndpointRouteBuilder paths, ServiceParts parts, AwardsCatalogue catalogue)
+    {
+        paths.MapGet("awards", async context =>
+        {
+            var user = UserOf(context);
+            _ = long.TryParse(context.Header("x-kivo-from"), NumberStyles.None, CultureInfo.InvariantCulture, out var from);
+            var awards = parts.Store.Do(store => store.Read("select id, obtained, number from awards where player = ?1 order by number",
+                row => (Id: row.GetInt32(0), ObtainedAt: row.GetInt64(1), Number: row.GetInt64(2)), user));
+            var last = awards.Count > 0 ? awards[^1].Number : 0;
+            if (from > 0 && last <= from) await context.NothingNew();
+            else await context.Answer(UserAwardsResponseModelGeneratedContainer.SerializeContainer(new()
+            {
+                Awards = [.. awards.Select(award => new UserAwardsResponseAwardModel { Id = (uint)award.Id, Type = KnownAward.Of(award.Id).Type, ObtainedAt = (ulong)award.ObtainedAt })],
+                Timestamp = last,
+            }));
+        });
+        paths.MapPost("awards", async context =>
+        {
+            var user = UserOf(context);
+            var claimed = await context.Request.ReadRecord(UserClaimedAwardsModelGeneratedContainer.Format);
+            HashSet<uint> known = [.. catalogue.Ids.Select(id => (uint)id)];
+            UserClaimedAwardModel[] accepted = [.. claimed.Awards.Where(award => award is not null && known.Contains(award.Id))];
+            parts.Store.Do(store =>
+            {
+                foreach (var award in accepted)
+                    store.Write("""
+                        insert into awards select ?1, ?2, ?3, coalesce(max(number), 0) + 1 from awards where true
+                        on conflict (player, id) do nothing
+                        """, user, (long)award.Id, (long)award.ObtainedAt);
+            });
+            await context.Answer(UserClaimedAwardsModelGeneratedContainer.SerializeContainer(new() { Awards = accepted }));
+        });
+    }
+
+    private static string UserOf(HttpContext context) => context.Header("x-kivo-euid") is { Length: > 0 and <= LongestName } user
+        ? user : throw new Refusal(StatusCodes.Status400BadRequest, "Whose awards?");
+}

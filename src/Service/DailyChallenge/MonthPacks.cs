@@ -1,0 +1,33 @@
+using System.Globalization;
+using KivoChess.Formats;
+using Newtonsoft.Json;
+
+namespace KivoChess.Service;
+
+/// <summary>A day's level, as the game reads it.</summary>
+internal sealed record DayLevel(
+    [property: JsonProperty("key")] string Key, [property: JsonProperty("value")] string Title, [property: JsonProperty("fen")] string Fen, [property: JsonProperty("level")] int Opponent);
+
+/// <summary>Makes a month out of its date, the first time that somebody asks for it.</summary>
+internal sealed class MonthPacks(ServiceParts parts)
+{
+    /// <summary>Before it there is no daily challenge.</summary>
+    public static readonly DateOnly First = new(2024, 1, 1);
+
+    private readonly DayPositions _positions = new(parts.Positions);
+
+    public Pack Of(DateOnly month)
+    {
+        var name = string.Create(CultureInfo.InvariantCulture, $"daily/{month:yyyy-MM}");
+        if (parts.Packs.Find(name) is { } made) return made;
+        DayLevel[] levels = [.. Enumerable.Range(0, DateTime.DaysInMonth(month.Year, month.Month)).Select(day => Level(month.AddDays(day)))];
+        var resource = string.Create(CultureInfo.InvariantCulture, $"dc{month:MM_yyyy}");
+        return parts.Packs.Put(name, ".kpk", KpkPackageWriter.Pack(compress: true, [(resource, Json.Write(levels))]));
+    }
+
+    private DayLevel Level(DateOnly day)
+    {
+        var position = _positions[day];
+        return new(day.ToString("dd.MM.yyyy", CultureInfo.InvariantCulture), position.Title, position.Fen, WinningPosition.Opponent);
+    }
+}

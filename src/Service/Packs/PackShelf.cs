@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace KivoChess.Service;
+
+/// <summary>All packs, by name and by the path under which clients fetch them.</summary>
+internal sealed class PackShelf
+{
+    private sealed record Item(Pack Pack, byte[]? Content);
+
+    private readonly string _folder;
+    private readonly PlayerStore _store;
+    private readonly TimeProvider _time;
+    private readonly ConcurrentDictionary<string, Item> _byName = new();
+    private readonly ConcurrentDictionary<string, Item> _byPath = new();
+
+    public PackShelf(string shipped, PlayerStore store, TimeProvider time)
+    {
+        (_folder, _store, _time) = (Path.Combine(shipped, PackList.Folder), store, time);
+        foreach (var pack in JsonConvert.DeserializeObject<Pack[]>(File.ReadAllText(Path.Combine(_folder, PackList.FileName)))!) Put(new(pack, null));
+    }
+
+    public Pack? Find(string name) => _byName.GetValueOrDefault(name)?.Pack;
+
+    /// <summary>For packs that are made here, out of the date. The same content again changes nothing.</summary>
+    public Pack Put(string name, string ending, byte[] content)
+    {
+        var pack = Pack.Of(name, ending, content);
+        if (Find(name) != pack) Put(new(pack, content));
+        return pack;
+    }
+
+    /// <summary>The same file under another path, for clients that make up their paths themselves.</summary>
+    public void OfferAt(string path, string name) => _byPath[path] = _byName[name];
+
+    /// <summary>Since when a pack is as it is. The date stays while its bytes stay, also over restarts and new versions.</summary>
+    public string StampOf(Pack pack) => _store.Do(store =>
+    {
+        store.Write("""
+            insert into stamps values (?1, ?2, ?3)
+            on conflict (pack) do update set tag = excluded.tag, since = excluded.since where tag <> excluded.tag
+            """, pack.Name, pack.Tag, _time.GetUtcNow().ToUnixTimeSeconds());
+        var since = store.Read("select since from stamps where pack = ?1", row => row.GetInt64(0), pack.Name).Single();
+        return DateTimeOffset.FromUnixTimeSeconds(since).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    });
+
+    /// <summary>Serves the file whose path is in the route. Only listed paths lead anywhere.</summary>
+    public async Task Answer(HttpContext context)
+    {
+        if (context.Request.RouteValues["path"] is not string path || !_byPath.TryGetValue(path, out var item)) await Answering.NotFound(context);
+        else if (item.Content is { } content) await context.Answer(content);
+        else
+        {
+            context.Response.ContentType = "application/octet-stream";
+            context.Response.ContentLength = item.Pack.Length;
+            if (HttpMethods.IsGet(context.Request.Method)) await context.Response.SendFileAsync(Path.Combine(_folder, item.Pack.Name + item.Pack.Ending), context.RequestAborted);
+        }
+    }
+
+    private void Put(Item item)
+    {
+        _byName[item.Pack.Name] = item;
+        _byPath[item.Pack.Path] = item;
+    }
+}

@@ -1,0 +1,29 @@
+namespace KivoChess.Service;
+
+/// <summary>
+/// Which position each day has. A week begins with an easy one and ends with a hard one, and none comes back within two years.
+/// </summary>
+internal sealed class DayPositions
+{
+    private const int DaysOfWeek = 7;
+    /// <summary>Neighbours in the list are alike; so many weeks apart in it, they are not.</summary>
+    private const int Stride = 37;
+    private static readonly DateOnly _firstMonday = new(2024, 1, 1);
+
+    private readonly WinningPosition[] _positions;
+
+    /// <param name="positions">All there are; those of the events are left out here.</param>
+    public DayPositions(IReadOnlyList<WinningPosition> positions) =>
+        _positions = [.. positions.Where((_, place) => place >= EventLevels.Step * EventLevels.Levels || place % EventLevels.Step >= EventLevels.Sets)];
+
+    public WinningPosition this[DateOnly date]
+    {
+        get
+        {
+            var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysOfWeek);
+            ArgumentOutOfRangeException.ThrowIfNegative(week + day, nameof(date));
+            var weeks = _positions.Length / DaysOfWeek;
+            return _positions[day * weeks + Stride * week % weeks];
+        }
+    }
+}

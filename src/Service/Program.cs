@@ -1,0 +1,42 @@
+using System.Globalization;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using KivoChess.Service;
+
+// The service alone, for a look at it from outside, or for games that are told its address.
+var (port, data) = (5080, Path.Combine(Path.GetTempPath(), "kivochess-service"));
+for (var i = 0; i < args.Length; i += 2)
+{
+    switch (args[i], i + 1 < args.Length ? args[i + 1] : null)
+    {
+        case ("--port", { } text) when ushort.TryParse(text, CultureInfo.InvariantCulture, out var number): port = number; break;
+        case ("--data", { } folder): data = folder; break;
+        default:
+            Console.Error.WriteLine("Expected: [--port NUMBER] [--data DIR]");
+            return 2;
+    }
+}
+
+using var end = new ManualResetEventSlim();
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+try
+{
+    data = Path.GetFullPath(data);
+    using var service = new WebService(new() { Port = port, Data = data, Problem = Console.Error.WriteLine });
+    await service.Start();
+    Console.WriteLine($"Answering at {service.Address}, keeping what players do in {data}");
+    end.Wait();
+    return 0;
+}
+catch (SocketException problem)
+{
+    Console.Error.WriteLine($"Port {port}: {problem.Message}");
+    return 1;
+}
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.Set();
+}

@@ -1,0 +1,86 @@
+using Microsoft.Data.Sqlite;
+
+namespace KivoChess.Service;
+
+/// <summary>
+/// What players did, and all that cannot be worked out again from the date. Opened by the first who needs it. Callable from any thread.
+/// </summary>
+internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
+{
+    private const string FileName = "players.db";
+    private const int NoDatabase = 26, Corrupt = 11;
+    /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
+    private static readonly int[] _outOfReach = [3, 8, 10, 13, 14];
+
+    private readonly Lock _lock = new();
+    private SqliteConnection? _connection;
+
+    /// <summary>One piece of work, done whole or not at all, while nobody else reads or writes.</summary>
+    public T Do<T>(Func<StoreWork, T> work)
+    {
+        lock (_lock)
+        {
+            _connection ??= Open();
+            using var transaction = _connection.BeginTransaction();
+            var result = work(new(_connection, transaction));
+            transaction.Commit();
+            return result;
+        }
+    }
+
+    public void Do(Action<StoreWork> work) => Do(store =>
+    {
+        work(store);
+        return true;
+    });
+
+    public void Dispose()
+    {
+        lock (_lock) _connection?.Dispose();
+    }
+
+    /// <summary>Where nothing can be kept, what players do is known until the end of this run.</summary>
+    private SqliteConnection Open()
+    {
+        try { return OpenFile(); }
+        catch (Exception trouble) when (trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _outOfReach.Contains(code))
+        {
+            problem(trouble);
+            return Connect(":memory:");
+        }
+    }
+
+    private SqliteConnection OpenFile()
+    {
+        Directory.CreateDirectory(folder);
+        var file = Path.Combine(folder, FileName);
+        try { return Connect(file); }
+        catch (SqliteException damage) when (damage.SqliteErrorCode is NoDatabase or Corrupt)
+        {
+            problem(damage);
+            File.Move(file, $"{file}.damaged", overwrite: true);
+            foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(file + rest);
+            return Connect(file);
+        }
+    }
+
+    private static SqliteConnection Connect(string file)
+    {
+        // Kept open for the whole run, so a pool would only hold the file longer than we do.
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            // Readers and a second game on the same folder need not wait for the writer. A crash of the machine may cost the last moment, never the file.
+            command.CommandText = $"pragma journal_mode = wal; pragma synchronous = normal; {Tables.Sql}";
+            command.ExecuteNonQuery();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+}

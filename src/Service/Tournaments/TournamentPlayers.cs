@@ -1,0 +1,53 @@
+namespace KivoChess.Service;
+
+/// <summary>Who plays in the tournaments, and all games that counted.</summary>
+internal sealed class TournamentPlayers(PlayerStore store)
+{
+    /// <summary>So many games, once for each player, show how strong he is before any counts.</summary>
+    public const int TrialGames = 3;
+
+    private const string Unnamed = "Player";
+    private const int MostPoints = 310, LongestName = 40;
+    private const long Tolerance = 60;      // seconds by which a client's idea of our clock may be ahead
+
+    public sealed record Player(string Name, int TimeZone, int GamesLeft);
+
+    /// <summary>
+    /// Counts the games that a request brings, each once and in the tournament in whose time it was played, unless the player has that
+    /// one's result already. Then answers who he is now.
+    /// </summary>
+    /// <param name="held">The number of the tournament that the client has; 0 for none.</param>
+    public Player Note(string token, int held, TournamentRequest request, long now) => store.Do(work =>
+    {
+        work.Write("""
+            insert into cup_players values (?1, ?2, ?3, ?4)
+            on conflict (player) do update set name = iif(?2 = '', name, ?2), zone = iif(?5, ?3, zone), held = max(held, ?4)
+            """, token, Shorten(request.UserName), Math.Clamp(request.TimeZone ?? 0, -12, 12), held, request.TimeZone is not null);
+        var (name, zone, known) = work.Read("select name, zone, held from cup_players where player = ?1", static row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2)), token)[0];
+        var left = TrialGames - work.Read("select count(*) from cup_games where player = ?1 and trial", static row => row.GetInt32(0), token)[0];
+
+        foreach (var game in (request.Games ?? []).OfType<TournamentRequest.Game>().OrderBy(static game => game.Time))
+        {
+            if (game.Score is < 0 or > MostPoints || game.Time <= 0 || game.Time > now + Tolerance) continue;
+            var played = DateTimeOffset.FromUnixTimeSeconds(game.Time).UtcDateTime;
+            var week = TournamentWeek.At(played);
+            if (played < week.Start || week.Number < known) continue;
+            var isNew = work.Write("insert into cup_games values (?1, ?2, ?3, ?4, ?5) on conflict do nothing", token, game.Time, week.Number, game.Score, left > 0) > 0;
+            if (isNew && left > 0) left--;
+        }
+        return new Player(name.Length > 0 ? name : Unnamed, zone, left);
+    });
+
+    /// <summary>What brought points in a tournament, in the order in which it was played.</summary>
+    public List<CountedGame> Games(string token, TournamentWeek week) => store.Do(work => work.Read(
+        "select time, score from cup_games where player = ?1 and week = ?2 and not trial order by time", static row => new CountedGame(row.GetInt64(0), row.GetInt32(1)), token, week.Number));
+
+    /// <summary>What the player's best game brought in the last tournament before this one; of a newcomer, in his trial.</summary>
+    public int BestBefore(string token, TournamentWeek week) => store.Do(work => work.Read("""
+        select coalesce(
+            (select max(score) from cup_games where player = ?1 and not trial and week = (select max(week) from cup_games where player = ?1 and not trial and week < ?2)),
+            (select max(score) from cup_games where player = ?1 and trial), 0)
+        """, static row => row.GetInt32(0), token, week.Number))[0];
+
+    private static string Shorten(string? name) => name?.Trim() is { } text ? text[..Math.Min(text.Length, LongestName)] : "";
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace KivoChess.Service;
+
+/// <summary>
+/// The weekly tournament. Clients send back which one they hold; when that has ended they get its result and the next. So a lost answer
+/// is repeated, and a result that has arrived never is.
+/// </summary>
+internal static class TournamentsEndpoints
+{
+    private const string State = "X-Kivo-State", NamesFile = "data/names.json", SettingsFile = "data/services.json";
+    private const int LongestToken = 128;
+
+    /// <summary>The table moves all the time, but nobody has to look more often than this.</summary>
+    private static readonly TimeSpan _pace = TimeSpan.FromMinutes(15), _afterChange = TimeSpan.FromSeconds(5);
+
+    public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
+    {
+        var players = new TournamentPlayers(parts.Store);
+        var names = new Lazy<string[]>(() => JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(parts.Assets, NamesFile)))!);
+        var secret = new Lazy<string>(() => (string)JObject.Parse(File.ReadAllText(Path.Combine(parts.Assets, SettingsFile)))["Tournaments"]!["secret"]!);
+
+        paths.MapGet("timestamp", context =>
+        {
+            Stamp(context, parts.Utc);
+            return context.AnswerJson(new { });
+        });
+        paths.MapPost("2.0", async context =>
+        {
+            var now = parts.Utc;
+            Stamp(context, now);
+            var request = await Read(context, secret.Value);
+            var token = context.Header("X-Kivo-Euid");
+            var present = TournamentWeek.At(now);
+            // A state from the future is not ours: this player begins anew.
+            var held = TournamentTable.WeekOf(context.Header(State)) is { } known && known.Number <= present.Number ? known : (TournamentWeek?)null;
+
+            var player = players.Note(token, held?.Number ?? 0, request, TournamentTable.Seconds(now));
+            context.Response.Headers[State] = TournamentTable.IdOf(present);
+            context.Response.Headers["X-Kivo-Update-Time"] = Text(NextLook(present, now));
+            await context.AnswerJson(new TournamentAnswer(player.Name, Look(present), held is { } old && old != present ? Look(old) : null));
+
+            TournamentState Look(TournamentWeek week)
+            {
+                var (table, isOver) = (new TournamentTable(week, names.Value), now >= week.End);
+                if (!AwardIds.HasMedals(week, now)) return TournamentState.Forgotten(table.Id);
+                var group = TournamentTable.GroupOf(players.BestBefore(token, week));
+                var rows = player.GamesLeft > 0 ? null : table.Rows(group, player.Name, players.Games(token, week), isOver ? week.End : now);
+                return new(table.Id, isOver ? "finished" : "active", player.GamesLeft, player.TimeZone, group, table.Info, rows, isOver && rows is not null ? table.Medals(rows) : null);
+            }
+        });
+    }
+
+    private static async Task<TournamentRequest> Read(HttpContext context, string secret)
+    {
+        var body = await context.Request.ReadBody();
+        var token = context.Header("X-Kivo-Euid");
+        if (token.Length is 0 or > LongestToken) throw new Refusal(StatusCodes.Status400BadRequest, "Who is playing?");
+        byte[] signed = [.. Encoding.UTF8.GetBytes(context.Header(State)), .. body, .. Encoding.UTF8.GetBytes(token + secret + context.Header("X-Kivo-Eaid"))];
+        if (context.Header("X-Kivo-Hash") != Convert.ToHexStringLower(SHA256.HashData(signed))) throw new Refusal(StatusCodes.Status403Forbidden, "The digest is wrong");
+        return body.Length == 0 ? new(null, null, null) : Json.Read<TournamentRequest>(body);
+    }
+
+    private static void Stamp(HttpContext context, DateTime now) => context.Response.Headers["X-Kivo-Time"] = Text(now);
+
+    private static DateTime NextLook(TournamentWeek week, DateTime now)
+    {
+        var (usual, change) = (now + _pace, (now < week.Start ? week.Start : week.End) + _afterChange);
+        return usual < change ? usual : change;
+    }
+
+    private static string Text(DateTime utc) => TournamentTable.Seconds(utc).ToString(CultureInfo.InvariantCulture);
+}

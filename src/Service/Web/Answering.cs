@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Text;
+
+namespace KivoChess.Service;
+
+/// <summary>The forms that answers have. All come with their length, which clients need to show their progress.</summary>
+internal static class Answering
+{
+    public static Task NotFound(HttpContext context) => context.Refuse(StatusCodes.Status404NotFound, "There is nothing here");
+
+    /// <summary>A status with one line for whoever looks at it.</summary>
+    public static Task Refuse(this HttpContext context, int status, string reason)
+    {
+        context.Response.StatusCode = status;
+        return context.Answer(Encoding.UTF8.GetBytes($"{reason}\n"), "text/plain; charset=utf-8");
+    }
+
+    public static Task AnswerJson(this HttpContext context, object? value) => context.Answer(Json.Write(value), "application/json; charset=utf-8");
+
+    public static Task Answer(this HttpContext context, byte[] body, string type = "application/octet-stream")
+    {
+        context.Response.ContentType = type;
+        context.Response.ContentLength = body.Length;
+        return HttpMethods.IsHead(context.Request.Method) ? Task.CompletedTask : context.Response.Body.WriteAsync(body, context.RequestAborted).AsTask();
+    }
+
+    /// <summary>The client has what it asks for already.</summary>
+    public static Task NothingNew(this HttpContext context)
+    {
+        context.Response.StatusCode = StatusCodes.Status304NotModified;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>A request's header as text, or "".</summary>
+    public static string Header(this HttpContext context, string name) => context.Request.Headers[name].ToString();
+
+    /// <summary>As the client reaches us: another machine knows us by another name.</summary>
+    public static string Address(this HttpContext context) => string.Create(CultureInfo.InvariantCulture, $"{context.Request.Scheme}://{context.Request.Host}/");
+}

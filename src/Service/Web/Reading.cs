@@ -1,0 +1,44 @@
+using System.IO.Compression;
+using KivoChess.Formats;
+
+namespace KivoChess.Service;
+
+/// <summary>What a request brings. A body that is too large, damaged or not what it should be ends the request with the right status.</summary>
+internal static class Reading
+{
+    /// <summary>For a body as it arrives, and once more for what it holds when it is unpacked.</summary>
+    public const int MostBytes = 1 << 20;
+
+    /// <summary>The whole body, unpacked if it came packed.</summary>
+    public static async Task<byte[]> ReadBody(this HttpRequest request)
+    {
+        if (request.Headers.ContentEncoding != "gzip") return await ReadAll(request.Body, request.HttpContext.RequestAborted);
+        await using var unpacked = new GZipStream(request.Body, CompressionMode.Decompress);
+        try { return await ReadAll(unpacked, request.HttpContext.RequestAborted); }
+        catch (InvalidDataException) { throw new Refusal(StatusCodes.Status400BadRequest, "The body is damaged"); }
+    }
+
+    public static async Task<T> ReadJson<T>(this HttpRequest request) where T : class => Json.Read<T>(await request.ReadBody());
+
+    /// <summary>A record in its container.</summary>
+    public static async Task<T> ReadRecord<T>(this HttpRequest request, RecordContainer<T> format) where T : class, new()
+    {
+        try { return format.DeserializeContainer(await request.ReadBody()); }
+        catch (Exception damage) when (damage is InvalidDataException or NotSupportedException)
+        {
+            throw new Refusal(StatusCodes.Status400BadRequest, "The body is not the record that belongs here");
+        }
+    }
+
+    private static async Task<byte[]> ReadAll(Stream stream, CancellationToken end)
+    {
+        var whole = new MemoryStream();
+        var part = new byte[16 * 1024];
+        while (await stream.ReadAsync(part, end) is > 0 and var count)
+        {
+            if (whole.Length + count > MostBytes) throw new Refusal(StatusCodes.Status413PayloadTooLarge, "The body is too large");
+            whole.Write(part, 0, count);
+        }
+        return whole.ToArray();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Net.Sockets;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace KivoChess.Service;
+
+/// <summary>The web server, with as little around it as it can do with: this is what costs a game its start.</summary>
+internal sealed class WebHost : IDisposable
+{
+    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(1);
+    private readonly WebApplication _app;
+
+    private readonly ServiceParts _parts;
+
+    private WebHost(WebApplication app, ServiceParts parts) => (_app, _parts) = (app, parts);
+
+    public static async Task<WebHost> Start(Socket door, WebServiceOptions options)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.Shipped });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(server =>
+        {
+            server.AddServerHeader = false;
+            server.Limits.MaxRequestBodySize = Reading.MostBytes;
+            server.Listen(door.LocalEndPoint!);
+        });
+        builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => door);
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = _farewell);
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        builder.Services.AddRoutingCore();
+
+        var app = builder.Build();
+        app.Use(next => context => Faults.Answer(context, next, options.Problem));
+        app.UseRouting();
+        var parts = new ServiceParts(options);
+        Features.Map(app, parts);
+        app.MapFallback(Answering.NotFound);
+        await app.StartAsync();
+        return new(app, parts);
+    }
+
+    public void Dispose()
+    {
+        _app.StopAsync().GetAwaiter().GetResult();
+        ((IDisposable)_app).Dispose();
+        _parts.Dispose();
+    }
+
+    /// <summary>The usual one takes Ctrl+C and the system's wish to end away from the game.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

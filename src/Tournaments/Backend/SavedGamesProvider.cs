@@ -1,0 +1,121 @@
+using KivoChess.Core;
+using Newtonsoft.Json;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>A finished game that the service has not acknowledged yet.</summary>
+public sealed class TournamentsSavedGameResult
+{
+    public long ResultId;
+
+    /// <summary>Whose game it is; empty while nobody is known.</summary>
+    public string Token = "";
+    public SavedGameInfo? Result;
+
+    [JsonIgnore] public bool IsValid => !string.IsNullOrEmpty(Token) && ResultId > 0 && Result is { GameInfo.IsValid: true };
+}
+
+public sealed class SavedGameInfo
+{
+    public TournamentsGameRequest? GameInfo;
+
+    /// <summary>The time is the service's. Until then it is what the device's clock showed.</summary>
+    public bool hasServerTimeStamp;
+}
+
+/// <summary>
+/// Finished games wait here until the service has them: through restarts, without a network, and for players who have gone. Each gets
+/// the service's time as soon as that is known.
+/// </summary>
+public sealed class SavedGamesProvider
+{
+    public const string StoreKey = "TournamentsSavedGameResults";
+
+    private readonly IDataProvider _dataProvider;
+    private readonly TimeStampController _clock;
+    private readonly TournamentsApiMigration _migration;
+    private readonly List<TournamentsSavedGameResult> _gameResults;
+    private readonly HashSet<long> _pendingForResponse = [];
+    private long _lastId, _lastTime;
+
+    public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration)
+    {
+        (_dataProvider, _clock, _migration) = (dataProvider, clock, migration);
+        if (migration.GetGamesToMigrate() is { } old)
+        {
+            _gameResults = old;
+            Save();
+        }
+        else _gameResults = [.. dataProvider.GetValue<List<TournamentsSavedGameResult?>>(StoreKey, []).OfType<TournamentsSavedGameResult>()];
+    }
+
+    public void SavePassedLevel(int score, string token)
+    {
+        if (score < 0) return;
+        var isStamped = _clock.HasServerTimeStamp;
+        _gameResults.Add(new()
+        {
+            ResultId = _lastId = Math.Max(ETime.UtcNow.Ticks, _lastId + 1),
+            Token = token,
+            Result = new() { GameInfo = new() { Time = isStamped ? FreeSecond(_clock.ServerTimeStamp) : Optimize.Now, Score = score }, hasServerTimeStamp = isStamped },
+        });
+        Save();
+    }
+
+    /// <summary>The results that can be sent, by player. Others wait for the service's clock, or are on their way.</summary>
+    public Dictionary<string, List<TournamentsSavedGameResult>> GetGameResultsToSendPerUser()
+    {
+        TryApplyServerTimestamp();
+        return _gameResults.Where(result => result is { IsValid: true, Result.hasServerTimeStamp: true } && !_pendingForResponse.Contains(result.ResultId))
+            .GroupBy(static result => result.Token).ToDictionary(static player => player.Key, static player => player.ToList());
+    }
+
+    /// <summary>Games that were played before anybody was known belong to the first who comes.</summary>
+    public void OverrideEmptyTokensForSavedGameResults(string token)
+    {
+        if (token.Length == 0 || !_gameResults.Exists(static result => string.IsNullOrEmpty(result.Token))) return;
+        foreach (var result in _gameResults)
+            if (string.IsNullOrEmpty(result.Token)) result.Token = token;
+        Save();
+    }
+
+    public void TryApplyServerTimestamp()
+    {
+        if (!_clock.HasServerTimeStamp) return;
+        var changed = false;
+        foreach (var result in _gameResults)
+        {
+            if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) continue;
+            // No game was played later than now, whatever the device's clock showed then.
+            game.Time = FreeSecond(Math.Min(_clock.ApplyServerTimeStamp(game.Time), _clock.ServerTimeStamp));
+            result.Result.hasServerTimeStamp = changed = true;
+        }
+        if (changed) Save();
+    }
+
+    public void AppToPending(IEnumerable<TournamentsSavedGameResult> results) => _pendingForResponse.UnionWith(results.Select(static result => result.ResultId));
+
+    /// <param name="success">The service has them, and they are forgotten here.</param>
+    public void RemoveFromPending(bool success, IReadOnlyCollection<TournamentsSavedGameResult> results)
+    {
+        HashSet<long> ids = [.. results.Select(static result => result.ResultId)];
+        _pendingForResponse.ExceptWith(ids);
+        if (success && _gameResults.RemoveAll(result => ids.Contains(result.ResultId)) > 0) Save();
+    }
+
+    /// <summary>The player wants nothing of him kept or sent.</summary>
+    public void Forget() => _gameResults.Clear();
+
+    /// <summary>The service tells a player's games apart by their seconds: the later of two takes the next one.</summary>
+    private long FreeSecond(long time)
+    {
+        while (time == _lastTime || _gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time)) time++;
+        return _lastTime = time;
+    }
+
+    private void Save()
+    {
+        _dataProvider.SetValue(StoreKey, _gameResults);
+        if (!_migration.AreGamesMigrated) _migration.AreGamesMigrated = true;     // a player whose data was removed begins with an empty store
+    }
+}

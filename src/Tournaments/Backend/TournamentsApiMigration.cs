@@ -1,0 +1,64 @@
+using System.Globalization;
+using KivoChess.Core;
+
+namespace KivoChess.Tournaments;
+
+// As an older version of the game kept them.
+
+public sealed class SavedGames
+{
+    public List<GameResult?>? Results;
+}
+
+public sealed class GameResult
+{
+    public long ResultId;
+    public string? Token;
+    public GameInfo? Result;
+
+    internal TournamentsSavedGameResult? Convert()
+    {
+        if (ResultId <= 0 || string.IsNullOrEmpty(Token) || Result?.RequestInfo is not { } info) return null;
+        if (!int.TryParse(info.GetValueOrDefault("score"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var score) || score < 0) return null;
+        if (!long.TryParse(info.GetValueOrDefault("time"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var time) || time <= 0) return null;
+        return new() { ResultId = ResultId, Token = Token, Result = new() { GameInfo = new() { Time = time, Score = score }, hasServerTimeStamp = Result.hasServerTimeStamp } };
+    }
+}
+
+public sealed class GameInfo
+{
+    public Dictionary<string, string?>? RequestInfo;
+    public bool hasServerTimeStamp;
+}
+
+public sealed class TournamentInfo
+{
+    public string? id;
+}
+
+/// <summary>Takes over, once, what an older version of the game has left: games that wait, and the tournament that the player was in.</summary>
+public sealed class TournamentsApiMigration(IDataProvider dataProvider)
+{
+    public const string TournamentKey = "TournamentsTournament", MigratedKey = "TournamentGamesMigratedKey";
+
+    public bool AreGamesMigrated { get => dataProvider.GetValue(MigratedKey, false); set => dataProvider.SetValue(MigratedKey, value); }
+
+    /// <summary>Null when there is nothing to take over, or no longer.</summary>
+    public List<TournamentsSavedGameResult>? GetGamesToMigrate()
+    {
+        if (AreGamesMigrated) return null;
+        List<TournamentsSavedGameResult> games = [];
+        if (dataProvider.HasKey<SavedGames>(SavedGamesProvider.StoreKey))
+        {
+            try { games.AddRange((dataProvider.GetValue<SavedGames?>(SavedGamesProvider.StoreKey, null)?.Results ?? []).Select(static game => game?.Convert()).OfType<TournamentsSavedGameResult>()); }
+            catch (Exception) { TournamentsAnalytics.OnError("tournaments_migration", "invalid_value"); }
+            dataProvider.Delete<SavedGames>(SavedGamesProvider.StoreKey);
+        }
+        AreGamesMigrated = true;
+        return games.Count > 0 ? games : null;
+    }
+
+    public string? GetTournamentIdToMigrate() => dataProvider.GetValue<TournamentInfo?>(TournamentKey, null)?.id is { Length: > 0 } id ? id : null;
+
+    public void FinishMigration() => dataProvider.Delete<TournamentInfo>(TournamentKey);
+}

@@ -1,0 +1,216 @@
+using KivoChess.Native;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>
+/// Everything that has to do with the service: who the player is, when it is asked, what its answers change, and when it is asked again.
+/// The rest of the tournaments only listens here.
+/// </summary>
+public sealed class TournamentsBackendController : TournamentsSubControllerBase
+{
+    private readonly TournamentsApiMigration _apiMigration;
+    private readonly TournamentsManagerData _data;
+    private readonly TournamentsAuthManager _auth;
+    private readonly TournamentsRequestScheduler _scheduler;
+    private readonly BackendControllerBase _single, _timestamp;
+    private readonly SavedGamesProvider _gamesProvider;
+    private TournamentsRequestManager? _manager;
+    private string? _tournamentIdToMigrate;
+
+    public TournamentsBackendController(TournamentsController controller, TournamentsInitializationData initData) : base(controller, initData)
+    {
+        var clock = controller.TimeStampController;
+        _apiMigration = new(initData.DataProvider);
+        _data = new(initData.DataProvider);
+        _auth = new(_data);
+        _scheduler = new(clock, () => TrySendRequestToServer(RequestReason.empty));
+        _single = new("/2.0", controller.AppInfoProvider, initData);
+        _single.OnTimeStampReceived += clock.UpdateTimeStamp;
+        _single.OnNextUpdateTimeStampReceived += clock.UpdateNextUpdateTimeStamp;
+        _timestamp = new("/timestamp", controller.AppInfoProvider, initData);
+        _timestamp.OnTimeStampReceived += clock.UpdateTimeStamp;
+        _gamesProvider = new(initData.DataProvider, clock, _apiMigration);
+        initData.AppStateSender.OnLevelCompleted += OnLevelCompleted;
+        clock.OnTimestamp += _gamesProvider.TryApplyServerTimestamp;
+        _tournamentIdToMigrate = _apiMigration.GetTournamentIdToMigrate();
+        _auth.OnUserLogOut += LogOut;
+        _auth.OnUserLogIn += LogIn;
+        _auth.OnUserSession += BeginSession;
+        _auth.OnUserStartLogIn += _gamesProvider.OverrideEmptyTokensForSavedGameResults;
+        _auth.OnUserStartLogIn += SendGamesOfOthers;
+    }
+
+    /// <summary>There is another picture of the tournaments: from the service, or the kept one.</summary>
+    public event Action<BackendSingleResponse>? OnResponseUpdated;
+    public event Action? OnTournamentSingleUpdatedFailed;
+    public event Action<string>? OnUserLogIn;
+    public event Action? OnUserLogOut;
+
+    public void Initialize()
+    {
+        Authenticate();
+        Data.AppController.SessionStateChanged += state =>
+        {
+            if (state != KivoSessionState.started) return;
+            Controller.TimeStampController.ResetTimeStamp();
+            Authenticate();
+        };
+        Data.AppController.AppStateChanged += state =>
+        {
+            if (state != KivoAppState.foreground) return;
+            Controller.TimeStampController.ResetTimeStamp();
+            if (_manager is { HasActiveRequest: false }) _timestamp.RequestGet(new(_data.UserToken, LastState: null, RequestReason.empty));
+        };
+        Data.AppStateSender.OnAuthenticated += Authenticate;
+    }
+
+    public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
+
+    /// <param name="callback">Whether the next answer could be used, whoever asked for it.</param>
+    public void RequestTournamentInfo(RequestReason reason, Action<bool>? callback)
+    {
+        if (callback is not null)
+        {
+            OnResponseUpdated += OnUpdated;
+            OnTournamentSingleUpdatedFailed += OnFailed;
+        }
+        TrySendRequestToServer(reason);
+
+        void OnUpdated(BackendSingleResponse _) => Answer(true);
+        void OnFailed() => Answer(false);
+
+        void Answer(bool success)
+        {
+            OnResponseUpdated -= OnUpdated;
+            OnTournamentSingleUpdatedFailed -= OnFailed;
+            callback(success);
+        }
+    }
+
+    /// <summary>A tournament that came out of the store is shown now, and can be brought up to date.</summary>
+    public void OnTournamentAssetsLoaded(BackendSingleResponse picture)
+    {
+        if (picture.GetActualTournamentResponse is null) return;
+        _scheduler.ScheduleNextSingleRequest(picture);
+        if (!picture.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
+    }
+
+    /// <summary>The player has seen how this tournament ended. The result of a later one, which came meanwhile, still waits for him.</summary>
+    public void ClearTournamentFinishData(string? id)
+    {
+        if (_data.SingleResponse is not { TournamentResult: { } result } picture || result.Uuid != id) return;
+        picture.ClearFinish();
+        _data.Keep(picture);
+        _data.ForceSave();
+    }
+
+    /// <summary>Everybody lets go of the present tournament.</summary>
+    public void FinishCurrentTournament() => ProceedResponse(new() { IsUpdatedFromServer = true });
+
+    /// <summary>The next one may be there already.</summary>
+    public void PrepareNextTournament()
+    {
+        if (_data.SingleResponse is { } picture) ProceedResponse(picture);
+    }
+
+    /// <summary>The device's store is empty already. What waits here must not go out later.</summary>
+    public void ForgetGames() => _gamesProvider.Forget();
+
+    public void ProceedResponse(BackendSingleResponse picture) => OnResponseUpdated?.Invoke(picture);
+
+    private void Authenticate() => _auth.OnAuth(Data.AppStateSender.AuthUserInfo);
+
+    private void SendGamesOfOthers(string token)
+    {
+        foreach (var (other, results) in _gamesProvider.GetGameResultsToSendPerUser())
+            if (other != token) new SimpleRequestManager(other, _gamesProvider, _single).SendGamesRequestToServer(results);
+    }
+
+    private void LogIn(AuthUserInfo info)
+    {
+        MakeManager(info);
+        TrySendRequestToServer(RequestReason.session);
+    }
+
+    private void BeginSession(AuthUserInfo info)
+    {
+        if (_manager is null) MakeManager(info);
+        if (_data.SingleResponse is not { } picture)
+        {
+            _manager!.SendRequestToServer(RequestReason.upgrade, _tournamentIdToMigrate);
+            return;
+        }
+        picture.IsUpdatedFromServer = false;
+        ProceedResponse(picture);
+    }
+
+    private void MakeManager(AuthUserInfo info)
+    {
+        _manager = new(info, _gamesProvider, _single, _data, Data.AppStateSender, Controller.TimeStampController, new(Data.JsonProvider, _data));
+        _manager.OnResponseSuccess += OnAnswer;
+        _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
+        _manager.OnResponseFail += () => OnTournamentSingleUpdatedFailed?.Invoke();
+        _data.UserToken = info.Token;
+        OnUserLogIn?.Invoke(info.Token);
+    }
+
+    private void LogOut()
+    {
+        FinishMigration();
+        _scheduler.TryStopScheduledRequest();
+        _manager?.CancelActiveRequest();
+        _manager?.ResetAllActions();
+        _manager = null;
+        if (_data.SingleResponse?.GetLastTournamentUuid is { Length: > 0 } id) Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(id);
+        _data.Clear();
+        OnUserLogOut?.Invoke();
+    }
+
+    private void OnLevelCompleted(int score)
+    {
+        _gamesProvider.SavePassedLevel(score, _data.UserToken);
+        TrySendRequestToServer(RequestReason.game);
+    }
+
+    private void FinishMigration()
+    {
+        if (_tournamentIdToMigrate is null) return;
+        _apiMigration.FinishMigration();
+        _tournamentIdToMigrate = null;
+    }
+
+    private void OnAnswer(BackendSingleResponse answer)
+    {
+        FinishMigration();
+        if (Merge(_data.SingleResponse, answer) is not { } picture) return;
+        picture.IsUpdatedFromServer = true;
+        _data.Keep(picture);
+        ProceedResponse(picture);
+    }
+
+    /// <summary>Later answers leave out what does not change. Null if the answer belongs to another tournament than the known one.</summary>
+    private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse answer)
+    {
+        if (known is null) return answer;
+        var (result, tournament) = (known.TournamentResult, known.Tournament);
+        if (answer.TournamentResult is { } ended)
+        {
+            if (!answer.IsForceKill)
+            {
+                if (tournament?.Uuid != ended.Uuid) return null;
+                (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
+            }
+            (result, tournament) = (ended, null);
+        }
+        if (answer.Tournament is { } next)
+        {
+            if (tournament is not null && tournament.Uuid != next.Uuid) return null;
+            next.Info ??= tournament?.Info;
+            tournament = next;
+        }
+        return new()
+        {
+            UserName = string.IsNullOrEmpty(answer.UserName) ? known.UserName : answer.UserName, Application = known.Application, TournamentResult = result, Tournament = tournament,
+        };
+    }
+}

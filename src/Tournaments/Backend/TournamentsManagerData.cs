@@ -1,0 +1,39 @@
+using KivoChess.Core;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>What the service has heard of the player, so that nothing is told twice.</summary>
+public sealed class LastRequestData
+{
+    public string username = "";
+    public int timezone;
+    public int score_group = -1;
+
+    /// <summary>What the service said last, and wants to hear again.</summary>
+    public string serverState = "";
+}
+
+/// <summary>What the tournaments remember between runs: who plays, what the service answered, and what it has heard.</summary>
+public sealed class TournamentsManagerData(IDataProvider dataProvider)
+{
+    public const string UserTokenKey = "TournamentsUserToken";
+    private const string ResponseKey = "TournamentsSingleRequest", RequestKey = "TournamentsSingleRequestInfo";
+
+    public string UserToken { get; set => dataProvider.SetValue(UserTokenKey, field = value); } = dataProvider.GetValue(UserTokenKey, "");
+    public string? UserName { get; set; }
+    public BackendSingleResponse? SingleResponse { get; private set; } = dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
+    public LastRequestData? LastRequestData { get; private set; } = dataProvider.GetValue<LastRequestData?>(RequestKey, null);
+
+    public void Keep(BackendSingleResponse response) => dataProvider.SetValue(ResponseKey, SingleResponse = response);
+    public void Keep(LastRequestData request) => dataProvider.SetValue(RequestKey, LastRequestData = request);
+    public void ForceSave() => dataProvider.ForceSave();
+
+    public void Clear()
+    {
+        (UserName, SingleResponse, LastRequestData) = (null, null, null);
+        UserToken = "";
+        dataProvider.Delete<BackendSingleResponse>(ResponseKey);
+        dataProvider.Delete<LastRequestData>(RequestKey);
+        dataProvider.ForceSave();
+    }
+}

@@ -1,0 +1,99 @@
+namespace KivoChess.Tournaments;
+
+/// <summary>
+/// Asks the service for the player's tournaments, one request at a time, and reports his games on the way. Who asks while a request is
+/// out is answered by that one; a game that came too late for it goes right after.
+/// </summary>
+public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvider gamesProvider, BackendControllerBase backendController, TournamentsManagerData data,
+    ITournamentsAppStateSender appStateSender, TimeStampController clock, SingleResponseBuilder validator) : SimpleRequestManager(user.Token, gamesProvider, backendController)
+{
+    private readonly BackendErrorResponseController _errorResponseController = new(clock);
+    private List<TournamentsSavedGameResult> _gamesOnTheWay = [];
+    private long _activeRequestId;
+    private bool _isWaiting;
+
+    public event Action<BackendSingleResponse>? OnResponseSuccess;
+
+    /// <summary>The request failed, and there is to be another when the clock says so.</summary>
+    public event Action<BackendSingleResponse?>? OnResponseRetry;
+    public event Action? OnResponseFail;
+
+    public bool HasActiveRequest => _isWaiting;
+
+    public void SendRequestToServer(RequestReason reason, string? tournamentIdToMigrate = null)
+    {
+        if (_isWaiting) return;
+        if (reason != RequestReason.upgrade) tournamentIdToMigrate = null;
+        else if (string.IsNullOrEmpty(tournamentIdToMigrate)) reason = RequestReason.session;
+
+        var (known, news) = (data.LastRequestData, News());
+        List<TournamentsSavedGameResult> games = _gamesOnTheWay = Games.GetGameResultsToSendPerUser().GetValueOrDefault(Token) ?? [];
+        var body = new Dictionary<string, object>(news);
+        if (games.Count > 0) body["games"] = Infos(games);
+        Games.AppToPending(games);
+        _isWaiting = true;      // a request that is refused has ended before it returns
+        var id = Backend.Request(new(Token, known?.serverState, reason, tournamentIdToMigrate, _errorResponseController.LastErrorCode, _errorResponseController.LastErrorMessage), body,
+            (success, text, headers) => OnAnswer(reason, news, games, success, text, headers));
+        _activeRequestId = _isWaiting ? id : 0;
+    }
+
+    public void CancelActiveRequest()
+    {
+        if (!_isWaiting) return;
+        Backend.Abort(_activeRequestId);
+        _isWaiting = false;
+        Games.RemoveFromPending(success: false, _gamesOnTheWay);
+    }
+
+    /// <summary>Whoever listened no longer does.</summary>
+    public void ResetAllActions() => (OnResponseSuccess, OnResponseRetry, OnResponseFail) = (null, null, null);
+
+    /// <summary>What the service has not heard of the player yet.</summary>
+    private Dictionary<string, object> News()
+    {
+        var (known, zone, group) = (data.LastRequestData, Math.Clamp((int)Optimize.GetTimeZoneOffset.TotalHours, -12, 12), appStateSender.ScoreGroup);
+        Dictionary<string, object> news = [];
+        if (user.Name.Length > 0 && known?.username != user.Name) news["username"] = user.Name;
+        if (known?.timezone != zone) news["timezone"] = zone;
+        if (group > 0 && known?.score_group != group) news["score_group"] = group;
+        return news;
+    }
+
+    private void OnAnswer(RequestReason reason, Dictionary<string, object> news, List<TournamentsSavedGameResult> games, bool success, string? text, IReadOnlyDictionary<string, string>? headers)
+    {
+        _isWaiting = false;
+        Games.RemoveFromPending(success, games);
+        if (!success)
+        {
+            OnResponseFail?.Invoke();
+            if (reason != RequestReason.empty) _errorResponseController.ResetRetries();     // what the player wanted is tried again soon
+            _errorResponseController.RegisterFail(text, headers, Retry);
+            return;
+        }
+        _errorResponseController.RegisterSuccess();
+        if (validator.BuildResponseData(text) is { } response)
+        {
+            Acknowledge(news, headers);
+            OnResponseSuccess?.Invoke(response);
+        }
+        else
+        {
+            OnResponseFail?.Invoke();
+            Retry();
+        }
+        // Games that came too late for this request, or whose time is known only since its answer.
+        if (Games.GetGameResultsToSendPerUser().ContainsKey(Token)) SendRequestToServer(RequestReason.game);
+    }
+
+    private void Retry() => OnResponseRetry?.Invoke(data.SingleResponse);
+
+    private void Acknowledge(Dictionary<string, object> news, IReadOnlyDictionary<string, string>? headers)
+    {
+        var known = data.LastRequestData ?? new();
+        if (news.TryGetValue("username", out var name)) known.username = (string)name;
+        if (news.TryGetValue("timezone", out var zone)) known.timezone = (int)zone;
+        if (news.TryGetValue("score_group", out var group)) known.score_group = (int)group;
+        RequestHeadersBuilder.RetrieveStringHeader(headers, "X-Kivo-State", out known.serverState);
+        data.Keep(known);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using KivoChess.Awards;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>Medals are awards: they are claimed when the player hears of them, and their pictures come from there.</summary>
+public sealed class TournamentsAwardsController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
+{
+    private Action<AwardEvent> _applied = static _ => { };
+
+    public void Initialize(Action<AwardEvent> applied) => _applied = applied;
+
+    /// <summary>0 is no award.</summary>
+    public static uint NumberOf(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    /// <param name="onFailed">There is no such picture, or it cannot be fetched now.</param>
+    public void LoadMedalSprite(uint medalId, AwardResourceType type, Action<Picture> callback, Action? onFailed = null) => Data.AwardsManager.ProvideSprite(medalId, type, callback, onFailed);
+    public void UnloadMedalSprite(Picture? sprite) => Data.AwardsManager.ReleaseSprite(sprite);
+
+    public void ApplyAchievements(IEnumerable<AchievementInfo> achievements)
+    {
+        foreach (var won in achievements)
+        {
+            if (NumberOf(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None) continue;
+            Data.AwardsManager.ClaimAward(new(id, AwardType.Event, isSyncRequired: true));
+            _applied(new()
+            {
+                id = won.Id, award_id = id, award_type = AwardType.Event, received_timestamp = won.ClaimedDate.ToSecondsPrecision(), state = AwardState.Accepted,
+                EventState = AwardEventState.Collected, EventType = AwardEventType.Tournaments,
+            });
+        }
+    }
+
+    /// <summary>Who has points may win something, and then wants to see it at once.</summary>
+    public void TryLoadTrophyAssets(TournamentResponse? response)
+    {
+        if (Controller.CurrentTournament is not { Silent: false, LocalTotalScore: > 0 }) return;
+        foreach (var trophy in response?.Info?.Trophies ?? [])
+            if (NumberOf(trophy?.Award) is > 0 and var id) Data.AwardsManager.CacheSprite(id, AwardResourceType.Thumbnail);
+    }
+}

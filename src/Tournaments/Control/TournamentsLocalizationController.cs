@@ -1,0 +1,31 @@
+using System.Globalization;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>The texts that a tournament brings along, and how long it still runs in words.</summary>
+public sealed class TournamentsLocalizationController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
+{
+    private const string Provider = "Tournaments";
+
+    private static LocalizationControllerBase Texts => LocalizationControllerBase.Instance!;
+
+    public void AddProvider(LocalizationTextFiles files)
+    {
+        var provider = new AdditionalLocalizationTextFileProvider(Provider, Provider, files, priority: 0);
+        provider.Initialize(Texts.GetActual());
+        Texts.TryAddAdditionalProvider(provider);
+    }
+
+    public void TryRemoveProvider() => Texts.TryRemoveProvider(Provider);
+
+    /// <summary>In two units, such as "2d 05h", ready for a label. Empty for a time that has passed.</summary>
+    public static string FormatTime(TimeSpan left)
+    {
+        if (left < TimeSpan.Zero) return "";
+        var (big, bigKey, small, smallKey) = left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h") : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m") : (left.Minutes, "m", left.Seconds, "s");
+        return Texts.ForLabel(string.Create(CultureInfo.InvariantCulture, $"{big}{Unit(bigKey)} {small:00}{Unit(smallKey)}"));
+    }
+
+    private static string Unit(string name) => Texts.GetValueByKey("tournaments_active_timer_" + name);
+}

@@ -1,0 +1,137 @@
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+public enum PopUpType { CalibrationPassed = 0, EventEnded = 1, NoEvent = 2, NoInternet = 3, LeaderboardUpdateFail = 4, SmthWrong = 5 }
+
+/// <summary>What the player is told, and when.</summary>
+public sealed partial class TournamentsUiController
+{
+    /// <summary>Waits until the game has a quiet moment. A later one takes its place.</summary>
+    private PopUpType? _waiting;
+
+    public void RequestShowPopUp(PopUpType type)
+    {
+        _waiting = type;
+        Data.UiAdapter.RequestShowPopUp();
+    }
+
+    /// <returns>Whether one has waited, and is open now.</returns>
+    public bool TryShowPendingPopUp()
+    {
+        if (_waiting is not { } type || !CanShowUi || WindowsManager is null) return false;
+        Forget();
+        return type is PopUpType.CalibrationPassed or PopUpType.EventEnded && ShowPopUp_Internal(type);
+    }
+
+    public void ShowFinishPopUp()
+    {
+        Forget();
+        ShowPopUp_Internal(PopUpType.EventEnded);
+    }
+
+    /// <summary>Who looks at the table sees first where he ended.</summary>
+    /// <param name="isForced">The player asked for it.</param>
+    public void ProceedEventFinish(bool isForced)
+    {
+        if (WindowsManager is { } windows && OpenTable(windows) is { } table) table.ProceedTournamentFinished(ShowFinishPopUp);
+        else if (isForced) ShowFinishPopUp();
+        else RequestShowPopUp(PopUpType.EventEnded);
+    }
+
+    public bool ShowPopUp_Internal(PopUpType type) => Tournament is { Silent: false } tournament && WindowsManager is { } windows && type switch
+    {
+        PopUpType.CalibrationPassed => TellCalibrationPassed(tournament, windows),
+        PopUpType.EventEnded => TellEventEnded(tournament, windows),
+        PopUpType.NoInternet => TellNoInternet(windows, "tournaments_no_internet_description"),
+        PopUpType.LeaderboardUpdateFail => TellNoInternet(windows, "tournaments_no_internet_description_leaderboards"),
+        _ => TellSomethingWrong(windows),
+    };
+
+    public void ShowTutorialPopUp()
+    {
+        if (WindowsManager is not { } windows || Bundle is not { } bundle) return;
+        IsTutorialPopUpShown = true;
+        windows.Open<TournamentsTutorialPopUpVc, TournamentWithStepsSettings>(
+            new() { Tournament = Tournament, Pages = bundle.TutorialPages!, Placement = TopScreen, SortingOrder = SortingOrder }, isPopup: true);
+    }
+
+    private int SortingOrder => Controller.Settings.PopUpSortingOrder;
+
+    private void Forget()
+    {
+        _waiting = null;
+        Data.UiAdapter.CancelRequestShowPopup();
+    }
+
+    private static ILeaderboardsView? OpenTable(IWindowsManager windows)
+    {
+        if (windows.IsOpened<TournamentsLeaderboardsScreenController>())
+            return windows.GetTop() as ILeaderboardsView ?? windows.BackToSelectWindow<TournamentsLeaderboardsScreenController>() as ILeaderboardsView;
+        if (windows.IsOpened<TournamentsLeaderboardsModalScreenController>())
+            return windows.GetTop() as ILeaderboardsView ?? windows.BackToSelectWindow<TournamentsLeaderboardsModalScreenController>() as ILeaderboardsView;
+        return null;
+    }
+
+    private bool TellCalibrationPassed(TournamentEvent tournament, IWindowsManager windows)
+    {
+        if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
+        tournament.Data.NeedShowCalibration = false;
+        return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
+    }
+
+    private bool TellEventEnded(TournamentEvent tournament, IWindowsManager windows)
+    {
+        if (!tournament.IsFinished) return false;
+        AchievementInfo[] medals = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.NumberOf(won.AwardId) > 0)];
+        if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
+        {
+            Controller.EventController.FinishEventAndClearFinishData(tournament.Id);
+            return false;
+        }
+
+        void OnClose() => Controller.EventController.OnFinishPopUpClosed(tournament);
+        var (order, placement) = (SortingOrder, TopScreen);
+        switch (medals)
+        {
+            case []:
+                windows.Open<TournamentsNextTimePopUpVc, TournamentUISettings>(new(tournament, placement) { SortingOrder = order, OnClose = OnClose }, isPopup: true);
+                break;
+            case [var medal]:
+                windows.Open<TournamentsFinishedWithAward, TournamentAwardPopUpSettings>(
+                    new(tournament, placement, TournamentsAwardsController.NumberOf(medal.AwardId)) { SortingOrder = order, OnClose = OnClose }, isPopup: true);
+                break;
+            default:
+                windows.Open<TournamentsFinishedWithAwards, TournamentAwardsPopUpSettings>(new()
+                {
+                    Tournament = tournament, Placement = placement, Medals = medals, SortingOrder = order, OnClose = OnClose,
+                    Pages = new() { Pages = [.. medals.Select((_, i) => new SlidedPages.TutorialPage { Id = i, Page = Bundle!.AwardPageTemplate })] },
+                }, isPopup: true);
+                break;
+        }
+        Controller.EventController.OnEventEndedPopUpShown();
+        return true;
+    }
+
+    /// <summary>After some days nobody wants to hear that he has won nothing.</summary>
+    private bool NeedShowNextTimePopUp(TournamentEvent tournament) => tournament.ForceShowFinishPopUp || ((tournament.Data.VisitedLeaderboards || tournament.HasPoints)
+        && Controller.TimeStampController.ServerTimeStamp - tournament.FinishDate <= Controller.AppInfoProvider.NextTimePopUpSkipInSeconds);
+
+    private bool TellNoInternet(IWindowsManager windows, string text) => Tell(windows, "tournaments_no_internet_title", text, "tournaments_no_internet_pop_up", null);
+
+    private bool TellSomethingWrong(IWindowsManager windows) => Tell(windows, "tournaments_smth_wrong_popup_title", "tournaments_smth_wrong_popup_text", "tournaments_issue_waiting_results",
+        new("tournaments_smth_wrong_popup_button", () =>
+        {
+            Close(windows);
+            Data.Zendesk.ShowHelpCenter(0);
+        }));
+
+    private bool Tell(IWindowsManager windows, string title, string text, string screen, KivoPopupButtonData? second) => windows.Open<KivoPopupController, KivoPopupData>(
+        new(title, text, screen, new("tournaments_ok", () => Close(windows)), second, SortingOrder >= 0, SortingOrder), isPopup: true) is not null;
+
+    private void Close(IWindowsManager windows)
+    {
+        Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+        windows.Back();
+    }
+}

@@ -1,0 +1,175 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>
+/// Decides which screen a tap on banner, result block or link leads to, and keeps the popup that waits for its moment. Screens come out of
+/// the tournament's own bundle.
+/// </summary>
+public sealed partial class TournamentsUiController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
+{
+    public const string TutorialShownKey = "TournamentsTutorialShown";
+    private const string BannerShownKey = "TournamentsBannerShown";
+
+    /// <summary>One screen at a time, however often its button is pressed.</summary>
+    private bool _isOnTournamentsScreen;
+
+    /// <summary>The player sees a tournament for the first time.</summary>
+    public event Action? OnBannerHasBeenShown;
+
+    public bool IsTutorialPopUpShown { get => Data.DataProvider.GetValue(TutorialShownKey, false); set => Data.DataProvider.SetValue(TutorialShownKey, value); }
+
+    /// <summary>The scene's windows, which know the tournament's screens from now on.</summary>
+    public IWindowsManager? WindowsManager
+    {
+        get
+        {
+            var windows = Data.UiAdapter.GetWindowsManager();
+            if (Bundle is { } bundle) windows?.AddUiSceneSettings(bundle.UiScreenSettings!);
+            return windows;
+        }
+    }
+
+    public bool CanShowUi => Tournament is { Silent: false } && Bundle is not null;
+
+    public TournamentsBannerView? GetBannerTemplate => CanShowUi ? Bundle!.UiScreenSettings!.GetTemplate<TournamentsBannerView>(ScreenUtils.IsTablet) : null;
+
+    private TournamentEvent? Tournament => Controller.CurrentTournament;
+    private TournamentsBundleData? Bundle => Controller.EventController.ResourcesLoader.CurrentBundleData;
+    private string? TopScreen => Data.UiAdapter.GetWindowsManager()?.GetTop()?.ScreenId;
+
+    public void OnBannerShown()
+    {
+        if (Data.DataProvider.GetValue(BannerShownKey, false)) return;
+        Data.DataProvider.SetValue(BannerShownKey, true);
+        OnBannerHasBeenShown?.Invoke();
+    }
+
+    public void OnBannerClicked() => OpenCurrentTournamentInfoScreen(
+        static name => TournamentsAnalytics.TournamentScreenAction(name, PopupType.tr_banner, CloseAction.play), TopScreen, sendRequest: true);
+
+    public void OpenLeaderboardWithClientTransition(IWindowTransition transition) => OpenCurrentTournamentInfoScreen(
+        static name => TournamentsAnalytics.TournamentScreenAction(name, PopupType.tr_game, CloseAction.back), TopScreen, sendRequest: true, transition);
+
+    public void OnWidgetClicked()
+    {
+        if (Tournament is not { State: TournamentState.Active } tournament) return;
+        if (IsOutOfReach(tournament)) ShowPopUp_Internal(PopUpType.NoInternet);
+        else if (!tournament.IsCalibrated) OpenCalibrationScreen(tournament, TopScreen, null);
+        else if (tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, TopScreen) { SendRequest = true }, isModal: true, null);
+    }
+
+    /// <param name="callback">Gets the tournament's name when one of its screens opens.</param>
+    /// <returns>Whether there is something to see.</returns>
+    public bool OpenCurrentTournamentInfoScreen(Action<string>? callback, string? placement, bool sendRequest, IWindowTransition? transition = null)
+    {
+        switch (Tournament)
+        {
+            case { Silent: false, State: TournamentState.Finished } tournament:
+                OpenFinishedTournamentInfoScreen(tournament, placement);
+                return true;
+            case { Silent: false, State: TournamentState.Active } tournament:
+                OpenActiveTournamentInfoScreen(tournament, callback, placement, sendRequest, transition);
+                return true;
+            default: return false;
+        }
+    }
+
+    /// <summary>Its screen has gone.</summary>
+    public void CloseTournamentsScreen() => _isOnTournamentsScreen = false;
+
+    /// <summary>The screen stays as it is while a row travels.</summary>
+    public void DisableAutorotation()
+    {
+        if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = false;
+    }
+
+    public void EnableAutorotation()
+    {
+        if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = true;
+    }
+
+    private static bool IsOutOfReach(TournamentEvent tournament) => !tournament.Data.VisitedTournamentScreen && !ApplicationUtils.IsInternetConnection;
+
+    private void OpenActiveTournamentInfoScreen(TournamentEvent tournament, Action<string>? callback, string? placement, bool sendRequest, IWindowTransition? transition)
+    {
+        if (IsOutOfReach(tournament))
+        {
+            ShowPopUp_Internal(PopUpType.NoInternet);
+            return;
+        }
+        callback?.Invoke(tournament.Name);
+        if (!tournament.IsCalibrated) OpenCalibrationScreen(tournament, placement, transition);
+        else if (tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, placement) { SendRequest = sendRequest }, isModal: false, transition);
+        else OpenLoadingScreen(tournament, placement);
+    }
+
+    private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement)
+    {
+        if (tournament.IsFinished)
+        {
+            tournament.ForceShowFinishPopUp = true;
+            ShowFinishPopUp();
+        }
+        else if (ApplicationUtils.IsInternetConnection) OpenLoadingScreen(tournament, placement);
+        else ShowPopUp_Internal(PopUpType.NoInternet);
+    }
+
+    private void OpenCalibrationScreen(TournamentEvent tournament, string? placement, IWindowTransition? transition)
+    {
+        if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
+        _isOnTournamentsScreen = true;
+        windows.Open<TournamentsCalibrationScreenController, TournamentUISettings>(new(tournament, placement), transition);
+    }
+
+    private void OpenLeaderboardsScreen(TournamentUISettings settings, bool isModal, IWindowTransition? transition)
+    {
+        if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
+        _isOnTournamentsScreen = true;
+        if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.Opens, SheetOrPage.IsSheet);
+        else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition);
+    }
+
+    /// <summary>Asks for what is missing, while the player waits or goes back.</summary>
+    private void OpenLoadingScreen(TournamentEvent tournament, string? placement)
+    {
+        if (WindowsManager is not { } windows) return;
+        var (backend, events, hasAnswer) = (Controller.BackendController, Controller.EventController, false);
+        windows.Open<LoadingScreen, Action?>(OnClosed, isPopup: true);
+        backend.OnTournamentSingleUpdatedFailed += OnFailed;
+        backend.OnResponseUpdated += OnAnswered;
+        events.SubscribeBackend(false);
+        backend.TrySendRequestToServer(RequestReason.click);
+
+        void OnFailed()
+        {
+            hasAnswer = true;
+            windows.Close<LoadingScreen>();
+            ShowPopUp_Internal(PopUpType.SmthWrong);
+        }
+
+        void OnAnswered(BackendSingleResponse response)
+        {
+            hasAnswer = true;
+            windows.Close<LoadingScreen>();
+            if (response.IsFinished)
+            {
+                tournament.ForceShowFinishPopUp = true;
+                events.OnResponseUpdated(response);
+                return;
+            }
+            events.OnResponseUpdated(response);
+            OpenCurrentTournamentInfoScreen(callback: null, placement, sendRequest: false);
+        }
+
+        void OnClosed()
+        {
+            if (!hasAnswer) Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+            backend.OnTournamentSingleUpdatedFailed -= OnFailed;
+            backend.OnResponseUpdated -= OnAnswered;
+            events.SubscribeBackend(true);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+namespace KivoChess.Tournaments;
+
+/// <summary>The tables, and the player on them.</summary>
+public sealed partial class TournamentEvent
+{
+    private PlayerEntryData? _playerData;
+
+    /// <summary>Games that the player plays to show how strong he is, before he joins the table.</summary>
+    public int CalibrationGamesLeft { get; private set; }
+    public bool IsCalibrated => CalibrationGamesLeft == 0;
+
+    public int TotalScore { get; private set; }
+    public bool HasPoints { get; private set; }
+
+    /// <summary>With the games that the service has not counted yet.</summary>
+    public int LocalTotalScore => TotalScore + Data.Progress.PendingScore;
+
+    /// <summary>All points first, then the best game if there is such a table.</summary>
+    public List<LeaderboardData> Leaderboards { get; private set; } = [];
+    public List<AchievementInfo> Achievements { get; private set; } = [];
+    public bool HasLeaderboards => Leaderboards.Count > 0;
+    public bool HasAchievements => Achievements.Count > 0;
+
+    /// <summary>Each medal with the last place that wins it, the best first.</summary>
+    public Dictionary<LeaderboardType, List<(TrophyType Trophy, int MaxPlace)>> AvailableTrophies { get; private set; } = [];
+
+    /// <summary>From 0 on; -1 where the player has no place.</summary>
+    public int GetPlayerRank(int index) => _playerData?.GetRank(index) ?? -1;
+    public int GetPlayerScore(int index) => _playerData?.GetScore(index) ?? -1;
+
+    /// <summary>Places that the player has climbed since the answer before this one.</summary>
+    public int GetRankDelta(int index) => _playerData?.GetDelta(index) ?? -1;
+
+    /// <summary>Another place than the one that the player saw last.</summary>
+    public bool NeedShowBannerBadge => LeaderboardProgressDiffers(-1);
+
+    /// <summary>The player has looked at the tables.</summary>
+    public void VisitLeaderboards()
+    {
+        if (Data.VisitedLeaderboards) return;
+        Data.Progress.CreateSeenData(Leaderboards.Count);
+        Data.VisitedLeaderboards = true;
+    }
+
+    /// <summary>The player has seen where he stands on this one.</summary>
+    public void OnLeaderboardVisited(int index)
+    {
+        if (_playerData is null) return;
+        Data.Progress.ModifySeenData(index, GetPlayerRank(index), GetPlayerScore(index));
+        Data.OnProgressChanged();
+    }
+
+    /// <param name="pos">Of a table; any other number asks for all of them.</param>
+    public bool LeaderboardProgressDiffers(int pos)
+    {
+        var seen = Data.Progress.SeenPlayerRanks;
+        if (!Data.VisitedLeaderboards || seen.Count == 0 || _playerData is null) return false;
+        if (seen.Count != Leaderboards.Count) return true;
+        return pos >= 0 && pos < seen.Count ? Differs(pos) : Enumerable.Range(0, seen.Count).Any(Differs);
+
+        bool Differs(int index) => seen[index] >= 0 && seen[index] != GetPlayerRank(index);
+    }
+
+    private void RetrieveCalibration(TournamentResponse response)
+    {
+        CalibrationGamesLeft = response.GamesLeft;
+        if (!IsCalibrated)
+        {
+            if (Data.Progress.InitialGamesToCalibrate == 0)
+            {
+                Data.Progress.InitialGamesToCalibrate = CalibrationGamesLeft;
+                Data.OnProgressChanged();
+            }
+            Data.NeedShowCalibration = State == TournamentState.Active;
+        }
+        TellCalibrated(response);
+    }
+
+    /// <param name="isNews">The table holds the player's last games. One that was kept since an earlier run may not.</param>
+    private void RetrieveLeaderBoards(TournamentLeaderboardResponse?[]? scores, bool isNews)
+    {
+        if (scores is null or []) return;
+        if (isNews)
+        {
+            Data.Progress.PendingScore = 0;
+            Data.OnProgressChanged();
+        }
+        TournamentLeaderboardResponse[] rows = [.. scores.OfType<TournamentLeaderboardResponse>()];
+        if (Array.Find(rows, static row => row.IsPlayer) is { } player) (TotalScore, HasPoints) = (player.TotalScore, player.TotalScore > 0);
+        Leaderboards = [LeaderboardData.Of(LeaderboardType.total_score, rows)];
+        if (_hasMaxScoreLeaderboard) Leaderboards.Add(LeaderboardData.Of(LeaderboardType.max_score, rows));
+        _playerData = new(Leaderboards, _playerData);
+    }
+
+    private void RetrieveAchievements(AchievementResponse?[]? achievements)
+    {
+        if (achievements is null or []) return;
+        Achievements = [.. achievements.OfType<AchievementResponse>().Select(AchievementInfo.Of).OrderBy(static won => won.Type)];
+    }
+}

@@ -1,0 +1,51 @@
+namespace KivoChess.Tournaments;
+
+/// <summary>A tournament's progress, kept at every change.</summary>
+public sealed class TournamentEventData
+{
+    private const string BannerShowed = "BannerShowed", Participant = "IsParticipant", RewardsApplied = "RewardsApplied", Calibration = "NeedShowCalibration";
+
+    private readonly ITournamentsProgressCollection _collection;
+    private readonly string _id;
+
+    public TournamentEventData(ITournamentsProgressCollection collection, string id)
+    {
+        (_collection, _id) = (collection, id);
+        Progress = collection.GetProgress<TournamentsEventProgress>(id) ?? new();
+        Progress.TryPopulateSeen();
+    }
+
+    public TournamentsEventProgress Progress { get; }
+
+    /// <summary>These three never become false again.</summary>
+    public bool IsBannerShown { get => IsCustomValue(BannerShowed); set => SetCustomValue(BannerShowed, ""); }
+    public bool IsParticipant { get => IsCustomValue(Participant); set => SetCustomValue(Participant, ""); }
+    public bool AchievementsApplied { get => IsCustomValue(RewardsApplied); set => SetCustomValue(RewardsApplied, ""); }
+
+    /// <summary>The player is to be told that he has joined the table.</summary>
+    public bool NeedShowCalibration
+    {
+        get => GetCustomValue(Calibration, out var value) && value.Length > 0;
+        set => SetCustomValue(Calibration, value ? _id : "");
+    }
+
+    public bool VisitedTournamentScreen { get => Progress.VisitedTournamentScreen; set => Set(ref Progress.VisitedTournamentScreen, value); }
+    public bool VisitedLeaderboards { get => Progress.VisitedLeaderboards; set => Set(ref Progress.VisitedLeaderboards, value); }
+
+    public bool IsCustomValue(string key) => Progress.IsCustomValue(key);
+    public bool GetCustomValue(string key, out string value) => Progress.GetCustomValue(key, out value);
+
+    public void SetCustomValue(string key, string value)
+    {
+        if (Progress.SetCustomValue(key, value)) OnProgressChanged();
+    }
+
+    public void OnProgressChanged() => _collection.SetProgress(_id, Progress);
+
+    private void Set(ref bool stored, bool value)
+    {
+        if (stored == value) return;
+        stored = value;
+        OnProgressChanged();
+    }
+}

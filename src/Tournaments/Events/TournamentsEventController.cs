@@ -1,0 +1,194 @@
+namespace KivoChess.Tournaments;
+
+/// <summary>
+/// Makes one tournament out of what the service answers: there is never more than one. It begins when its screens have arrived, follows
+/// the answers, and goes when the player knows how it ended.
+/// </summary>
+public sealed class TournamentsEventController : TournamentsSubControllerBase
+{
+    private readonly EventStateController _state;
+    private string _userToken = "";
+
+    /// <summary>Its tournament waits for its screens.</summary>
+    private BackendSingleResponse? _lastResponse;
+    private Action _tournamentUpdated = null!, _userChanged = null!;
+
+    public TournamentsEventController(TournamentsController controller, TournamentsInitializationData data) : base(controller, data)
+    {
+        ResourcesLoader = new(controller);
+        _state = new(controller);
+    }
+
+    public TournamentsResourceLoader ResourcesLoader { get; }
+    public TournamentEvent? CurrentTournament { get; private set; }
+
+    /// <summary>The menu shows the tournament, and needs its screens even after its end.</summary>
+    public bool IsBannerActive { get; set; }
+    public bool HasTournament => CurrentTournament is { Silent: false };
+    public bool HasActiveAndVisibleTournament => CurrentTournament is { Silent: false, State: TournamentState.Active };
+
+    public void Initialize(Action tournamentUpdated, Action userChanged)
+    {
+        (_tournamentUpdated, _userChanged) = (tournamentUpdated, userChanged);
+        Controller.BackendController.OnUserLogIn += ProceedUserLogIn;
+        Controller.BackendController.OnUserLogOut += ProceedUserLogOut;
+    }
+
+    /// <summary>While a loading screen waits for an answer, that screen decides what happens with it.</summary>
+    public void SubscribeBackend(bool isSubscribed)
+    {
+        Controller.BackendController.OnResponseUpdated -= OnResponseUpdated;
+        if (isSubscribed) Controller.BackendController.OnResponseUpdated += OnResponseUpdated;
+    }
+
+    public void OnResponseUpdated(BackendSingleResponse? response)
+    {
+        if (response is null || CurrentTournament is { SkipTournamentUpdate: true }) return;
+        if (response.GetActualTournamentResponse is null)
+        {
+            ClearCurrentTournament();
+            if (!response.IsUpdatedFromServer) Controller.BackendController.TrySendRequestToServer(RequestReason.session);
+        }
+        else if (CurrentTournament is not null) TryUpdateCurrentTournament(response);
+        else
+        {
+            _lastResponse = response;
+            ResourcesLoader.DownloadTournamentResources(response, CreateTournament, () => TryAgainLater(response));
+        }
+    }
+
+    public void FinishEvent()
+    {
+        var isBannerActive = IsBannerActive;
+        Controller.BackendController.FinishCurrentTournament();
+        if (!isBannerActive) UnloadResources();
+    }
+
+    /// <param name="id">Of the tournament whose result is no longer needed.</param>
+    public void FinishEventAndClearFinishData(string? id)
+    {
+        Controller.BackendController.ClearTournamentFinishData(id);
+        FinishEvent();
+    }
+
+    public void UnloadResources()
+    {
+        ResourcesLoader.ClearAllData();
+        Controller.BackendController.PrepareNextTournament();
+    }
+
+    public void ClearCurrentTournament()
+    {
+        CurrentTournament?.OnDestroyed();
+        CurrentTournament = null;
+        _state.TryStopScheduledAction();
+        _tournamentUpdated();
+    }
+
+    /// <summary>The player sees how the tournament ended: from now on that is old news.</summary>
+    public void OnEventEndedPopUpShown()
+    {
+        if (CurrentTournament is not { } tournament) return;
+        if (!tournament.Data.AchievementsApplied)
+        {
+            Controller.AwardsController.ApplyAchievements(tournament.Achievements);
+            tournament.Data.AchievementsApplied = true;
+        }
+        tournament.SkipTournamentUpdate = true;
+        Controller.BackendController.ClearTournamentFinishData(tournament.Id);
+    }
+
+    public void OnFinishPopUpClosed(TournamentEvent? tournament)
+    {
+        if (tournament is null) return;
+        tournament.SkipTournamentUpdate = false;
+        FinishEvent();
+    }
+
+    private void ProceedUserLogIn(string token)
+    {
+        _userToken = token;
+        if (token.Length == 0) return;
+        SubscribeBackend(true);
+        Controller.TimeStampController.OnTimestamp += OnTimestamp;
+        Data.AppStateSender.OnLevelCompleted += OnLevelCompleted;
+    }
+
+    private void ProceedUserLogOut()
+    {
+        ClearCurrentTournament();
+        (_userToken, _lastResponse) = ("", null);
+        SubscribeBackend(false);
+        Controller.TimeStampController.OnTimestamp -= OnTimestamp;
+        Data.AppStateSender.OnLevelCompleted -= OnLevelCompleted;
+        _userChanged();
+        ResourcesLoader.ClearAllData();
+    }
+
+    private void OnTimestamp() => CurrentTournament?.TryCalculateState();
+    private void OnLevelCompleted(int score) => CurrentTournament?.AddPendingScore(score);
+
+    private void CreateTournament(string resource)
+    {
+        if (_userToken.Length == 0 || _lastResponse is not { } response)
+        {
+            ResourcesLoader.CleanUpAfterDownload(resource);
+            return;
+        }
+        CurrentTournament = new(response, Controller);
+        CurrentTournament.OnTournamentUpdated += () => _tournamentUpdated();
+        _lastResponse = null;
+        TryUpdateCurrentTournament(response);
+    }
+
+    private void TryUpdateCurrentTournament(BackendSingleResponse response)
+    {
+        var tournament = CurrentTournament!;
+        if (response.IsForceKill) FinishEventAndClearFinishData(response.TournamentResult!.Uuid);
+        else if (response.GetActualTournamentResponse!.Uuid != tournament.Id) { }
+        else if (response.TournamentResult is { } result)
+        {
+            _state.TryStopScheduledAction();
+            OnStateChange(tournament, response, checkStart: false, () => UpdateFinishedTournament(tournament, result));
+        }
+        else OnStateChange(tournament, response, checkStart: true, () => Update(tournament, response));
+    }
+
+    /// <summary>Goes on as soon as the tournament can be shown. One that has not begun needs no screens yet.</summary>
+    private void OnStateChange(TournamentEvent tournament, BackendSingleResponse response, bool checkStart, Action next)
+    {
+        if (ResourcesLoader.CurrentBundleData is not null || (checkStart && Controller.TimeStampController.ServerTimeStamp < tournament.StartDate))
+        {
+            next();
+            return;
+        }
+        tournament.LockState(true);
+        ResourcesLoader.LoadBundleData(response, isLoaded =>
+        {
+            tournament.LockState(false);
+            if (tournament != CurrentTournament) return;
+            if (isLoaded) next();
+            else TryAgainLater(response);
+        });
+    }
+
+    /// <summary>Without its screens the tournament stays out of sight. The next answer fetches them again.</summary>
+    private void TryAgainLater(BackendSingleResponse response) => Controller.BackendController.OnTournamentAssetsLoaded(response);
+
+    private void Update(TournamentEvent tournament, BackendSingleResponse response)
+    {
+        tournament.UpdateWithResponse(response.Tournament, response.IsUpdatedFromServer);
+        _state.TryScheduleStateChange(tournament, () => OnStateChange(tournament, response, checkStart: true, tournament.TryCalculateState));
+        if (tournament is { IsCalibrated: true, Data.NeedShowCalibration: true }) Controller.UiController.RequestShowPopUp(PopUpType.CalibrationPassed);
+        Controller.AwardsController.TryLoadTrophyAssets(response.Tournament);
+        Controller.BackendController.OnTournamentAssetsLoaded(response);
+    }
+
+    private void UpdateFinishedTournament(TournamentEvent tournament, TournamentResponse result)
+    {
+        tournament.UpdateWithResponse_Finished(result);
+        var isNews = tournament.HasAchievements || tournament.HasPoints || tournament.Data.VisitedLeaderboards || tournament.ForceShowFinishPopUp;
+        if (tournament is { Silent: false, IsCalibrated: true } && isNews) Controller.UiController.ProceedEventFinish(tournament.ForceShowFinishPopUp);
+        else FinishEventAndClearFinishData(tournament.Id);
+    }
+}

@@ -1,0 +1,75 @@
+using Newtonsoft.Json;
+
+namespace KivoChess.Tournaments;
+
+public sealed class SimpleKeyValue
+{
+    public string Key = "";
+    public string Value = "";
+}
+
+/// <summary>What the player has seen of one tournament, and what has been done for it. The service knows nothing of this.</summary>
+public sealed class TournamentsEventProgress
+{
+    private const int Never = -1;
+
+    /// <summary>The player's place on each table when he looked at it last; -1 for a table that he never saw.</summary>
+    public List<int> SeenPlayerRanks = [];
+    public List<int> SeenPlayerScores = [];
+    public bool VisitedTournamentScreen;
+    public bool VisitedLeaderboards;
+    public int InitialGamesToCalibrate;
+
+    /// <summary>Points that no table shows yet.</summary>
+    public int PendingScore;
+    public bool CalibrationEventSend;
+    public bool NewTournamentEventSend;
+    public bool FinishEventSend;
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<SimpleKeyValue> CustomValues = [];
+
+    /// <returns>Whether that is new.</returns>
+    public bool SetCustomValue(string key, string value)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(key);
+        var known = CustomValues.Find(entry => entry.Key == key);
+        if (known?.Value == value) return false;
+        if (known is null) CustomValues.Add(known = new() { Key = key });
+        known.Value = value;
+        return true;
+    }
+
+    public bool IsCustomValue(string key) => GetCustomValue(key, out _);
+
+    public bool GetCustomValue(string key, out string value)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(key);
+        var known = CustomValues.Find(entry => entry.Key == key);
+        value = known?.Value ?? "";
+        return known is not null;
+    }
+
+    public void CreateSeenData(int count)
+    {
+        SeenPlayerRanks.AddRange(Enumerable.Repeat(Never, count));
+        SeenPlayerScores.AddRange(Enumerable.Repeat(Never, count));
+    }
+
+    public void ModifySeenData(int index, int rank, int score)
+    {
+        if (rank >= 0 && index >= 0 && index < SeenPlayerRanks.Count) SeenPlayerRanks[index] = rank;
+        if (score >= 0 && index >= 0 && index < SeenPlayerScores.Count) SeenPlayerScores[index] = score;
+    }
+
+    public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? Never : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, Never);
+
+    /// <summary>Older versions kept the places alone.</summary>
+    public void TryPopulateSeen()
+    {
+        if (SeenPlayerScores.Count == 0) SeenPlayerScores.AddRange(SeenPlayerRanks.Select(static _ => 0));
+    }
+}
+
+internal static class SeenLists
+{
+    public static int ElementAtOrDefault(this List<int> list, int index, int otherwise) => index >= 0 && index < list.Count ? list[index] : otherwise;
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>Remembers how the last request failed, and says when to try again: soon, later, much later, and then no more.</summary>
+public sealed class BackendErrorResponseController(TimeStampController timeStampController)
+{
+    private const int MaxRetryCount = 3, MaxErrorMessageLength = 256;
+
+    /// <summary>Minutes before each of the tries, drawn between the two.</summary>
+    private static readonly (int From, int To)[] _delays = [(3, 5), (10, 15), (300, 359)];
+
+    private int _currentRetry;
+
+    /// <summary>-1 after a success; 0 when nobody answered.</summary>
+    public int LastErrorCode { get; private set; } = -1;
+    public string? LastErrorMessage { get; private set; }
+
+    /// <param name="retry">Called when there is to be another try; its time is in the clock then.</param>
+    public void RegisterFail(string? text, IReadOnlyDictionary<string, string>? headers, Action retry)
+    {
+        if (headers?.GetValueOrDefault("responseCode") is not { } answer || !int.TryParse(answer, CultureInfo.InvariantCulture, out var code))
+        {
+            retry();
+            return;
+        }
+        SetLastErrorData(code, text);
+        if (code is 0 or 502 or 504) TryDefaultRetry(retry);
+        else if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Update-Time", out var next))
+        {
+            _currentRetry = MaxRetryCount - 1;
+            TryDefaultRetry(retry);
+        }
+        else if (code is >= 400 and <= 599)
+        {
+            _currentRetry = 0;
+            timeStampController.UpdateNextUpdateTimeStamp(next);
+            retry();
+        }
+    }
+
+    public void RegisterSuccess()
+    {
+        _currentRetry = 0;
+        SetLastErrorData(-1, null);
+    }
+
+    public void ResetRetries() => _currentRetry = 0;
+
+    /// <summary>What is left of the message can stand in a header.</summary>
+    public void SetLastErrorData(int code, string? message)
+    {
+        LastErrorCode = code;
+        LastErrorMessage = message is null ? null : string.Concat(message.Take(MaxErrorMessageLength).Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == ' '));
+    }
+
+    private void TryDefaultRetry(Action retry)
+    {
+        if (_currentRetry == MaxRetryCount) return;
+        var (from, to) = _delays[_currentRetry++];
+        timeStampController.UpdateNextUpdateTimeStamp(timeStampController.ServerTimeStamp + 60L * Random.Shared.Next(from, to + 1));
+        retry();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>The headers of one request. What would be empty is left out.</summary>
+public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
+{
+    /// <summary>Null for a request that has no body at all; empty for one that could have had one.</summary>
+    private string? _dataJson;
+
+    public void AddContentType(string json) => _dataJson = json;
+
+    public Dictionary<string, string> BuildHeaders()
+    {
+        Dictionary<string, string> headers = [];
+        Add("X-Kivo-Euid", info.AuthToken);
+        Add("X-Kivo-Eaid", app.AppId);
+        Add("X-Kivo-Version", app.AppVersion);
+        Add("user-agent", $"{app.AppId}/{app.AppVersion}");
+        Add("X-Kivo-Ab", string.Join(',', app.ActualGroups));
+        Add("X-Kivo-State", info.LastState);
+        if (info.Reason != RequestReason.empty) Add("X-Kivo-Action", info.Reason.ToString());
+        Add("X-Kivo-Tournament", info.TournamentId);
+        if (info.LastErrorCode > 0) Add("X-Kivo-Last-Error", LastError);
+        if (_dataJson is not null)
+        {
+            Add("Content-Type", "application/json");
+            Add("X-Kivo-Hash", Digest(info.LastState, _dataJson, info.AuthToken, app.Secret, app.AppId));
+        }
+        return headers;
+
+        void Add(string name, string? value)
+        {
+            if (!string.IsNullOrEmpty(value)) headers[name] = value;
+        }
+    }
+
+    /// <summary>Shows the service that the request comes from the game, whole.</summary>
+    public static string Digest(string? state, string body, string token, string secret, string appId) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + body + token + secret + appId)));
+
+    public static bool RetrieveStringHeader(IReadOnlyDictionary<string, string>? headers, string key, out string value)
+    {
+        value = headers?.GetValueOrDefault(key) ?? "";
+        return value.Length > 0;
+    }
+
+    public static bool RetrieveLongHeader(IReadOnlyDictionary<string, string>? headers, string key, out long value)
+    {
+        value = 0;
+        return RetrieveStringHeader(headers, key, out var text) && long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
+    }
+
+    private string LastError
+    {
+        get
+        {
+            var code = info.LastErrorCode.ToString(CultureInfo.InvariantCulture);
+            return string.IsNullOrEmpty(info.LastErrorMessage) ? code : $"{code},{info.LastErrorMessage}";
+        }
+    }
+}

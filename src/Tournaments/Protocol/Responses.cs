@@ -1,0 +1,114 @@
+using Newtonsoft.Json;
+
+namespace KivoChess.Tournaments;
+
+// What the service answers, and what is kept of it. Everything may be missing in there; SingleResponseBuilder says what must not be.
+
+/// <summary>All that a player sees of the tournaments.</summary>
+public sealed class BackendSingleResponse
+{
+    [JsonProperty("username")] public string? UserName;
+    [JsonProperty("application")] public ApplicationResponse? Application;
+
+    /// <summary>The one that the player is in, or that comes next.</summary>
+    [JsonProperty("tournament")] public TournamentResponse? Tournament;
+
+    /// <summary>How the last one ended, until the player has seen it.</summary>
+    [JsonProperty("tournament_result")] public TournamentResponse? TournamentResult;
+
+    /// <summary>It came in this run, and not out of the device's store.</summary>
+    public bool IsUpdatedFromServer;
+
+    [JsonIgnore] public bool IsFinished => TournamentResult is not null;
+
+    /// <summary>The service no longer knows the tournament that has ended.</summary>
+    [JsonIgnore] public bool IsForceKill => TournamentResult?.Status == "not.found";
+
+    [JsonIgnore] public TournamentResponse? GetActualTournamentResponse => TournamentResult ?? Tournament;
+    [JsonIgnore] public string? GetLastTournamentUuid => Tournament?.Uuid;
+
+    public void ClearFinish() => TournamentResult = null;
+}
+
+public sealed class ApplicationResponse
+{
+    /// <summary>Tournaments have a second table, of the best games.</summary>
+    [JsonProperty("has_max_score")] public bool HasMaxScore;
+}
+
+public sealed class TournamentResponse
+{
+    private const int WidestTimeZone = 12;
+
+    [JsonProperty("uuid")] public string? Uuid;
+    [JsonProperty("status")] public string? Status;
+
+    /// <summary>Games that the player still has to play before he joins the table.</summary>
+    [JsonProperty("games_left")] public int GamesLeft;
+    [JsonProperty("timezone")] public int TimeZone;
+    [JsonProperty("score_group")] public int ScoreGroup;
+    [JsonProperty("info")] public TournamentInfoResponse? Info;
+    [JsonProperty("scores")] public TournamentLeaderboardResponse?[]? Scores;
+    [JsonProperty("achievements")] public AchievementResponse?[]? Achievements;
+
+    /// <summary>A table without the player on it is none.</summary>
+    [JsonIgnore]
+    public bool IsValid => !string.IsNullOrEmpty(Uuid) && Math.Abs((long)TimeZone) <= WidestTimeZone && Info is null or { IsValid: true }
+        && (Scores is null || (Array.TrueForAll(Scores, static row => row is { IsValid: true }) && Array.Exists(Scores, static row => row!.IsPlayer)));
+}
+
+public sealed class TournamentInfoResponse
+{
+    [JsonProperty("name")] public string? Name;
+
+    /// <summary>Where the content service has the tournament's screens; empty for the usual ones.</summary>
+    [JsonProperty("kams")] public string? Kams;
+
+    /// <summary>It runs without banner and popups.</summary>
+    [JsonProperty("is_silent")] public bool IsSilent;
+    [JsonProperty("start_time")] public long StartTime;
+    [JsonProperty("end_time")] public long EndTime;
+    [JsonProperty("trophies")] public TournamentTrophyResponse?[]? Trophies;
+
+    [JsonIgnore]
+    public bool IsValid => !string.IsNullOrEmpty(Name) && StartTime > 0 && EndTime > StartTime && Trophies is not null && Array.TrueForAll(Trophies, static trophy => trophy is { IsValid: true });
+}
+
+/// <summary>A medal that can be won.</summary>
+public sealed class TournamentTrophyResponse
+{
+    [JsonProperty("award")] public string? Award;
+    [JsonProperty("type")] public string? Type;
+    [JsonProperty("medal")] public string? Medal;
+
+    /// <summary>The last place that still wins it, from 1 on.</summary>
+    [JsonProperty("max_place")] public int MaxPlace;
+
+    [JsonIgnore] public LeaderboardType Leaderboard => Vocabulary.LeaderboardOf(Type);
+    [JsonIgnore] public TrophyType Trophy => Vocabulary.TrophyOf(Medal);
+    [JsonIgnore] public bool IsValid => MaxPlace > 0 && Leaderboard != LeaderboardType.None && Trophy != TrophyType.None && !string.IsNullOrWhiteSpace(Award);
+}
+
+/// <summary>A player on the table: all points and the best game, each with the second in which it was reached.</summary>
+public sealed class TournamentLeaderboardResponse
+{
+    [JsonProperty("u")] public string? Name;
+    [JsonProperty("p")] public bool IsPlayer;
+    [JsonProperty("ms")] public int MaxScore;
+    [JsonProperty("mt")] public long MaxScoreTime;
+    [JsonProperty("ts")] public int TotalScore;
+    [JsonProperty("tt")] public long TotalScoreTime;
+
+    [JsonIgnore] public bool IsValid => !string.IsNullOrEmpty(Name) && MaxScore >= 0 && MaxScoreTime >= 0 && TotalScore >= 0 && TotalScoreTime >= 0;
+}
+
+/// <summary>A medal that was won.</summary>
+public sealed class AchievementResponse
+{
+    [JsonProperty("trophy")] public string? Trophy;
+    [JsonProperty("award")] public string? Award;
+    [JsonProperty("type")] public string? Type;
+    [JsonProperty("medal")] public string? Medal;
+    [JsonProperty("is_silent")] public bool IsSilent;
+    [JsonProperty("claimed_at")] public long ClaimedAt;
+}

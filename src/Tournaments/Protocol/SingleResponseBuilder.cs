@@ -1,0 +1,33 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>Reads an answer, and refuses one that breaks the rules or does not follow from what is known already.</summary>
+public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, TournamentsManagerData data)
+{
+    public BackendSingleResponse? BuildResponseData(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return null;
+        BackendSingleResponse? response;
+        try { response = jsonProvider.FromJson<BackendSingleResponse>(text); }
+        catch (Exception damage)
+        {
+            World.Current.Log.Error($"[tournaments] The answer cannot be read: {damage.Message}");
+            return null;
+        }
+        if (response is null) return null;
+        return (data.SingleResponse is { } known ? FollowsFrom(known, response) : IsWhole(response)) ? response : null;
+    }
+
+    private static bool IsWhole(BackendSingleResponse answer) => !string.IsNullOrEmpty(answer.UserName) && answer.Application is not null
+        && answer.Tournament is null or { IsValid: true, Info: not null } && answer.TournamentResult is null or { IsValid: true, Info: not null };
+
+    /// <summary>The next tournament can only come together with the end of the present one.</summary>
+    private static bool FollowsFrom(BackendSingleResponse known, BackendSingleResponse answer)
+    {
+        if (answer.TournamentResult is { } result && !answer.IsForceKill && (!result.IsValid || known.Tournament?.Uuid != result.Uuid)) return false;
+        if (answer.Tournament is not { } tournament) return true;
+        return tournament.IsValid && (answer.TournamentResult is not null || known.Tournament is null || known.Tournament.Uuid == tournament.Uuid);
+    }
+}

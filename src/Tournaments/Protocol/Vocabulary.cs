@@ -1,0 +1,32 @@
+namespace KivoChess.Tournaments;
+
+public enum LeaderboardType
+{
+    None = 0,
+    /// <summary>What all games brought together. It always comes first.</summary>
+    total_score = 1,
+    /// <summary>What the best game brought.</summary>
+    max_score = 2,
+}
+
+public enum TrophyType { None = 0, Gold = 1, Silver = 2, Bronze = 3, Copper = 4 }
+
+/// <summary>The service's words. They are taken exactly as they are.</summary>
+internal static class Vocabulary
+{
+    public static LeaderboardType LeaderboardOf(string? type) => type switch
+    {
+        "total_score" => LeaderboardType.total_score,
+        "max_score" => LeaderboardType.max_score,
+        _ => LeaderboardType.None,
+    };
+
+    public static TrophyType TrophyOf(string? medal) => medal switch
+    {
+        "gold" => TrophyType.Gold,
+        "silver" => TrophyType.Silver,
+        "bronze" => TrophyType.Bronze,
+        "copper" => TrophyType.Copper,
+        _ => TrophyType.None,
+    };
+}

@@ -1,0 +1,22 @@
+namespace KivoChess.Tournaments;
+
+/// <summary>Tells the app when the player really takes part, and how that ended. Tournaments without banner are nobody's business.</summary>
+public sealed class TournamentsStatsEventsController
+{
+    private Action<string> _onBecameParticipant = static _ => { };
+    private Action<string, int> _onFinish = static (_, _) => { };
+
+    public void Initialize(Action<string> onBecameParticipant, Action<string, int> onFinish) => (_onBecameParticipant, _onFinish) = (onBecameParticipant, onFinish);
+
+    public void ProceedTournamentUpdated(TournamentEvent tournament)
+    {
+        if (tournament is not { Silent: false, IsCalibrated: true, HasPoints: true, Data.IsParticipant: false }) return;
+        tournament.Data.IsParticipant = true;
+        _onBecameParticipant(tournament.Id);
+    }
+
+    public void ProceedTournamentFinished(TournamentEvent tournament)
+    {
+        if (tournament is { Silent: false, IsCalibrated: true, HasPoints: true } && tournament.GetPlayerRank(0) is >= 0 and var rank) _onFinish(tournament.Id, rank);
+    }
+}

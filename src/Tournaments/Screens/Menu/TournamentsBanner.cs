@@ -1,0 +1,135 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>The tournament's place on the menu. What stands there comes with the tournament.</summary>
+public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenuEntry
+{
+    private const float SmallHeight = 48;
+
+    [Authored] private float _height = 84;
+    private bool _isInitialized;
+
+    private static TournamentsController? Controller => TournamentsController.Instance is { IsEnabled: true } controller ? controller : null;
+
+    public override bool IsOffered => Controller is { Data.AppStateSender.IsPlayerReady: true };
+
+    IStartScreenPopupProvider? IMenuEntry.StartScreenPopup => Controller?.Data.UiAdapter as IStartScreenPopupProvider;
+
+    /// <summary>Beside an event's banner there is room for one line.</summary>
+    void IMenuEntry.SetNeighbours(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
+
+    protected override void OnInitialize()
+    {
+        if (_isInitialized || Controller is not { } controller) return;
+        _isInitialized = true;
+        controller.UserChanged += DestroyView;
+    }
+
+    protected override void OnSubscribe()
+    {
+        Controller?.TournamentUpdated += OnTournamentUpdated;
+        if (_bannerView.IsAlive()) _bannerView!.Subscribe(OnBannerClick);
+        OnTournamentUpdated();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        if (_bannerView.IsAlive()) _bannerView!.Unsubscribe();
+        Controller?.TournamentUpdated -= OnTournamentUpdated;
+    }
+
+    protected override void OnFocused() => World.Post(UpdateBannerState);
+
+    protected override void OnBecomeVisible()
+    {
+        if (_state == BannerState.Active && _bannerView.IsAlive()) _bannerView!.StartTimer();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Controller is not { } controller) return;
+        controller.TournamentUpdated -= OnTournamentUpdated;
+        controller.UserChanged -= DestroyView;
+        controller.IsBannerActive(false);
+    }
+
+    protected override void UpdateBannerState()
+    {
+        if (!Alive || Controller is not { } controller) return;
+        switch (controller.CurrentTournament)
+        {
+            case null when _bannerView.IsAlive():
+                SetBannerState(BannerState.Hidden, animated: true, () =>
+                {
+                    DestroyView();
+                    controller.EventController.UnloadResources();
+                });
+                break;
+            case { State: TournamentState.Finished, Silent: false, Data.IsBannerShown: true }: SetBannerState(BannerState.ActiveStub, animated: false); break;
+            case { State: TournamentState.Active, Silent: false } tournament: SetBannerState(BannerState.Active, animated: !tournament.Data.IsBannerShown); break;
+            default:
+                SetBannerState(BannerState.Hidden, animated: false);
+                DestroyView();
+                break;
+        }
+    }
+
+    protected override void OnStateUpdated()
+    {
+        if (Controller is not { } controller) return;
+        if (_state == BannerState.Hidden)
+        {
+            controller.IsBannerActive(false);
+            if (_bannerView.IsAlive()) _bannerView!.StopTimer();
+            return;
+        }
+        if (controller.CurrentTournament is not { } tournament || !ValidateBannerView(tournament)) return;
+        controller.IsBannerActive(true);
+        _bannerView!.Node.Active = true;
+        _bannerView.UpdateBadge();
+        _bannerView.UpdateDescription();
+        _bannerView.EnableActiveState(_state == BannerState.Active);
+        if (_state != BannerState.Active) return;
+        _bannerView.StartTimer();
+        tournament.OnBannerShown();
+    }
+
+    private void OnTournamentUpdated()
+    {
+        UpdateBannerState();
+        if (!_bannerView.IsAlive()) return;
+        _bannerView!.UpdateBadge();
+        _bannerView.UpdateDescription();
+    }
+
+    private void OnBannerClick()
+    {
+        if (Controller is not { } controller) return;
+        controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+        controller.UiController.OnBannerClicked();
+    }
+
+    private bool ValidateBannerView(TournamentEvent tournament)
+    {
+        if (_bannerView.IsAlive() && _bannerView!.EventId == tournament.Id) return true;
+        DestroyView();
+        if (Controller?.UiController.GetBannerTemplate is not { } template)
+        {
+            SetBannerState(BannerState.Hidden, animated: false);
+            return false;
+        }
+        _bannerView = template.Copy(Node);
+        _bannerView.Box.Fill();
+        _bannerView.EventId = tournament.Id;
+        _bannerView.Subscribe(OnBannerClick);
+        return true;
+    }
+
+    private void DestroyView()
+    {
+        if (_bannerView.IsAlive()) _bannerView!.Node.Destroy();
+        _bannerView = null;
+    }
+}

@@ -1,0 +1,71 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>What the tournament shows on the menu. The whole card is its button.</summary>
+[PackSafe]
+public sealed class TournamentsBannerView : Component, ISizeHook
+{
+    [Authored] private Button? _button;
+    [Authored] private Node? _descriptionAdditional, _badgeContainer, _timerTextContainer, _activeState, _finishedState;
+    [Authored] private Label? _description;
+    [Authored] private CountdownText? _timerText;
+
+    /// <summary>The pictures for a banner of the usual height, and the one for a low banner, which has no room for the points.</summary>
+    [Authored] private Node[] _usual = [];
+    [Authored] private Node? _small;
+    [Authored] private Box? _texts;
+    [Authored] private float _textsBeginAt = 98, _smallTextsBeginAt = 58, _smallHeight = 60;
+
+    /// <summary>The tournament that the view was made for.</summary>
+    public string EventId { get; set; } = "";
+
+    private static TournamentsController Controller => TournamentsController.Instance!;
+
+    public void Subscribe(Action onBannerClick)
+    {
+        Unsubscribe();
+        _button?.Clicked += onBannerClick;
+    }
+
+    public void Unsubscribe() => _button?.ClearClicked();
+
+    public void EnableActiveState(bool isActive)
+    {
+        _activeState?.Active = isActive;
+        _timerTextContainer?.Active = isActive;
+        _finishedState?.Active = !isActive;
+    }
+
+    public void EnableAdditionalDescription(bool isEnabled) => _descriptionAdditional?.Active = isEnabled && !IsSmall;
+
+    void ISizeHook.OnSizeChanged()
+    {
+        foreach (var picture in _usual) picture?.Active = !IsSmall;
+        _small?.Active = IsSmall;
+        _texts?.Insets = _texts.Insets with { Left = IsSmall ? _smallTextsBeginAt : _textsBeginAt };
+        EnableAdditionalDescription(TournamentsController.Instance is { IsEnabled: true, Settings.BannerDescKey.Length: > 0 });
+    }
+
+    private bool IsSmall => Box.Size.Y < _smallHeight;
+
+    public void UpdateDescription()
+    {
+        if (Controller.CurrentTournament is not { } tournament) return;
+        var (texts, key) = (LocalizationControllerBase.Instance!, Controller.Settings.BannerDescKey);
+        EnableAdditionalDescription(key.Length > 0);
+        _description?.Text = key.Length == 0 ? "" : texts.ForLabel(texts.GetFilled(key, texts.NumberFormatter.FormatNumber(tournament.LocalTotalScore, "N0")));
+    }
+
+    public void UpdateBadge() => _badgeContainer?.Active = Controller.CurrentTournament is { NeedShowBannerBadge: true };
+
+    public void StartTimer()
+    {
+        if (Controller.CurrentTournament is not { } tournament) return;
+        var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
+        _timerText?.Begin(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
+    }
+
+    public void StopTimer() => _timerText?.Stop();
+}

@@ -1,0 +1,95 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>The block below a result: what the game has done for the player's place in the tournament.</summary>
+public sealed class TournamentsWidgetController : AbstractWidgetController
+{
+    [Authored] private Group _rootBannerCanvasGroup = null!;
+    [Authored] private Box _rootBannerRectTransform = null!;
+    [Authored] private Button _seeAllButton = null!;
+    [Authored] private WidgetCalibrationState _calibrationStateContainer = null!;
+    [Authored] private WidgetActiveState _activeStateContainer = null!;
+    [Authored] private WidgetAnimationState _animStateContainer = null!;
+    [Authored] private float _headerHeight = 48;
+    private ITournamentsWidgetState? _state;
+    private bool _isShown, _isSubscribed;
+
+    public override event Action? OnShow, OnHide;
+
+    public override Group Group => _rootBannerCanvasGroup;
+    public override Box ContentParent => _rootBannerRectTransform;
+    public override bool HasAnimation => true;
+    public override bool TakesPlaceOfBoard => true;
+
+    private static TournamentsController Controller => TournamentsController.Instance!;
+
+    public override bool GetWidgetStateOnShow() =>
+        TournamentsController.Instance is { IsEnabled: true, Data.AppStateSender.IsPlayerReady: true, EventController.HasActiveAndVisibleTournament: true, UiController.CanShowUi: true };
+
+    /// <summary>Comes with the first show, and again whenever nothing lies over the result any more.</summary>
+    public override void Subscribe()
+    {
+        if (_isSubscribed) return;
+        _isSubscribed = true;
+        _seeAllButton.Clicked += OnSeeAllClick;
+        _animStateContainer.Subscribe();
+        _animStateContainer.HeightChanged += UpdateWidgetHeight;
+    }
+
+    public override void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        _isSubscribed = false;
+        _seeAllButton.Clicked -= OnSeeAllClick;
+        _animStateContainer.Unsubscribe();
+        _animStateContainer.HeightChanged -= UpdateWidgetHeight;
+    }
+
+    public override void Show()
+    {
+        if (_isShown) return;
+        _isShown = true;
+        Subscribe();
+        Controller.TournamentUpdated += UpdateTournamentStats;
+        UpdateTournamentStats();
+        OnShow?.Invoke();
+    }
+
+    public override void Hide()
+    {
+        if (!_isShown) return;
+        _isShown = false;
+        Controller.TournamentUpdated -= UpdateTournamentStats;
+        Unsubscribe();
+        OnHide?.Invoke();
+    }
+
+    public override void LaunchAnimation(Action? onComplete)
+    {
+        if (_state == (object)_animStateContainer) _animStateContainer.Launch(onComplete ?? (static () => { }));
+        else onComplete?.Invoke();
+    }
+
+    protected override void OnDestroyed() => Hide();
+
+    /// <summary>A tournament that ends meanwhile leaves the block as it is, without its button.</summary>
+    private void UpdateTournamentStats()
+    {
+        _seeAllButton.Node.Active = Controller.CurrentTournament is { State: TournamentState.Active };
+        if (Controller.CurrentTournament is not { } tournament) return;
+        _state = !tournament.IsCalibrated ? _calibrationStateContainer : Controller.Settings.IsNewWidget ? _animStateContainer : _activeStateContainer;
+        foreach (var one in (ITournamentsWidgetState[])[_calibrationStateContainer, _activeStateContainer, _animStateContainer]) one.Node.Active = one == _state;
+        _state.UpdateState(tournament);
+        UpdateWidgetHeight();
+    }
+
+    private void UpdateWidgetHeight() => _rootBannerRectTransform.SetSize(Axis.Vertical, _headerHeight + (_state?.PreferredHeight ?? 0));
+
+    private void OnSeeAllClick()
+    {
+        Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+        Controller.UiController.OnWidgetClicked();
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>The coin behind a place that wins a medal, and the colour of the number on it.</summary>
+public struct RankInfo
+{
+    [Authored] public TrophyType Medal;
+    [Authored] public Picture? Sprite;
+    [Authored] public Color Color;
+}
+
+/// <summary>What a row shows.</summary>
+/// <param name="Place">From 0 on.</param>
+/// <param name="Rank">Null for a place that wins nothing.</param>
+public readonly record struct PlayerEntry(LeaderboardUserData Player, int Place, int Score, RankInfo? Rank, bool HasDivider, bool IsWidget);
+
+/// <summary>One player of the table. Rows are used again and again, so each look sets everything.</summary>
+[PackSafe]
+public sealed partial class LeaderboardPlayerEntryView : Component
+{
+    private const int HighlightedEntriesCount = 3;
+    private const float BetweenNameAndScore = 12;
+
+    [Authored] private Image? _rankImage;
+    [Authored] private Label? _rank, _username, _score;
+    [Authored] private Visual? _highlighter, _divider;
+
+    /// <summary>The shadow of a row that travels.</summary>
+    [Authored] private Node? _lift;
+
+    public PlayerEntry Entry { get; private set; }
+
+    public void Show(PlayerEntry entry)
+    {
+        Entry = entry;
+        var isHighlighted = entry.Place < HighlightedEntriesCount || entry.Player.IsPlayer;
+        var name = entry.IsWidget ? "_widget" : "";
+        var title = Key(isHighlighted ? TournamentsThemeColorsKey.tn_player_highlighted : TournamentsThemeColorsKey.tn_player);
+
+        Write(_rank, (entry.Place + 1).ToString(CultureInfo.InvariantCulture), entry.Player.IsPlayer || entry.Rank is not null, entry.Rank?.Color ?? title);
+        Write(_score, LocalizationControllerBase.Instance!.NumberFormatter.FormatNumber(entry.Score, "N0"), isHighlighted, title);
+        Write(_username, NameOf(entry.Player), isHighlighted, title);
+        _rankImage?.Enabled = entry.Rank is not null;
+        _rankImage?.Picture = entry.Rank?.Sprite;
+        Colour(_highlighter, TournamentsThemeColorsKey.tn_player_selector, entry.Player.IsPlayer);
+        Colour(_divider, TournamentsThemeColorsKey.tn_player_divider, entry.HasDivider);
+        Lift(false);
+        ShowAvatar(entry.Player);
+        if (_username is { } label && _score is { } score)
+            label.Box.Insets = label.Box.Insets with { Left = _nameBeginsAt + AvatarRoom, Right = -score.Box.Offset.X + score.PreferredWidth + BetweenNameAndScore };
+
+        Color Key(TournamentsThemeColorsKey key) => ThemeManager.GetColorStatic(key + name, out var color) ? color : default;
+
+        void Colour(Visual? visual, TournamentsThemeColorsKey key, bool isShown)
+        {
+            if (visual is null) return;
+            (visual.Node.Active, visual.Color) = (isShown, Key(key));
+        }
+    }
+
+    /// <summary>The row hovers over the others.</summary>
+    public void Lift(bool isLifted) => _lift?.Active = isLifted;
+
+    private static string NameOf(LeaderboardUserData player) =>
+        player.IsPlayer && TournamentsController.Instance!.Data.AppStateSender.AuthUserInfo.Name.Length == 0 ? LocalizationControllerBase.Instance!.GetValueByKey("tournaments_leaderboards_you_pointer") : player.Name;
+
+    private static void Write(Label? label, string text, bool isBold, Color color)
+    {
+        if (label is null) return;
+        (label.Text, label.Color) = (LocalizationControllerBase.Instance!.ForLabel(text), color);
+        label.Node.Get<LocalizedRichFont>()?.ProjectFontStyle = isBold ? ProjectFontStyle.SubheadlineBold : ProjectFontStyle.SubheadlineDefault;
+    }
+}

@@ -1,0 +1,152 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>Where the player stood when he looked last, and where he stands now; -1 for a table that he never saw.</summary>
+public readonly record struct LeaderboardsOpenData(int OldRank, int OldScore, int NewRank, int NewScore)
+{
+    public LeaderboardsOpenData(TournamentEvent tournament, int index) : this(
+        tournament.Data.Progress.SeenPlayerRanks.ElementAtOrDefault(index, -1), tournament.Data.Progress.SeenPlayerScores.ElementAtOrDefault(index, -1),
+        tournament.GetPlayerRank(index), tournament.GetPlayerScore(index)) { }
+}
+
+/// <summary>
+/// One table. It opens where the player saw himself last; then his row lifts off, his points count up, and he travels to his new place while
+/// the others make room. Only the rows in view exist.
+/// </summary>
+[PackSafe]
+public sealed partial class LeaderboardView : Component, IFrameHook
+{
+    private const float InTheMiddle = 0.5f, SecondsToPlayer = 1, PauseThere = 1, ShadowsStay = 1, ShadowsFade = 0.25f;
+
+    [Authored] private RowList? _list;
+    [Authored] private LeaderboardPlayerEntryView? _template;
+    [Authored] private RankInfo[] _ranks = [];
+
+    /// <summary>Shades the ends of the list while a finger moves it.</summary>
+    [Authored] private Group? _shadows;
+    [Authored] private bool _isWidget;
+    [Authored] private float _rowHeight = 52, _tabletRowHeight = 60;
+
+    private List<LeaderboardUserData> _rows = [];
+    private List<(TrophyType Trophy, int MaxPlace)> _trophies = [];
+    private Tween? _motion;
+    private float _shadowsLeft = -1, _scrolled;
+
+    /// <summary>Something begins to move, or has come to rest.</summary>
+    public event Action? OnAnimatingStateChanged;
+
+    /// <summary>The player has climbed, and his row has arrived.</summary>
+    public event Action<Node>? OnParticles;
+
+    public bool Animating { get; private set; }
+
+    /// <summary>Shows the table as the player knows it.</summary>
+    /// <param name="trophies">What can be won on it.</param>
+    public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies)
+    {
+        if (_list is null || _template is null) return;
+        Finish();
+        (_rows, _trophies, _way) = ([.. leaderboard.Data], trophies ?? [], data);
+        _isClimbing = data.OldRank >= 0 && data.OldRank < _rows.Count && data.NewRank >= 0 && data.OldRank != data.NewRank;
+        if (_isClimbing) PrepareClimb();
+        Rest(data.OldRank < 0 && !_isWidget ? 0 : _isClimbing ? data.OldRank : data.NewRank);
+    }
+
+    /// <summary>Shows what has changed since then.</summary>
+    public void Play()
+    {
+        if (_isClimbing) Climb();
+        else if (_way.OldRank < 0) ScrollToPlayer(_way.NewRank, pauses: false);
+    }
+
+    /// <summary>Shows the player where he stands.</summary>
+    /// <param name="pauses">And lets him look at it.</param>
+    public void ScrollToPlayer(int rank, bool pauses)
+    {
+        Finish();
+        if (_list?.GlideTo(rank, SecondsToPlayer, InTheMiddle) is null && !pauses) return;
+        Begin(new Sequence().Idle(SecondsToPlayer + (pauses ? PauseThere : 0)), Stop);
+    }
+
+    public void HideLeaderboard()
+    {
+        Finish();
+        _shadowsLeft = -1;
+        _shadows?.Opacity = 0;
+    }
+
+    /// <summary>Another theme or language.</summary>
+    public void Refresh()
+    {
+        if (!Animating) _list?.Refresh();
+    }
+
+    /// <summary>What runs, or was to begin, is at its end at once.</summary>
+    public void Finish()
+    {
+        if (_motion is { } motion) motion.Finish();
+        else if (_isClimbing) Arrive();
+    }
+
+    protected override void OnDestroyed() => _motion?.Stop();
+
+    void IFrameHook.OnFrame()
+    {
+        if (_shadows is null || _list is null) return;
+        var scrolled = _list.Area.Scrolled.Y;
+        var isByHand = scrolled != _scrolled && World.Input.Pointer.Pressed && !Animating;
+        _scrolled = scrolled;
+        if (isByHand)
+        {
+            if (_shadowsLeft < 0) _shadows.FadeTo(1, ShadowsFade);
+            _shadowsLeft = ShadowsStay;
+        }
+        else if (_shadowsLeft >= 0 && (_shadowsLeft -= World.Clock.Delta) < 0) _shadows.FadeTo(0, ShadowsFade);
+    }
+
+    private float RowHeight => ScreenUtils.IsTablet && !_isWidget ? _tabletRowHeight : _rowHeight;
+
+    private void Rest(int rank)
+    {
+        _list!.Show(new TableRows(this), keepPlace: true);
+        _list.ScrollTo(Math.Max(rank, 0), InTheMiddle);
+    }
+
+    private void Begin(Sequence motion, Action end)
+    {
+        SetAnimating(true);
+        _motion = motion.RealTime().EndWith(this).OnDone(end);
+    }
+
+    private void Stop()
+    {
+        _motion = null;
+        SetAnimating(false);
+    }
+
+    private void SetAnimating(bool isAnimating)
+    {
+        Animating = isAnimating;
+        _list!.Area.Vertical = !isAnimating && !_isWidget;
+        OnAnimatingStateChanged?.Invoke();
+    }
+
+    private RankInfo? RankOf(int place)
+    {
+        foreach (var (trophy, lastPlace) in _trophies)
+            if (place < lastPlace) return Array.FindIndex(_ranks, rank => rank.Medal == trophy) is >= 0 and var found ? _ranks[found] : null;
+        return null;
+    }
+
+    private sealed class TableRows(LeaderboardView table) : IRowSource
+    {
+        public int Count => table._rows.Count;
+        public Component TemplateOf(int index) => table._template!;
+        public float? LengthOf(int index) => table.RowHeight;
+        public void Fill(Component row, int index) => table.Fill((LeaderboardPlayerEntryView)row, index);
+        public void Release(Component row) => row.Node.Scale = System.Numerics.Vector2.One;
+    }
+}

@@ -1,0 +1,262 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>A screen that shows the table, and can show how it ended before the player is told.</summary>
+public interface ILeaderboardsView
+{
+    /// <param name="next">Comes when the player has seen his last place.</param>
+    void ProceedTournamentFinished(Action next);
+}
+
+/// <summary>
+/// The tournament's tables side by side, with the time that is left. Tabs or a finger turn from one to the other; a tab has a dot while the
+/// player has another place there than he knows.
+/// </summary>
+public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsView
+{
+    private enum ActionAfterRequest { None = 0, Close = 1, ShowFailPopUp = 2 }
+
+    [Authored] private CountdownText? _countdown;
+    [Authored] private SegmentedControlsV2? _tabs;
+    [Authored] private PageStrip? _pages;
+    [Authored] private LeaderboardView? _leaderboardTemplate;
+    [Authored] private Particles? _particles;
+
+    /// <summary>Everything that is as wide as the table, and the button.</summary>
+    [Authored] private Box[] _columns = [];
+    [Authored] private float _columnWidth = 343, _tabletColumnWidth = 560, _margin = 16;
+
+    private readonly List<LeaderboardView> _tables = [];
+    private ActionAfterRequest _actionAfterRequest;
+    private PopupType _reportedAs;
+    private Action? _waitingForRest;
+
+    /// <summary>The player is being shown his last place, and nothing comes between.</summary>
+    private bool _isEnding;
+
+    /// <summary>Points count up before the row sets off.</summary>
+    protected virtual bool IsModal => false;
+    protected override PopupType ReportedAs => _reportedAs;
+    public override string ScreenId => "tournaments_leaderboards";
+
+    public void ProceedTournamentFinished(Action next)
+    {
+        _actionAfterRequest = ActionAfterRequest.None;
+        _isEnding = true;
+        Unsubscribe();
+        WhenAtRest(() =>
+        {
+            CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
+            WhenAtRest(next);
+        });
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _pages?.Turned += OnPageSwiped;
+        var action = _actionAfterRequest;
+        _actionAfterRequest = action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
+        if (action == ActionAfterRequest.Close) Later(Close);
+        else if (action == ActionAfterRequest.ShowFailPopUp) Later(static () => Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail));
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _pages?.Turned -= OnPageSwiped;
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        ThemeManager.OnThemeChanged += RefreshTables;
+        if (Tournament is not { HasLeaderboards: true } tournament) return;
+        tournament.VisitLeaderboards();
+        Configure(tournament);
+        _reportedAs = tournament.Leaderboards.Count == 1 ? PopupType.tr_screen : PopupType.tr_screen_sum_tab;
+        TournamentsAnalytics.TournamentScreen(tournament.Name, _reportedAs, Settings!.Placement, -1);
+        if (Settings.SendRequest) Controller.BackendController.RequestTournamentInfo(RequestReason.click, OnAnswered);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        ThemeManager.OnThemeChanged -= RefreshTables;
+        (_actionAfterRequest, _waitingForRest, _isEnding) = (ActionAfterRequest.None, null, false);
+        _countdown?.Stop();
+        foreach (var table in _tables) table.HideLeaderboard();
+        Controller.Data.AvatarController?.UnloadUnusedAvatars();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ThemeManager.OnThemeChanged -= RefreshTables;
+        base.OnDestroyed();
+    }
+
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    {
+        base.OnOrientationChanged(orientation);
+        LayOut();
+    }
+
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        if (_tables.Count == 0) return;
+        ShowTabs();
+        RefreshTables();
+    }
+
+    /// <summary>News waits until the row has arrived that is on its way.</summary>
+    protected override void OnTournamentChanged()
+    {
+        if (_isEnding) return;
+        ShowBadges();
+        WhenAtRest(() =>
+        {
+            if (Tournament is { State: TournamentState.Active }) OpenTab(Current);
+        });
+    }
+
+    private int Current => _pages?.Current ?? 0;
+    private LeaderboardView? CurrentTable => _tables.ElementAtOrDefault(Current);
+
+    private void Configure(TournamentEvent tournament)
+    {
+        var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
+        _countdown?.Begin(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
+        LayOut();
+        while (_leaderboardTemplate is not null && _pages?.Content is { } content && _tables.Count < tournament.Leaderboards.Count)
+        {
+            var table = _leaderboardTemplate.Copy(content);
+            table.Node.Active = true;
+            ((Box)table.Node).Fill();
+            table.OnParticles += Celebrate;
+            table.OnAnimatingStateChanged += OnAnimatingStateChanged;
+            _tables.Add(table);
+        }
+        _pages?.Horizontal = Controller.AppInfoProvider.UseSwipeForLeaderboards && _tables.Count > 1;
+        _pages?.Show([.. _tables.Select(static table => table.Box)]);
+        ShowTabs();
+        OpenTab(0);
+    }
+
+    private void ShowTabs()
+    {
+        var texts = LocalizationControllerBase.Instance!;
+        _tabs?.Node.Active = _tables.Count > 1;
+        _tabs?.Init(new([.. _tables.Select((_, i) => texts.ForLabel(texts.GetValueByKey($"tournaments_leaderboards_tab_{i}")))], OnTabClicked));
+        _tabs?.SelectControl(Current, animated: false);
+        ShowBadges();
+    }
+
+    private void LayOut()
+    {
+        var width = MathF.Min(ScreenUtils.IsTablet ? _tabletColumnWidth : _columnWidth, Box.Size.X - 2 * _margin);
+        foreach (var column in _columns) column.SetSize(Axis.Horizontal, width);
+    }
+
+    private void OpenTab(int index)
+    {
+        if (Tournament is not { } tournament || index >= _tables.Count || index >= tournament.Leaderboards.Count) return;
+        var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
+        if (!IsModal) data = data with { OldScore = data.NewScore };
+        _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
+        _tables[index].Play();
+        tournament.OnLeaderboardVisited(index);
+        ShowBadges();
+    }
+
+    private void ShowBadges()
+    {
+        for (var i = 0; i < _tables.Count; i++) _tabs?.SetControlBadge(i, i != Current && Tournament?.LeaderboardProgressDiffers(i) == true ? " " : null);
+    }
+
+    private void OnTabClicked(int index)
+    {
+        if (index == Current || _pages is null) return;
+        _pages.GoTo(index);
+        Turn(index);
+        _reportedAs = index == 0 ? PopupType.tr_screen_sum_tab : PopupType.tr_screen_best_tab;
+        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreen(tournament.Name, _reportedAs, Settings!.Placement, -1);
+        Click();
+    }
+
+    private void OnPageSwiped(int page, int from) => Turn(page);
+
+    private void Turn(int index)
+    {
+        _waitingForRest = null;
+        _tabs?.SelectControl(index, animated: true);
+        OpenTab(index);
+    }
+
+    private void OnAnswered(bool success)
+    {
+        if (success || !IsShown) return;
+        if (!IsSubscribed)
+        {
+            _actionAfterRequest = ActionAfterRequest.ShowFailPopUp;
+            return;
+        }
+        _actionAfterRequest = ActionAfterRequest.Close;
+        Controller.UiController.ShowPopUp_Internal(PopUpType.LeaderboardUpdateFail);
+    }
+
+    private void WhenAtRest(Action action)
+    {
+        if (CurrentTable is { Animating: true }) _waitingForRest = action;
+        else action();
+    }
+
+    private void OnAnimatingStateChanged()
+    {
+        if (_tables.Exists(static table => table.Animating))
+        {
+            Controller.UiController.DisableAutorotation();
+            return;
+        }
+        Controller.UiController.EnableAutorotation();
+        var waiting = _waitingForRest;
+        _waitingForRest = null;
+        waiting?.Invoke();
+    }
+
+    private void Celebrate(Node row)
+    {
+        if (_particles is null) return;
+        _particles.Node.WorldPosition = row.WorldPosition with { Z = _particles.Node.WorldDepth };
+        _particles.Play();
+    }
+
+    private void RefreshTables()
+    {
+        foreach (var table in _tables) table.Refresh();
+    }
+}
+
+/// <summary>The table as it is opened from the menu: from here the player goes on playing.</summary>
+[PackSafe]
+public sealed class TournamentsLeaderboardsScreenController : TournamentsTableScreen;
+
+/// <summary>The table over a result: it goes back to that.</summary>
+[PackSafe]
+public sealed class TournamentsLeaderboardsModalScreenController : TournamentsTableScreen
+{
+    protected override bool IsModal => true;
+    protected override bool ShowsTutorial => false;
+
+    protected override void OnBackButton()
+    {
+        Report(CloseAction.done);
+        Click();
+        Close();
+    }
+
+    protected override void Close() => _manager.Back(SheetOrPage.Closes);
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>Tells newcomers how many games they still have to play before they join the table.</summary>
+[PackSafe]
+public sealed class TournamentsCalibrationScreenController : TournamentsScreen
+{
+    private const string HighlightBegins = "<c_desc_h>", HighlightEnds = "</c_desc_h>";
+
+    [Authored] private Label? _description;
+
+    public override string ScreenId => "tournaments_calibration";
+
+    protected override PopupType ReportedAs => PopupType.tr_calibration;
+
+    /// <summary>The number stands out by its colour alone.</summary>
+    public static string GetLabelText(int gamesLeft, TournamentsSettings settings)
+    {
+        ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_title, out var title);
+        ThemeManager.GetColorStatic(TournamentsThemeColorsKey.tn_description, out var usual);
+        var texts = LocalizationControllerBase.Instance!;
+        var text = texts.GetFilled(gamesLeft == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey, gamesLeft);
+        var (from, to) = (text.IndexOf(HighlightBegins, StringComparison.Ordinal), text.IndexOf(HighlightEnds, StringComparison.Ordinal));
+        if (from < 0 || to < from) return Alpha(usual) + texts.ForLabel(text);
+        var (before, lit, after) = (text[..from], text[(from + HighlightBegins.Length)..to], text[(to + HighlightEnds.Length)..]);
+        // A shaped Arabic line is in the order in which it is seen, so the lit part needs a line of its own.
+        if (texts.IsArabic()) before = before.TrimEnd() + "\n";
+        return $"{Alpha(usual)}{texts.ForLabel(before)}<color=#{Part(title.R)}{Part(title.G)}{Part(title.B)}>{texts.ForLabel(lit)}</color>{Alpha(usual)}{texts.ForLabel(after)}";
+
+        static string Alpha(Color color) => $"<alpha=#{Part(color.A)}>";
+        static string Part(float part) => ((int)(part * 255)).ToString("X2", CultureInfo.InvariantCulture);
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        if (Tournament is { } tournament)
+        {
+            TournamentsAnalytics.TournamentScreen(tournament.Name, ReportedAs, Settings!.Placement, tournament.CalibrationGamesLeft);
+            OnTournamentChanged();
+        }
+        base.ShowLogic(onComplete);
+    }
+
+    /// <summary>With the last of these games the table opens, and a popup says so.</summary>
+    protected override void OnTournamentChanged()
+    {
+        if (Tournament is { IsCalibrated: false } tournament) _description?.Text = GetLabelText(tournament.CalibrationGamesLeft, Controller.Settings);
+    }
+}

@@ -1,0 +1,117 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>What the tournament's full screens share: a way back, an explanation, and perhaps a button to play.</summary>
+public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<TournamentUISettings>
+{
+    [Authored] private Button? _backButton, _helpButton, _actionButton;
+
+    /// <summary>Null as long as the screen shows nothing.</summary>
+    protected TournamentUISettings? Settings { get; private set; }
+    protected TournamentEvent? Tournament => Settings?.Tournament;
+    protected static TournamentsController Controller => TournamentsController.Instance!;
+
+    /// <summary>What the reports call the screen.</summary>
+    protected abstract PopupType ReportedAs { get; }
+    protected virtual bool ShowsTutorial => true;
+
+    /// <summary>The tournament has moved on while the player looks at it.</summary>
+    protected abstract void OnTournamentChanged();
+
+    public void Open(TournamentUISettings settings) => Settings = settings;
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _backButton?.Clicked += OnBackButton;
+        _helpButton?.Clicked += OnInfoButton;
+        _actionButton?.Clicked += OnPlayButton;
+        _manager.OnEscape = OnBackButton;
+        if (ShowsTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown) Later(Controller.UiController.ShowTutorialPopUp);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _backButton?.Clicked -= OnBackButton;
+        _helpButton?.Clicked -= OnInfoButton;
+        _actionButton?.Clicked -= OnPlayButton;
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        if (Controller.Settings.ScreenSortingOrder is >= 0 and var order) Node.Get<Canvas>()?.Order = new(order);
+        if (Tournament is { } tournament)
+        {
+            tournament.Data.VisitedTournamentScreen = true;
+            Controller.TournamentUpdated += OnTournamentUpdated;
+        }
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        Controller.TournamentUpdated -= OnTournamentUpdated;
+        Settings = null;
+        base.HideLogic(onComplete);
+        Controller.UiController.CloseTournamentsScreen();
+    }
+
+    /// <summary>The scene has gone with the screen in it.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!IsShown) return;
+        Controller.TournamentUpdated -= OnTournamentUpdated;
+        Controller.UiController.CloseTournamentsScreen();
+    }
+
+    protected virtual void Close() => _manager.Back();
+
+    /// <summary>The same moment still belongs to the window that has just closed.</summary>
+    protected void Later(Action action) => World.Post(() =>
+    {
+        if (Alive && IsSubscribed) action();
+    });
+
+    protected void Report(CloseAction action)
+    {
+        if (Tournament is { } tournament) TournamentsAnalytics.TournamentScreenAction(tournament.Name, ReportedAs, action);
+    }
+
+    protected static void Click() => Controller.Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
+
+    protected virtual void OnBackButton()
+    {
+        Report(CloseAction.back);
+        Click();
+        Close();
+    }
+
+    private void OnInfoButton()
+    {
+        Report(CloseAction.info);
+        Click();
+        Controller.UiController.ShowTutorialPopUp();
+    }
+
+    private void OnPlayButton()
+    {
+        Report(CloseAction.play);
+        Click();
+        Controller.Data.AppStateSender.PlayLevelRequested(_actionButton!.Box);
+    }
+
+    private void OnTournamentUpdated()
+    {
+        if (Controller.CurrentTournament is not null)
+        {
+            OnTournamentChanged();
+            return;
+        }
+        Report(CloseAction.close);
+        if (IsSubscribed) Close();
+    }
+}

@@ -1,0 +1,57 @@
+namespace KivoChess.Ui;
+
+/// <summary>Where each row of a list begins and how long it is, also while one of them moves to another place.</summary>
+internal sealed class RowPlaces
+{
+    private float[] _starts = [0];
+    private float _gap, _way;
+    private int _from = -1, _to = -1;
+
+    public int Count { get; private set; }
+
+    /// <summary>The length of everything, with the room at both ends.</summary>
+    public float Total { get; private set; }
+
+    /// <summary>The row that moves; -1 if none does.</summary>
+    public int Moving => _from;
+
+    /// <summary>How far the rows that make room for it are from where they belong, at most.</summary>
+    public float MostShifted => _from < 0 ? 0 : Length(_from) + _gap;
+
+    public void Measure(IRowSource? source, Func<int, float> length, float before, float gap, float after)
+    {
+        (Count, _gap, _from, _to) = (source?.Count ?? 0, gap, -1, -1);
+        if (_starts.Length <= Count) _starts = new float[Math.Max(Count + 1, _starts.Length * 2)];
+        var at = _starts[0] = before;
+        for (var i = 0; i < Count; i++) _starts[i + 1] = at += length(i) + gap;
+        Total = Math.Max(Count > 0 ? at - gap + after : before + after, 0);
+    }
+
+    public void Move(int from, int to, float way) => (_from, _to, _way) = (from, to, way);
+
+    public float Length(int index) => _starts[index + 1] - _starts[index] - _gap;
+
+    public float Start(int index)
+    {
+        var start = _starts[index];
+        if (_from < 0) return start;
+        if (index == _from) return start + (Goal - start) * _way;
+        if (index >= _to && index < _from) return start + MostShifted * _way;
+        return index > _from && index <= _to ? start - MostShifted * _way : start;
+    }
+
+    /// <summary>The last row that begins at or before this place, when none moves.</summary>
+    public int At(float place)
+    {
+        var (low, high) = (0, Count - 1);
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (_starts[middle] <= place) low = middle;
+            else high = middle - 1;
+        }
+        return low;
+    }
+
+    private float Goal => _to < _from ? _starts[_to] : _starts[_to + 1] - _gap - Length(_from);
+}

@@ -1,0 +1,199 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Awards.Tests;
+
+/// <summary>Whatever happens to game, network and disk: what a player has won he has, and once.</summary>
+public sealed class KeepingAwards
+{
+    private const uint Cup = 202602, Prize = 1_000_521, SamePrize = 1_000_522;
+
+    private static AwardsManager Awards => PlayerWithService.Awards;
+    private static AwardsDataModel Data => Awards.DataManager.Data;
+
+    [Fact]
+    public void An_award_that_was_won_without_a_service_reaches_it_once_though_the_game_was_killed()
+    {
+        using var player = new PlayerWithService(online: false);
+        Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
+        Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
+        Awards.ClaimAward(new(0, AwardType.Event, isSyncRequired: true));
+        var won = Data.EventModels.Single().ReceivedTimestamp;
+
+        player.KillAndRestart();
+        Assert.True(Data.EventModels.Single().IsSyncRequired);
+        player.StartService();
+        player.KillAndRestart();
+        player.Run.Until(() => !Data.EventModels.Single().IsSyncRequired);
+
+        Assert.Equal([(Prize, won)], player.Known());
+        player.Run.Seconds(60);
+        player.KillAndRestart();
+        Assert.Equal([(Prize, won)], player.Known());
+    }
+
+    [Fact]
+    public void Another_device_gets_what_the_service_knows_with_its_times_and_as_nothing_new()
+    {
+        using var player = new PlayerWithService();
+        player.Win();
+        player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
+        var won = Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
+
+        Files.Write(AwardsDataManager.GetPath("ModuleData"), [1, 2, 3]);
+        player.KillAndRestart("it holds no awards");
+        player.Run.Until(() => Data.Awards.Count() == won.Count);
+
+        Assert.Equal(won, Data.Awards.ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp));
+        Assert.DoesNotContain(Data.Awards, award => award.IsSyncRequired || !award.IsWatched || award.State != AwardState.Accepted);
+        Assert.Equal([1, 2, 3], Files.Read(AwardsDataManager.GetPath("ModuleData.damaged1"))!);
+        Assert.Equal(0, Awards.GetTotalUnwatched());
+    }
+
+    [Fact]
+    public void What_a_damaged_file_still_holds_stays_and_the_service_tells_the_rest()
+    {
+        using var player = new PlayerWithService();
+        player.Win();
+        player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
+        var prizes = Data.EventModels.Select(award => award.AwardId).ToArray();
+        var bytes = Files.Read(AwardsDataManager.GetPath("ModuleData"))!;
+        var damaged = Enumerable.Range(0, bytes.Length).Select(i => (byte[])[.. bytes[..i], byte.MaxValue, .. bytes[(i + 1)..]])
+            .First(static bytes => AwardsDataModelsSerializer.TryDeserialize(bytes, out AwardsDataModel? read) && read.EventModels.Contains(null!));
+        Files.Write(AwardsDataManager.GetPath("ModuleData"), damaged);
+
+        player.KillAndRestart();
+        Assert.Equal(8, Data.ChallengeModels.Count);
+        player.Run.Until(() => Data.EventModels.Count == prizes.Length);
+        Assert.Equal(prizes.Order(), Data.EventModels.Select(award => award.AwardId).Order());
+    }
+
+    [Fact]
+    public void A_disk_that_is_full_for_a_while_costs_nothing()
+    {
+        using var player = new PlayerWithService(online: false);
+        Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
+        var path = AwardsDataManager.GetPath("ModuleData");
+        var before = Files.Read(path)!;
+        File.Delete(path);
+        Directory.CreateDirectory(Path.Combine(path, "in the way"));
+        Awards.ClaimAward(new(Cup, AwardType.Event, isSyncRequired: true));
+        Directory.Delete(path, recursive: true);
+        Files.Write(path, before);
+
+        Awards.SetOptions(ActiveOptions.Events);
+        player.KillAndRestart();
+        Assert.Equal([Prize, Cup], Data.EventModels.Select(award => award.AwardId));
+    }
+
+    [Fact]
+    public void A_month_goes_from_its_first_day_to_a_cup_that_is_news_and_stays()
+    {
+        using var player = new PlayerWithService();
+        Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
+        Awards.SetChallengeAwardValues(new(Cup, 0, 0));         // nobody knows yet how long the month is
+        Awards.SetChallengeAwardValues(new(Cup, 27, 28));
+        Assert.Equal((AwardState.Locked, 0), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
+        Assert.Empty(player.Known());
+
+        Awards.SetChallengeAwardValues(new(Cup, 28, 28));
+        Assert.Equal((AwardState.Accepted, 1), (Data.ChallengeModels.Single().State, Awards.GetTotalUnwatched()));
+        player.Run.Until(() => !Data.ChallengeModels.Single().IsSyncRequired);
+        Assert.Equal(Cup, player.Known().Single().Id);
+        Awards.SetChallengeAwardValues(new(Cup, 3, 28));
+        Assert.Equal((AwardState.Accepted, 28), (Data.ChallengeModels.Single().State, Data.ChallengeModels.Single().CurrentValue));
+    }
+
+    [Fact]
+    public void Of_an_event_only_the_best_award_counts()
+    {
+        using var player = new PlayerWithService();
+        foreach (var id in (uint[])[Prize, SamePrize, 999]) Awards.ClaimAward(new(id, AwardType.Event, isSyncRequired: false));
+        Assert.Equal([SamePrize], Awards.GetEventsAwards().Select(award => award.AwardId));
+        Assert.Equal(1, Awards.GetTotalUnwatched());
+    }
+
+    [Fact]
+    public void A_damaged_catalogue_is_fetched_anew_and_another_language_brings_its_own()
+    {
+        using var player = new PlayerWithService();
+        Files.Write(AwardsDataManager.GetPath("Catalog"), [1, 2, 3]);
+        player.KillAndRestart("it holds no awards");
+        player.Run.Until(Awards.IsCatalogDownloaded);
+        var prize = new AwardEventModel { AwardId = Prize };
+        Assert.Equal("The lighthouse", Awards.GetAwardLocalized(prize));
+
+        player.Run.Choose(language: "de");
+        player.Run.Until(() => Awards.GetAwardLocalized(prize) == "Leuchtturm");
+        player.Run.Choose(language: "en");
+        player.Run.Until(() => Awards.GetAwardLocalized(prize) == "The lighthouse");
+    }
+
+    [Fact]
+    public void Who_has_his_data_removed_has_won_nothing_and_the_service_does_not_know_him()
+    {
+        using var player = new PlayerWithService();
+        player.Win();
+        player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
+        var before = PlayerWithService.User;
+        ProjectContext.GetInstance<IKivoAppController>()!.ShowPrivacyPreferences();
+        player.Run.Seconds(1);
+        player.Run.Tap("Records/Safe/Page/List/Pages/Delete");
+        player.Run.Seconds(1);
+        player.Run.Tap("Records/Safe/Page/List/Pages/Delete");
+        player.Run.Seconds(1);
+        Assert.Empty(Data.Awards);
+
+        Files.Finish();
+        player.KillAndRestart();
+        player.Run.Seconds(5);
+        Assert.NotEqual(before, PlayerWithService.User);
+        Assert.Empty(Data.Awards);
+        Assert.Empty(player.Known());
+    }
+
+    [Fact]
+    public void An_answer_about_somebody_who_had_his_data_removed_meanwhile_is_not_heard()
+    {
+        using var player = new PlayerWithService();
+        player.Win();
+        player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
+        var answers = 0;
+        foreach (var cup in (uint[])[202507, 202506]) Awards.ClaimAward(new(cup, AwardType.Challenge, isSyncRequired: true));
+        Awards.AwardsBackend.GetUserAwards(_ => answers++, _ => { }, () => answers++);
+        ProjectContext.GetInstance<IKivoAppController>()!.Euid = "somebody else";
+        player.Run.Seconds(2);
+        Assert.Equal(0, answers);
+        Assert.Empty(player.Known());
+    }
+
+    /// <summary>Cups had names then, made of month and year.</summary>
+    [Fact]
+    public void Awards_of_an_older_release_get_their_numbers_from_the_service()
+    {
+        using var player = new PlayerWithService(online: false);
+        File.Delete(AwardsDataManager.GetPath("ModuleData"));
+        var settings = new PrefsDataProvider(new GeneralJsonProvider());
+        AwardChallenge[] cups = [Old(2026, 2, 28), Old(2025, 12, 31), Old(2025, 11, 4), Old(2025, 12, 31)];
+        settings.SetValue("AwardsManager.Data", new AwardsManagerData { MedalsChallenges = [.. cups] });
+        settings.ForceSave();
+
+        player.KillAndRestart();
+        Assert.Empty(Data.ChallengeModels);
+        player.StartService();
+        player.KillAndRestart();
+        player.Run.Until(() => player.Known().Length == 2);
+
+        Assert.Equal([202602u, 202512u], Data.ChallengeModels.Select(cup => cup.AwardId));
+        Assert.Equal(new DateTime(2026, 2, 28, 18, 30, 0, DateTimeKind.Unspecified), Data.ChallengeModels[0].ReceivedTimestamp.ToDateTimeFromUnix());
+
+        static AwardChallenge Old(int year, int month, int done) => new()
+        {
+            Year = year, Month = month, RequiredValue = DateTime.DaysInMonth(year, month), CurrentValue = done, award_type = AwardType.Challenge,
+            state = done == DateTime.DaysInMonth(year, month) ? AwardState.Accepted : AwardState.Locked, received_timestamp = 20260228183000,
+        };
+    }
+
+    private static Files Files => World.Current.Files;
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards.Tests;
+
+/// <summary>Somebody who has won everything there is.</summary>
+public sealed class LongLists
+{
+    [Fact]
+    public void Of_hundreds_of_awards_only_those_in_view_exist_and_their_pictures_go_when_the_player_does()
+    {
+        using var player = new PlayerWithService();
+        var (run, awards) = (player.Run, PlayerWithService.Awards);
+        awards.ClaimAwards(awards.AwardsMetaManager.CachedAwards.Values.Where(award => award.Meta!.Type != "dc")
+            .Select(award => new ClaimAwardModel(award.Meta!.AwardId, AwardType.Event, isSyncRequired: false)), saveAwardsData: true);
+        Assert.InRange(awards.GetEventsAwards().Length, 300, 1000);
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
+        run.Seconds(1);
+
+        var list = run.Find<RowList>("Events/List");
+        Scroll(run, list, 20);
+        var (resting, scrolling) = (Scroll(run, list, 0), Scroll(run, list, 20));
+        Assert.InRange(scrolling, 0, resting + 1000);
+        Assert.InRange(awards.PictureUses, 1, 1000);
+
+        run.Tap("Safe/Done");
+        run.Seconds(1);
+        Assert.Equal(0, awards.PictureUses);
+    }
+
+    /// <returns>The bytes that the game asked for on the way.</returns>
+    private static long Scroll(TestRun run, RowList list, float unitsPerFrame)
+    {
+        list.ScrollTo(0);
+        run.Seconds(1);
+        long bytes = 0;
+        for (var i = 0; i < 600; i++)
+        {
+            list.Area.Scrolled += new Vector2(0, unitsPerFrame);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            run.World.Frame();
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            Assert.InRange(run.World.All<EventCellView>().Count(), 1, 30);
+        }
+        return bytes;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Core;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Formats;
+using KivoChess.Game;
+using KivoChess.Native;
+using KivoChess.Service;
+
+namespace KivoChess.Awards.Tests;
+
+/// <summary>
+/// Somebody who plays the real game against the real service. The service can go away and come back as it was. The game has no feature that would
+/// give him awards at once, but shows those of all.
+/// </summary>
+internal sealed class PlayerWithService : IDisposable
+{
+    private static readonly DateTimeOffset _now = new(2026, 3, 19, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly string _serviceData = Directory.CreateTempSubdirectory("kivo-service").FullName;
+    private readonly DeviceProfile _profile;
+    private readonly WorldOptions _options;
+    private readonly string _test;
+    private WebService? _service;
+    private Uri _address;
+
+    public PlayerWithService(DeviceProfile? profile = null, string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "")
+    {
+        (_profile, _options, _test) = (profile ?? DeviceProfile.PhoneShort, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
+        _service = Serve(0);
+        _address = _service.Address;
+        if (!online) StopService();
+        Run = Begin(null);
+    }
+
+    public TestRun Run { get; private set; }
+    public int Port => _address.Port;
+    public static AwardsManager Awards => AwardsManager.Instance!;
+    public static string User => ProjectContext.GetInstance<IKivoAppController>()!.Euid;
+
+    /// <summary>A year of his life: two months not full, and a prize that he has not seen yet.</summary>
+    public void Win()
+    {
+        (uint Month, int Days, int Done)[] months = [(202603, 31, 15), (202602, 28, 28), (202601, 31, 31), (202512, 31, 31), (202511, 30, 22), (202510, 31, 31), (202509, 30, 4), (202508, 31, 31)];
+        Awards.ClaimAwards(months.Select(month => new ClaimAwardModel(month.Month, AwardType.Challenge, isSyncRequired: month.Done == month.Days)), saveAwardsData: true);
+        Awards.SetChallengeAwardsValues(months.Select(month => new ChallengeAwardValueModel(month.Month, month.Done, month.Days)));
+        (uint Id, string Day)[] prizes = [(2_001_141, "2026-03-08"), (1_000_512, "2026-02-12"), (1_000_504, "2026-01-30"), (2_001_022, "2025-12-14"), (2_000_903, "2025-09-21"), (1_000_413, "2025-09-12"), (2_000_854, "2025-08-17")];
+        Awards.ClaimAwards(prizes.Select((prize, i) => new ClaimAwardModel(prize.Id, AwardType.Event, true, DateTime.Parse(prize.Day, System.Globalization.CultureInfo.InvariantCulture), isWatched: i > 0)), saveAwardsData: true);
+    }
+
+    public void StopService()
+    {
+        _service?.Dispose();
+        _service = null;
+    }
+
+    public void StartService() => _service = Serve(_address.Port);
+
+    /// <summary>The game ends in the middle of a frame: nobody is asked, and only what is on the disk stays.</summary>
+    /// <param name="error">That the next start finds and reports.</param>
+    public void KillAndRestart(string? error = null)
+    {
+        var left = Directory.CreateTempSubdirectory("kivo-killed").FullName;
+        Copy(Run.World.Files.Home, left);
+        Run.Dispose();
+        Run = Begin(left, error);
+        Directory.Delete(left, recursive: true);
+    }
+
+    /// <summary>What the service knows, asked from outside.</summary>
+    public (uint Id, ulong ObtainedAt)[] Known()
+    {
+        using var client = new HttpClient { BaseAddress = _address };
+        client.DefaultRequestHeaders.Add("x-kivo-euid", User);
+        var answer = client.GetByteArrayAsync("profile/api/v1/awards").GetAwaiter().GetResult();
+        return [.. UserAwardsResponseModelGeneratedContainer.DeserializeContainer(answer).Awards.Select(award => (award.Id, award.ObtainedAt))];
+    }
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        StopService();
+        Directory.Delete(_serviceData, recursive: true);
+    }
+
+    private WebService Serve(int port)
+    {
+        var service = new WebService(new() { Data = _serviceData, Port = port, Time = new Noon(), Problem = problem => Console.Error.WriteLine(problem) });
+        service.Start().GetAwaiter().GetResult();
+        return service;
+    }
+
+    private TestRun Begin(string? files, string? error = null)
+    {
+        var run = TestRun.Start(world =>
+        {
+            if (files is not null) Copy(files, world.Files.Home);
+            new ChessApp { Features = new(Tournaments: true, Service: _address) }.Begin(world);
+        }, _profile, "2026-03-19 12:00", _options, _test);
+        if (error is not null) run.Expect(error);
+        // A new player's first start leads into the lesson.
+        ProjectContext.GetGlobalContext().TypeBound += static type =>
+        {
+            if (type == typeof(ProgressProvider)) ProjectContext.GetInstance<TutorialDataProvider>()!.TutorialCompleted = true;
+        };
+        if (files is null) run.Tap("Consent/Safe/Page/Answers/Yes");
+        run.Until(() => run.Scene == "Menu");
+        Awards.SetOptions(ActiveOptions.Challenges | ActiveOptions.Events);
+        run.Seconds(1);
+        return run;
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            try { File.Copy(file, target, overwrite: true); }
+            catch (IOException) { }     // it is being written just now
+        }
+    }
+
+    private sealed class Noon : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => _now;
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+}

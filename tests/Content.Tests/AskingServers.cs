@@ -1,0 +1,264 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Formats;
+
+namespace KivoChess.Content.Tests;
+
+public sealed class AskingServers : IDisposable
+{
+    private readonly Client _client = new();
+    private NastyServer Server => _client.Server;
+    private TestRun Run => _client.Run;
+
+    public void Dispose() => _client.Dispose();
+
+    [Fact]
+    public void Every_end_of_a_request_is_told_once()
+    {
+        Server.Pages["/good"] = _ => new(Body: GZipUtils.Compress("fine"u8.ToArray()), Headers: "Content-Encoding: gzip\r\n");
+        Server.Pages["/cut"] = _ => new(Body: GZipUtils.Compress(new byte[1000])![..20], Headers: "Content-Encoding: gzip\r\n");
+        Server.Pages["/silent"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
+        Server.Pages["/stalled"] = _ => new(Body: new byte[10], Missing: 5, Hangs: true);
+        Server.Pages["/half"] = _ => new(Body: new byte[10], Missing: 5);
+        var web = new EngineWebRequestProvider(_client.Routines, useGzipCompression: true);
+
+        WebRequestResponse Ask(string page)
+        {
+            List<WebRequestResponse> answers = [];
+            web.Get(Server.Url + page, 0, answers.Add, 2, 3);
+            Run.Until(() => answers.Count > 0);
+            Run.Seconds(4);
+            return Assert.Single(answers);
+        }
+
+        Assert.Equal("fine", Ask("/good").GetText());
+        Assert.Equal(20, Ask("/cut").Bytes!.Length);
+        Assert.Equal("404", Ask("/missing").GetHeader("responseCode"));
+        Assert.True(Ask("/silent") is { ServerTimedOut: true, Code: -1, Error: "Server connection timeout" });
+        Assert.True(Ask("/stalled") is { ClientTimedOut: true, Code: -1, Error: "Client connection timeout" });
+        Assert.False(Ask("/half").Success);
+
+        Run.Expect("Invalid header");
+        WebRequestResponse? refused = null;
+        Assert.Null(web.Get(Server.Url + "/good", 0, new Dictionary<string, string> { ["a"] = "(b)" }, answer => refused = answer));
+        Assert.Equal("Incorrect Headers", refused!.Error);
+        Run.Frames(1);
+    }
+
+    [Fact]
+    public void The_queue_tries_again_where_that_can_help()
+    {
+        var network = new ENetwork(2);
+        var tries = 0;
+        Server.Pages["/late"] = _ => ++tries < 3 ? 500 : "here";
+        Server.Pages["/broken"] = _ => 500;
+        Server.Pages["/refused"] = _ => 422;
+        List<string> told = [];
+        foreach (var page in new[] { "/late", "/broken", "/refused" })
+            network.Get(new(Server.Url + page, ENetworkDownloadHandlerProviders.BufferHandlerProvider(),
+                onSuccess: result => told.Add($"{page} {Encoding.UTF8.GetString(result.DownloadHandler.Data)} {result.RetriesDone}"),
+                onFailed: result => told.Add($"{page} {result.Reason} {result.ResponseCode}")));
+        Run.Until(() => told.Count == 3);
+
+        Assert.Equal(["/broken MaxRetryAttemptsAchieved -1", "/late here 2", "/refused ResponseCode 422"], told.Order(StringComparer.Ordinal));
+        Assert.Equal((6, 1), (Server.Count("/broken"), Server.Count("/refused")));
+    }
+
+    [Fact]
+    public void The_most_urgent_go_first_and_nobody_waits_past_his_time()
+    {
+        var network = new ENetwork(1);
+        List<string> told = [];
+        ENetworkRequestModel Wish(string page, int priority, float timeOut = 0, Action? then = null) => new(
+            Server.Url + page, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), priority, timeOutSeconds: timeOut,
+            onSuccess: _ =>
+            {
+                told.Add(page);
+                then?.Invoke();
+            },
+            onFailed: result => told.Add($"{page} {result.Reason}"));
+        foreach (var page in new[] { "/first", "/later", "/urgent", "/newest", "/spontaneous" }) Server.Pages[page] = _ => "here";
+        Server.Pages["/dead"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
+
+        // Who asks when an answer comes stands in line like all others.
+        network.Get(Wish("/first", 0, then: () => network.Get(Wish("/spontaneous", 1))));
+        network.Get(Wish("/later", 0));
+        network.Get(Wish("/urgent", 5));
+        network.Get(Wish("/newest", 5));
+        Run.Until(() => told.Count == 5);
+        Assert.Equal(["/first", "/newest", "/urgent", "/spontaneous", "/later"], told);
+
+        told.Clear();
+        network.Get(Wish("/dead", 0, timeOut: 2.2f));
+        network.Get(Wish("/later", 0));
+        Run.Until(() => told.Count == 2);
+        Assert.Equal(["/dead TimeOut", "/later"], told);
+    }
+
+    /// <summary>Also an empty body: a server that unpacks what is called packed must find something to unpack.</summary>
+    [Theory]
+    [InlineData("POST", "what happened")]
+    [InlineData("PUT", "what happened")]
+    [InlineData("PUT", "")]
+    public void Bodies_travel_packed(string method, string text)
+    {
+        Server.Pages["/"] = _ => "thanks";
+        var web = new EngineWebRequestProvider(_client.Routines, useGzipCompression: true);
+        WebRequestResponse? answer = null;
+        var body = Encoding.UTF8.GetBytes(text);
+        if (method == "POST") web.Post(Server.Url + "/", 0, null, body, got => answer = got);
+        else web.Put(Server.Url + "/", 0, null, body, got => answer = got);
+        Run.Until(() => answer is not null);
+
+        Assert.Equal("thanks", answer!.GetText());
+        var request = Assert.Single(Server.Asked);
+        Assert.StartsWith(method, request);
+        Assert.Contains("Content-Encoding: gzip", request);
+        var packed = Encoding.Latin1.GetBytes(request[(request.IndexOf("\r\n\r\n", StringComparison.Ordinal) + 4)..]);
+        using var unpacked = new StreamReader(new GZipStream(new MemoryStream(packed), CompressionMode.Decompress));
+        Assert.NotEmpty(packed);
+        Assert.Equal(text, unpacked.ReadToEnd());
+    }
+
+    [Fact]
+    public void Only_the_head_of_an_answer_can_be_asked_for()
+    {
+        Server.Pages["/"] = _ => new(Body: new byte[10], Missing: 10, Headers: "Content-Encoding: gzip\r\nx-kivo-etag: 7\r\n");
+        WebRequestResponse? answer = null;
+        new EngineWebRequestProvider(_client.Routines, useGzipCompression: true).Head(Server.Url + "/", 0, got => answer = got);
+        Run.Until(() => answer is not null);
+        Assert.True(answer is { Success: true, Code: 200, Bytes: [] });
+        Assert.Equal("7", answer!.GetHeader("X-Kivo-ETag"));
+    }
+
+    [Fact]
+    public void A_resource_comes_from_the_second_mirror_and_is_loaded_once()
+    {
+        var content = "the new levels"u8.ToArray();
+        var tag = Convert.ToHexStringLower(SHA256.HashData(content));
+        Offer(tag);
+        Server.Pages["/one/levels.bin"] = _ => new(Body: "<html>Please log in</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n");
+        Server.Pages["/two/levels.bin"] = _ => new(Body: content);
+        Assert.Equal("the new levels", Get(_client.Resources()));
+
+        // The next start has the file, and asks with its tag.
+        Assert.Equal("the new levels", Get(_client.Resources()));
+        Run.Seconds(1);
+        Assert.Equal(1, Server.Count("/two/levels.bin"));
+        Assert.Contains(Server.Asked, request => request.Contains(tag, StringComparison.Ordinal));
+
+        // A damaged copy is none.
+        File.WriteAllText(Path.Combine(Run.World.Files.Data, "kams_cache", "levels"), "the nex levels");
+        Assert.Equal("the new levels", Get(_client.Resources()));
+        Assert.Equal(2, Server.Count("/two/levels.bin"));
+    }
+
+    [Fact]
+    public void Nobody_waits_for_ever_and_what_failed_comes_later()
+    {
+        Offer("1");
+        Server.Pages["/api/v2/content"] = _ => "<html>not JSON</html>";
+        var resources = _client.Resources(5);
+        List<string> told = [];
+        resources.GetResourcePathAsync("levels", _ => told.Add("here"), () => told.Add("failed"), path => told.Add(File.ReadAllText(path)));
+        Run.Until(() => told.Count > 0);
+        Assert.Equal(["failed"], told);
+
+        Offer("1");
+        Server.Pages["/one/levels.bin"] = _ => "late";
+        Run.Until(() => told.Count > 1);
+        Assert.Equal("late", told[1]);
+
+        // Unknown to the service.
+        resources.GetResourceAsBytesArray("nothing", _ => told.Add("here"), () => told.Add("unknown"));
+        Run.Until(() => told.Count > 2);
+        Assert.Equal("unknown", told[2]);
+    }
+
+    [Fact]
+    public void Callers_share_a_bundle_and_a_bad_file_never_becomes_one()
+    {
+        var bundle = Zip();
+        Server.Pages["/one/a"] = _ => "<html>Please log in</html>";
+        Server.Pages["/two/a"] = _ => new(Body: bundle);
+        string[] mirrors = [Server.Url + "/one/", Server.Url + "/two/"];
+        KCDSContentProvider Start() => new(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
+        List<Bundle> got = [];
+        var provider = Start();
+        for (var i = 0; i < 3; i++) provider.RequestContent("a", null, got.Add, () => Assert.Fail("It is on the second mirror"), CrcCalculator.GetCrc(bundle), mirrors);
+        Run.Until(() => got.Count == 3);
+        Assert.Equal((1, 1), (Server.Count("/one/a"), Server.Count("/two/a")));
+        Assert.Single(got.Distinct());
+        Assert.Equal("hello", Encoding.UTF8.GetString(got[0].Load<byte[]>("a.txt")));
+
+        Start().RequestContent("a", null, got.Add, null, CrcCalculator.GetCrc(bundle), mirrors);
+        Run.Until(() => got.Count == 4);
+        Assert.Equal(1, Server.Count("/two/a"));
+
+        var failed = 0;
+        provider.RequestContent("../../a", null, got.Add, () => failed++, 1, mirrors);
+        Run.Until(() => failed == 1);
+    }
+
+    [Fact]
+    public void Random_damage_never_costs_the_good_copy()
+    {
+        var content = new byte[2000];
+        var random = new Random(5);
+        random.NextBytes(content);
+        Offer(Convert.ToHexStringLower(SHA256.HashData(content)));
+        byte[] Damaged(byte[] good)
+        {
+            var bad = good[..random.Next(1, good.Length)];
+            bad[random.Next(bad.Length)] ^= (byte)random.Next(1, 256);
+            return bad;
+        }
+        var cache = Path.Combine(Run.World.Files.Data, "kams_cache");
+        Server.Pages["/one/levels.bin"] = _ => new(Body: Damaged(content));
+        Server.Pages["/two/levels.bin"] = _ => new(Body: content);
+        var manifest = Server.Pages["/api/v2/content"];
+        for (var round = 0; round < 40; round++)
+        {
+            if (round > 0)
+                foreach (var file in Directory.GetFiles(cache).Where(file => !file.EndsWith(".klm", StringComparison.Ordinal)))
+                    if (random.Next(2) == 0) File.WriteAllBytes(file, Damaged(File.ReadAllBytes(file)));
+            byte[]? got = null;
+            _client.Resources().GetResourceAsBytesArray("levels", bytes => got = bytes, () => Assert.Fail("The second mirror has it"));
+            Run.Until(() => got is not null);
+            Assert.Equal(content, got);
+
+            // A service that talks nonsense leaves what is there.
+            Server.Pages["/api/v2/content"] = request => new(Body: Damaged(Encoding.UTF8.GetBytes("[" + new string('{', random.Next(9)) + "\"resource_id\":\"levels\"}]")));
+            _client.Resources().GetResourcePath("levels", out _);
+            Run.Seconds(0.2);
+            Server.Pages["/api/v2/content"] = manifest;
+        }
+    }
+
+    private string Get(ResourcesProvider resources)
+    {
+        string? text = null;
+        resources.GetResourceAsBytesArray("levels", content => text = Encoding.UTF8.GetString(content), () => text = "failed");
+        Run.Until(() => text is not null);
+        Run.Seconds(0.5);
+        return text!;
+    }
+
+    private void Offer(string tag)
+    {
+        Server.Pages["/api/v2/coord"] = _ => $$$"""{"errors":[],"success":true,"content":{"cdn":["{{{Server.Url}}}/one","{{{Server.Url}}}/two"]}}""";
+        Server.Pages["/api/v2/content"] = request => request.Contains($"\"levels\":\"{tag}\"", StringComparison.Ordinal) || !request.Contains("levels", StringComparison.Ordinal)
+            ? "[]" : $$"""[{"resource_id":"levels","etag":"{{tag}}","url":"levels.bin","expiration_time":0},{"resource_id":"../x","etag":"","url":"levels.bin"}]""";
+    }
+
+    private static byte[] Zip()
+    {
+        using var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
+        using (var entry = new StreamWriter(zip.CreateEntry("a.txt").Open())) entry.Write("hello");
+        return file.ToArray();
+    }
+}

@@ -1,0 +1,65 @@
+using KivoChess.Awards;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.DailyChallenge.Tests;
+
+/// <summary>Day after day, by taps on what a player sees.</summary>
+public sealed class LifeOfAMonth
+{
+    [Fact]
+    public void A_month_of_won_days_becomes_a_cup_and_the_classic_match_stays_as_it_was()
+    {
+        using var player = new DailyPlayer(now: "2026-02-01 18:00");
+        var run = player.Run;
+        var classic = new MatchPlayer(run);
+        classic.StartFromMenu();
+        classic.Move();
+        run.Until(() => classic.MayMove);
+        classic.Leave();
+        var saved = Saved();
+        var awards = ProjectContext.Service<AwardsManager>();
+
+        for (var day = 1; day <= 28; day++)
+        {
+            if (day == 10) player.StopService();
+            if (day == 12) player.StartService();
+            run.World.Clock.Local = new(2026, 2, day, 18, 0, 0);
+            run.Seconds(1);
+            run.Tap("Sheet/Daily");
+            player.Win();
+            Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 2, day)));
+            run.Tap("Safe/Continue");
+            if (day == 28)
+            {
+                run.Until(() => run.Shown<DailyChallengeCupWindow>());
+                run.Seconds(2);
+                run.Tap("Safe/Collect");
+            }
+            run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true } || run.Shown<DailyChallengeTutorialWindow>());
+            run.Seconds(0.5);
+            if (run.Shown<DailyChallengeTutorialWindow>()) run.Back();
+            run.Seconds(1);
+            run.Tap("Tabs/Main");
+            run.Until(() => run.Scene == "Menu" && run.Shown<MainMenuWindowView>());
+            run.Seconds(0.5);
+        }
+
+        Assert.Equal(saved, Saved());
+        var cup = awards.DataManager.Data.ChallengeModels.Single(award => award.AwardId == 202602);
+        Assert.Equal((AwardState.Accepted, 28, 28), (cup.State, cup.CurrentValue, cup.RequiredValue));
+        run.Tap("Safe/Awards");
+        run.Seconds(1.5);
+        run.Picture("cup-among-the-awards");
+
+        // Days that are won leave no saves behind.
+        (string, string)[] Saved()
+        {
+            run.World.Files.Finish();
+            return [.. Directory.GetFiles(ApplicationUtils.SaveDirectory).Where(file => Path.GetFileName(file).StartsWith(DataKeys.GameSave, StringComparison.Ordinal) || Path.GetFileName(file) == DataKeys.MatchSave)
+                .Order().Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file))))];
+        }
+    }
+}

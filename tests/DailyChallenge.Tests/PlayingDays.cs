@@ -1,0 +1,129 @@
+using KivoChess.Awards;
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Ui;
+
+namespace KivoChess.DailyChallenge.Tests;
+
+/// <summary>Days that do not go as they should.</summary>
+public sealed class PlayingDays
+{
+    private static readonly DateTime _today = new(2026, 3, 19);
+
+    [Fact]
+    public void A_Sunday_as_players_get_it_can_be_won()
+    {
+        using var player = new DailyPlayer(now: "2026-03-22 12:00", fen: null);
+        player.Run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        for (var moves = 0; !player.Run.Shown<DailyChallengeWinScreen>(); moves++)
+        {
+            Assert.True(moves < 80, hands.Game.ChessPosition.FEN);
+            player.Run.Until(() => hands.MayMove || player.Run.Shown<DailyChallengeWinScreen>());
+            if (!hands.MayMove) break;
+            hands.Move(Thinker.BestMove(hands.Game.ChessPosition));
+            hands.Confirm();
+            player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
+        }
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 22)));
+    }
+
+    [Fact]
+    public void A_day_that_was_left_shows_a_ring_and_goes_on_where_it_was()
+    {
+        using var player = new DailyPlayer();
+        var run = player.Run;
+        OpenCalendar(run);
+        run.Tap("Controls/Play");
+        var hands = player.ComeToBoard();
+        hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a7")));
+        hands.Confirm();
+        run.Until(() => hands.MayMove);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+        Assert.InRange(DailyPlayer.Days.GetProgressForDay(_today), 0.01f, 0.9f);
+        run.Tap("Controls/Play");
+        Assert.Equal(2, player.ComeToBoard().Moves.Count);
+    }
+
+    [Fact]
+    public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again()
+    {
+        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        hands.Move(new(ChessSquare.Parse("a2"), ChessSquare.Parse("a3")));
+        hands.Confirm();
+        run.Until(() => run.Shown<DailyChallengeLoseScreen>());
+        run.Seconds(1);
+        run.Picture("lost");
+        Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(_today));
+        run.Tap("Safe/Continue");
+        run.Seconds(0.5);
+        Assert.Empty(player.ComeToBoard().Moves);
+    }
+
+    [Fact]
+    public void Without_a_service_the_player_is_told_and_with_one_he_plays()
+    {
+        using var player = new DailyPlayer(online: false);
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(0.5);
+        run.Picture("no-month");
+        Assert.False(run.Shown<LoadingScreen>());
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+
+        player.StartService();
+        run.Tap("Sheet/Daily");
+        player.ComeToBoard();
+    }
+
+    [Fact]
+    public void A_cup_among_the_awards_leads_to_its_month_and_from_there_into_a_game_and_home()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        for (var day = 1; day <= 5; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        run.Tap(run.World.All<ChallengeCellView>().Single(cell => cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202602));
+        run.Seconds(1);
+        var month = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data;
+        Assert.Equal((new(2026, 2, 1), 5), (month.Month, month.Days.Count(day => day.IsLooksDone)));
+        run.Tap("Controls/Play");
+        player.ComeToBoard();
+        run.Back();
+        run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+        run.Back();
+        run.Seconds(1);
+        Assert.True(run.Shown<MainMenuWindowView>());
+    }
+
+    [Fact]
+    public void A_new_month_begins_under_an_open_calendar()
+    {
+        using var player = new DailyPlayer(now: "2026-03-31 23:59");
+        var run = player.Run;
+        OpenCalendar(run);
+        run.World.Clock.Local = new(2026, 4, 1, 0, 0, 5);
+        run.Seconds(1);
+        Assert.Equal(new DateTime(2026, 4, 1), run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
+        run.Tap("Controls/Play");
+        player.Win();
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 4, 1)));
+    }
+
+    /// <summary>For the first time, so somebody explains it.</summary>
+    private static void OpenCalendar(TestRun run)
+    {
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+    }
+}

@@ -1,0 +1,111 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Demo.Tests;
+
+public class GreatGames
+{
+    [Theory]
+    [InlineData("Morphy")]
+    [InlineData("Capablanca")]
+    public void Every_game_is_stepped_to_its_end_and_back(string collection)
+    {
+        using var table = new Table("Player");
+        table.Tap($"Menu/{collection}");
+        var games = table.Run.Find<DropDownList>("Choice/Games");
+        Assert.True(games.Options.Count >= 10);
+        for (var game = 0; game < games.Options.Count; game++)
+        {
+            games.Value = game;
+            table.Run.Frames(2);
+            var (moves, end) = (Rows(table, "Moves").Count, table.Pieces);
+            Assert.True(Rows(table, "Moves")[^1].IsCurrent);
+            List<string> seen = [end];
+            while (table.Works("Row/Previous"))
+            {
+                table.Run.Press(Key.Left);
+                seen.Add(table.Pieces);
+            }
+            Assert.Equal(moves, seen.Count);
+            Assert.True(Rows(table, "Moves")[0].IsCurrent);
+            for (var i = seen.Count - 2; i >= 0; i--)
+            {
+                table.Run.Press(Key.Right);
+                Assert.Equal(seen[i], table.Pieces);
+            }
+            Assert.False(table.Works("Row/Next"));
+        }
+    }
+
+    [Fact]
+    public void Own_moves_make_a_side_line_that_can_be_cut_kept_and_played_again()
+    {
+        using var table = new Table("Player");
+        table.Tap("Menu/Morphy");
+        Go(table, "Moves", 2);                      // 2.Nf3
+        table.Move("b8c6 f1c4 f8c5");
+        Assert.Equal("Nf3 Nc6 Bc4 Bc5", SideLine(table));
+        Go(table, "SideLine", 2);
+        table.Move("g8f6");
+        Assert.Equal("Nf3 Nc6 Bc4 Nf6", SideLine(table));
+        table.Tap("Row/Save");
+        var variants = table.Run.Find<DropDownList>("Choice/Variants");
+        Assert.Equal(["Variant 1", "Select"], variants.Options);
+        var end = table.Pieces;
+
+        // Back over its beginning into the game, and on in the game.
+        for (var i = 0; i < 3; i++) table.Tap("Row/Previous");
+        Assert.True(Rows(table, "Moves")[2].IsCurrent);
+        table.Tap("Row/Next");
+        Assert.True(Rows(table, "Moves")[3].IsCurrent);
+        table.Move("f1b5");
+        Assert.Equal("d6 Bb5+", SideLine(table));
+        table.Tap("Row/Save");
+        Assert.Equal("Variant 1, Variant 2, Select: 1", $"{string.Join(", ", variants.Options)}: {variants.Value}");
+
+        variants.Value = 0;
+        table.Run.Frames(2);
+        Assert.Equal(("Nf3 Nc6 Bc4 Nf6", end), (SideLine(table), table.Pieces));
+
+        table.Run.Find<DropDownList>("Choice/Games").Value = 1;
+        Assert.Equal(["Select"], variants.Options);
+        table.Tap("Steps/Other");
+        Assert.DoesNotContain(table.Pieces, char.IsLetter);
+        table.Tap("Menu/Capablanca");
+        Assert.Contains("Marshall", table.Text("Games/Face/Text") + table.Run.Find<DropDownList>("Choice/Games").Options[0]);
+    }
+
+    [Fact]
+    public void Of_a_damaged_game_as_much_is_shown_as_can_be_played()
+    {
+        using var table = new Table("Player", world =>
+            Fields.Set(world.Assets.Load<Node>("demo/pgnplayer").Get<ChessGamePgnPlayerGUI>()!, "collections", (string[])["Damaged", "Capablanca"]));
+        table.Run.Expect("Invalid fen");
+        table.Run.Expect("line 12: 'Qh5' cannot be played here");
+        table.Tap("Menu/Morphy");
+        var start = table.Pieces;
+        var games = table.Run.Find<DropDownList>("Choice/Games");
+        List<string> shown = [];
+        foreach (var game in (int[])[0, 3, 1, 2, 0, 3])
+        {
+            games.Value = game;
+            table.Run.Frames(2);
+            var rows = Rows(table, "Moves");
+            shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
+            Assert.Equal(rows.Count == 0, table.Pieces == start);
+            Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
+        }
+        Assert.Equal(["", "d4 d5", "", "e4 e5 Nf3 Nc6", "", "d4 d5"], shown);
+    }
+
+    private static void Go(Table table, string list, int row)
+    {
+        Rows(table, list)[row].Node.GetAbove<ScrollArea>()!.Position = new(0, 1);
+        table.Run.Frames(1);
+        table.Run.Tap(Rows(table, list)[row]);
+        table.Run.Frames(1);
+    }
+
+    private static string SideLine(Table table) => string.Join(' ', Rows(table, "SideLine").Select(static row => row.Text));
+
+    private static List<TextRow> Rows(Table table, string list) => [.. table.Run.Find<Node>($"Lists/{list}/List/View/Rows").Children.Select(static row => row.Get<TextRow>()!)];
+}

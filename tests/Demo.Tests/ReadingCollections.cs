@@ -1,0 +1,89 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Demo.Tests;
+
+public class ReadingCollections
+{
+    [Theory]
+    [InlineData("1.e4 e5 2.Nf3 Nc6", "e4 e5 Nf3 Nc6")]
+    [InlineData("1. e4 e5 2. Nf3 Nc6 *", "e4 e5 Nf3 Nc6")]
+    [InlineData("1 e4 1... e5 2.\r\nNf3\rNc6 1/2-1/2", "e4 e5 Nf3 Nc6")]
+    [InlineData("1.e4! {the best; or so (they) say\n[at least]} e5?! $4 (1...c5 2.Nf3 (2.c3 {Alapin})) 2.Nf3 ; 2.f4\nNc6", "e4 e5 Nf3 Nc6")]
+    [InlineData("1.e4 e5 2.Bc4 Nc6 3.Nf3 Bc5 4.0-0 Nf6 5.d3 o-o", "e4 e5 Bc4 Nc6 Nf3 Bc5 O-O Nf6 d3 O-O")]
+    [InlineData("1.e2-e4 d7-d5 2.e4xd5 Ng8-f6 3.Pd4 Q:d5", "e2e4 d7d5 e4xd5 Ng8f6 d4 Qxd5")]
+    [InlineData("1.exd6e.p. e8Q+ 2.exd6 e.p. e8=q 3.b8(N) a1/R# mate", "exd6 e8=Q+ exd6 e8=Q b8=N a1=R#")]
+    [InlineData("%a line for programs\n1.e4 N e5 +/- 2.Nf3 ...", "e4 e5 Nf3")]
+    public void Moves_arrive_clean_however_they_are_written(string text, string moves)
+    {
+        var read = PgnReader.Read(text);
+        Assert.Empty(read.Problems);
+        Assert.Equal(moves, Assert.Single(read.Games).Record.PgnMoves);
+    }
+
+    [Fact]
+    public void Tags_come_in_any_order_and_form_and_the_last_line_may_be_missing()
+    {
+        var read = PgnReader.Read("""
+            [White Elo "2400"] [White "Ann "the rook" Miller"]
+            [EventDate "1901.01.01"]
+            [Event "Club \"Tower\""]
+            [WhiteTitle "GM"]
+            [Result 1-0]
+
+
+            1.e4 e5
+
+            1-0
+            [Event "Second"]
+            [Starting FEN "7k/8/8/8/8/8/8/K7 b - - 0 1"]
+            1...Kg8 0-1
+            1.d4 d5
+            """);
+        Assert.Empty(read.Problems);
+        Assert.Equal(["e4 e5", "Kg8", "d4 d5"], read.Games.Select(game => game.Record.PgnMoves));
+        var first = read.Games[0].Record;
+        Assert.Equal(("Ann \"the rook\" Miller", "2400", "Club \"Tower\"", "1-0", null), (first.PgnWhitePlayer, first.PgnWhiteElo, first.PgnEvent, first.PgnResult, first.PgnDate));
+        Assert.Equal(("7k/8/8/8/8/8/8/K7 b - - 0 1", "0-1"), (read.Games[1].Record.PgnStartingFEN, read.Games[1].Record.PgnResult));
+    }
+
+    [Theory]
+    [InlineData("1.e4 e5\n2.Nf9 Nc6", "line 2: '2.Nf9' is no move", "e4 e5")]
+    [InlineData("1.e4\n{never closed\n2.Nf3", "line 2: this comment has no end", "e4")]
+    [InlineData("1.e4\ne5 (1...c5\n2.Nf3", "line 2: this variation has no end", "e4 e5")]
+    [InlineData("[Event \"x]\n1.e4", "line 1: the text of this tag has no end", "e4")]
+    [InlineData("1.e4 -- 2.d4", "line 1: '--' is no move", "e4")]
+    public void What_is_damaged_is_named_with_its_line_and_the_next_game_is_whole(string text, string problem, string moves)
+    {
+        var read = PgnReader.Read(text + "\n\n[Event \"Next\"]\n\n1.c4 c5 *");
+        Assert.Equal([problem], read.Problems);
+        Assert.Equal([moves, "c4 c5"], read.Games.Select(game => game.Record.PgnMoves));
+    }
+
+    [Fact]
+    public void What_the_board_scene_writes_can_be_read()
+    {
+        var game = ChessGame.FromAlgebraicNotation("1.f3 e5 2.g4 Qh4#");
+        var text = string.Join('\n', PgnText.Of(game, ChessColor.Black, new ChessPosition().FEN, new(2026, 3, 9, 15, 4, 0)));
+        var read = PgnReader.Read(text);
+        Assert.Empty(read.Problems);
+        var record = Assert.Single(read.Games).Record;
+        Assert.Equal(("AI", "???", "f3 e5 g4 Qh4#", new ChessPosition().FEN), (record.PgnWhitePlayer, record.PgnWhiteElo, record.PgnMoves, record.PgnStartingFEN));
+        Assert.Equal("Won by black", record.PgnResult);
+    }
+
+    [Fact]
+    public void Files_of_other_times_have_other_letters() =>
+        Assert.Equal("Réti", PgnReader.Read([.. "[White \"R"u8, 0xE9, .. "ti\"]\n1.Nf3"u8]).Games[0].Record.PgnWhitePlayer);
+
+    [Fact]
+    public void Reading_ends_well_whatever_the_file_holds()
+    {
+        string[] parts = ["[", "]", "\"", "(", ")", "{", "}", ";", "%", "$1", "<", ">", "\n", "\n\n", " ", "1.", "e4", "Q", "1-0", "[Event \"x\"]", "\\", "…", "a"];
+        var random = new Random(1);
+        for (var i = 0; i < 20_000; i++)
+        {
+            var text = string.Concat(Enumerable.Range(0, random.Next(12)).Select(_ => parts[random.Next(parts.Length)]));
+            Assert.True(Record.Exception(() => PgnReader.Read(text)) is null, text);
+        }
+    }
+}

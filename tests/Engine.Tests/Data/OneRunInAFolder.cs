@@ -1,0 +1,69 @@
+namespace KivoChess.Engine.Tests.Data;
+
+public sealed class OneRunInAFolder : IDisposable
+{
+    private readonly TemporaryHome _home = new();
+
+    public void Dispose() => _home.Dispose();
+
+    [Fact]
+    public void The_first_run_has_the_folder_until_it_ends()
+    {
+        using (var first = FolderOwner.Take(_home.Path, out var isTaken))
+        {
+            Assert.True(first is not null && !isTaken);
+            Assert.Null(FolderOwner.Take(_home.Path, out isTaken));
+            Assert.True(isTaken);
+
+            using var world = new World(new() { Home = _home.Path, Window = new("Chess", Offscreen: true) });
+            world.Start(first.AnswerCalls(world));
+            var isAnswered = false;
+            var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path));
+            second.Start();
+            while (second.IsAlive)
+            {
+                world.Frame();
+                Thread.Yield();
+            }
+            Assert.True(isAnswered);
+        }
+        using var next = FolderOwner.Take(_home.Path, out var isStillTaken);
+        Assert.True(next is not null && !isStillTaken);
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_written_nobody_is_in_the_way()
+    {
+        var file = Path.Combine(_home.Path, "file");
+        File.WriteAllText(file, "");
+        Assert.Null(FolderOwner.Take(Path.Combine(file, "home"), out var isTaken));
+        Assert.False(isTaken);
+    }
+
+    [Fact]
+    public void What_an_ended_run_left_half_written_is_cleared_away()
+    {
+        var (old, now) = (Path.Combine(_home.Path, "data", "save", "game.3.new"), Path.Combine(_home.Path, "data", "game.4.new"));
+        Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+        File.WriteAllText(old, "half");
+        File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
+        File.WriteAllText(now, "being written");
+        new Files(_home.Path).ClearLeftovers();
+        Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
+    }
+
+    [Fact]
+    public void The_log_is_kept_for_this_run_and_the_one_before()
+    {
+        foreach (var run in (string[])["first", "second", "third"])
+        {
+            var log = new Log(output: TextWriter.Null);
+            log.KeepIn(_home.Path);
+            log.Info(run);
+            log.Close();
+            log.Info("after the end");
+        }
+        Assert.EndsWith("Info: third", Assert.Single(File.ReadAllLines(Path.Combine(_home.Path, "log.txt"))));
+        Assert.EndsWith("Info: second", Assert.Single(File.ReadAllLines(Path.Combine(_home.Path, "log-before.txt"))));
+    }
+}

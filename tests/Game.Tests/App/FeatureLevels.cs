@@ -1,0 +1,98 @@
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>Levels of a feature, beside an ordinary match that waits.</summary>
+public sealed class FeatureLevels
+{
+    /// <summary>White cannot help winning.</summary>
+    private const string Easy = "7k/8/3p4/8/8/8/8/RQ2K3 w - - 0 1";
+    private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1";
+    private const string StalemateInOne = "7k/8/8/6Q1/8/8/8/K7 w - - 0 1";
+
+    [Fact]
+    public void A_level_is_begun_left_gone_on_with_and_won_while_an_ordinary_match_waits()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        player.Move();
+        player.Move();
+        run.Until(() => player.MayMove);
+        player.Leave();
+        var match = Saves(run);
+        var (moves, opponent) = (player.Moves.Count, MatchPlayer.Service<AvatarsProvider>().BotIndex);
+
+        FifthMode.Begin(run, FifthMode.Level(7, Easy));
+        Assert.Equal((FifthMode.Title, Easy), (run.Find<Label>("Score/NeedWins").Text, player.Game.ChessPosition.FEN));
+        run.Picture("level-phone-short-en");
+        Assert.Equal(6, MatchPlayer.Service<GameManager>().Match!.Opponent);
+        player.Move();
+        run.Until(() => player.MayMove || player.IsOver);
+        var begun = player.Moves.Count;
+        player.Leave();
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+
+        var (rounds, levels) = Listen();
+        // The pack may have been replaced meanwhile: the level goes on as it began.
+        var level = FifthMode.Level(7, MateInOne);
+        FifthMode.Begin(run, level);
+        Assert.Equal(begun, player.Moves.Count);
+        Assert.InRange(level.LevelProgress, 0.05f, 0.9f);
+        player.PlayRound();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Picture("level-won-phone-short-en");
+        Assert.Equal((1f, true), (level.LevelProgress, level.LevelTime1S > 0));
+        Assert.Equal([(FifthMode.Mode, KivoChessGameWinner.Player, 6, true)], rounds.Select(static round => (round.Mode, round.Winner, round.Opponent, round.IsLevel)));
+        Assert.Equal([(level, true)], levels.Select(static ended => (ended.Level, ended.IsWon)));
+        Assert.False(run.Find<Node>("Content/Main").Active);
+
+        run.Tap("Content/Next");
+        run.Until(() => run.Scene == "Menu");
+        Assert.Equal(match, Saves(run));
+        player.StartFromMenu("Continue");
+        Assert.Equal((moves, opponent), (player.Moves.Count, MatchPlayer.Service<GameManager>().Match!.BotAvatarId));
+    }
+
+    [Fact]
+    public void A_drawn_level_is_lost_and_can_be_played_again_at_once()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var (rounds, levels) = Listen();
+        var level = FifthMode.Level(1, StalemateInOne);
+        FifthMode.Begin(run, level);
+        var player = new MatchPlayer(run);
+        player.Move(new(ChessSquare.G5, ChessSquare.G6));
+        player.Confirm();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        Assert.Equal((0f, false, KivoChessGameWinner.None), (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner));
+        run.Picture("level-drawn-phone-short-en");
+        run.Tap("Content/Next");
+        run.Until(() => run.Scene == "Game" && player.MayMove);
+        Assert.Empty(player.Moves);
+    }
+
+    private static (List<RoundOutcome> Rounds, List<LevelOutcome> Levels) Listen()
+    {
+        var (rounds, levels) = (new List<RoundOutcome>(), new List<LevelOutcome>());
+        var manager = MatchPlayer.Service<GameManager>();
+        manager.RoundFinished += rounds.Add;
+        manager.LevelFinished += levels.Add;
+        return (rounds, levels);
+    }
+
+    /// <summary>Every save of a match or round, with its content.</summary>
+    private static Dictionary<string, string> Saves(TestRun run)
+    {
+        run.World.Files.Finish();
+        return Directory.GetFiles(Path.Combine(run.World.Files.Data, "save")).Where(static path => Path.GetFileName(path) is var name && (name.StartsWith("game_save", StringComparison.Ordinal) || name.StartsWith("match_save", StringComparison.Ordinal)))
+            .ToDictionary(static path => Path.GetFileName(path), static path => Convert.ToHexString(File.ReadAllBytes(path)));
+    }
+}

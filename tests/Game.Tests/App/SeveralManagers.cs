@@ -1,0 +1,78 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>A feature brings windows of its own, beside those of the scene.</summary>
+public sealed class SeveralManagers
+{
+    [Theory]
+    [InlineData("Menu")]
+    [InlineData("Game")]
+    public void Back_key_touches_and_screen_belong_to_whoever_opened_a_window_last_and_still_has_one(string scene)
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        if (scene == "Game") new MatchPlayer(run).StartFromMenu();
+        run.Seconds(2);
+        var (own, resolver) = (Service<WindowsManager>(), Service<WindowsManagersResolver>());
+        var (first, screen) = (own.GetTop()!, resolver.LastRegisteredScreenId);
+        var feature = Feature(run);
+
+        Message(feature, "feature_first");
+        run.Tap("FeatureWindows/AlertPopup/Frame/Card/Button2");      // does nothing, but can be reached
+        Message(own, "own");
+        run.Tap("Windows/AlertPopup/Frame/Card/Button2");
+        feature.Open<LoadingScreen>(isPopup: true);
+        run.Seconds(0.5);
+        Assert.Equal("loading_screen", resolver.LastRegisteredScreenId);
+        Assert.True(run.Shown<LoadingScreen>());
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Equal("feature_first", resolver.LastRegisteredScreenId);
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Null(feature.GetTop());
+        Assert.Equal(("own", "own"), (own.GetTop()!.ScreenId, resolver.LastRegisteredScreenId));
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Equal((first, screen), (own.GetTop()!, resolver.LastRegisteredScreenId));
+        Assert.True(first.IsSubscribed);
+
+        void Message(WindowsManager manager, string id)
+        {
+            manager.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", id,
+                new("common_ok", () => manager.Back()), new("common_cancel", () => { })), isPopup: true);
+            run.Seconds(0.7);
+            Assert.Equal(id, resolver.LastRegisteredScreenId);
+        }
+    }
+
+    [Fact]
+    public void A_lock_holds_for_all_windows_also_for_those_that_come_later()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var early = Feature(run);
+        var held = Service<InputLocker>().LockInput(LockType.UI);
+        var late = Feature(run);
+        WindowsManager[] all = [Service<WindowsManager>(), early, late];
+        Assert.All(all, manager => Assert.False(manager.Node.Get<Group>()!.TakesTouches));
+        held.Unlock();
+        Assert.All(all, manager => Assert.True(manager.Node.Get<Group>()!.TakesTouches));
+    }
+
+    /// <summary>As a feature does it.</summary>
+    private static WindowsManager Feature(TestRun run)
+    {
+        var manager = run.World.Assets.Load<WindowsManager>("app/feature-windows").Copy();
+        manager.Node.KeepAcrossScenes();
+        manager.Initialize(Service<ILocalizationListener>(), [run.World.Assets.Load<UiSceneSettingsBase>("data/menu-windows")]);
+        Service<WindowsManagersResolver>().Follow(manager);
+        return manager;
+    }
+
+    private static T Service<T>() where T : class => ProjectContext.GetInstance<T>()!;
+}

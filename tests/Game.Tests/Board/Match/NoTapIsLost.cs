@@ -1,0 +1,47 @@
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game.Tests.Match;
+
+/// <summary>Quick players tap before the game has finished showing something. What they mean happens all the same.</summary>
+public sealed class NoTapIsLost
+{
+    private static readonly SerializedMove[] _checkFollows = [Saved("h1h5"), Saved("d6d5"), Saved("h5h6"), Saved("d5d4"), Saved("h6h7"), Saved("d4d3")];
+
+    [Fact]
+    public void A_tap_on_a_piece_ends_the_word_about_a_check_and_picks_the_piece()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("k7/p6q/P2p3r/7b/8/8/8/1R2K2R w - - 0 1", moves: [.. _checkFollows]);
+        player.Move(new(ChessSquare.H7, ChessSquare.G7));
+        player.Confirm();
+        run.Until(run.Shown<EmojiAnimator>);
+        run.Seconds(0.7);
+        Assert.True(player.Game.KingIsChecked);
+
+        player.Touch(player.Game.Board.SquareForKing(ChessColor.White)!.Value);
+        Assert.False(run.Shown<EmojiAnimator>());
+        Assert.Equal(player.Game.Board.SquareForKing(ChessColor.White), player.Board.SelectedPiece);
+    }
+
+    [Theory]
+    [InlineData("Confirm", true)]
+    [InlineData("Cancel", false)]
+    public void An_answer_counts_while_the_piece_is_still_on_its_way(string answer, bool stands)
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        player.Touch(ChessSquare.E2);
+        player.Touch(ChessSquare.E4);
+        run.Tap($"Answers/{answer}");
+        Assert.False(MatchPlayer.IsToConfirm);
+        run.Until(() => player.Board.IsAiMoving || player.MayMove);
+        Assert.Equal(stands, player.Game.Board[ChessSquare.E4] is not null);
+        Assert.Equal(stands, player.Board.IsAiMoving);
+    }
+
+    private static SerializedMove Saved(string move) =>
+        new(new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))), ChessPieceType.Queen);
+}

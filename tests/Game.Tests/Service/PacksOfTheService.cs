@@ -1,0 +1,67 @@
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Formats;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests.Services;
+
+/// <summary>What the build packs is what the game reads.</summary>
+public sealed class PacksOfTheService
+{
+    [Fact]
+    public void The_games_own_service_answers_behind_the_menu()
+    {
+        BuiltInService? service = null;
+        using var run = TestRun.Start(world =>
+        {
+            service = BuiltInService.Open(world)!;
+            new ChessApp { Features = GameFeatures.All(service.Address) }.Begin(world);
+        }, options: GameService.Online);
+        using (service)
+        {
+            using var client = new HttpClient();
+            var answer = client.GetStringAsync(new Uri(service!.Address, "content/api/v2/coord"));
+            MatchPlayer.SkipLesson();
+            run.Tap("Consent/Safe/Page/Answers/No");
+            Assert.False(answer.IsCompleted);
+            run.Until(() => run.Scene == "Menu");
+            run.Frames(2);
+            Assert.Contains("cdn", Wait(answer));
+        }
+    }
+
+    [Fact]
+    public void Downloads_hold_the_same_as_what_ships_with_the_game()
+    {
+        using var service = new GameService();
+        using var run = TestRun.Start(world => service.For(world));
+        var assets = run.World.Assets;
+
+        var texts = assets.Open(Fetch("rate_us_loc")).First<LocalizationTextFiles>()!;
+        var shipped = assets.Load<LocalizationRichFiles>("texts/languages");
+        Assert.Equal(shipped.Files.Select(file => file.LanguageCode), texts.Files.Select(file => file.LanguageCode));
+        Assert.All(texts.Files, file => Assert.Contains("rate_us_title", System.Text.Encoding.UTF8.GetString(((ILocalizationTextFile)file).File)));
+
+        using var balance = new KPKPackageParser(problem => Assert.Fail(problem.ToString()));
+        Assert.True(balance.Initialize(Fetch("ab_newmodes_pack")));
+        Assert.Equal(assets.Load<LevelsData>("data/levels").LevelsConfiguration.Select(level => level.BotDifficulty), Record<LevelsData>("levelsBalance").LevelsConfiguration.Select(level => level.BotDifficulty));
+        Assert.Equal(
+            assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)),
+            Record<ChallengesData>("challengesBalance").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)));
+
+        T Record<T>(string name) where T : class => KivoChessSerializer.TryDeserialize<T>(balance.ResourceBytes(HashValue.Hash(name))!, out var record, out var problem) ? record : throw problem;
+
+        byte[] Fetch(string name)
+        {
+            using var client = new HttpClient { BaseAddress = service.Address };
+            using var question = new StringContent($$"""{"{{name}}":""}""");
+            using var answer = Wait(client.PostAsync("content/api/v2/content", question));
+            var offer = Newtonsoft.Json.Linq.JArray.Parse(Wait(answer.Content.ReadAsStringAsync())).Single();
+            return Wait(client.GetByteArrayAsync($"files/1/{offer["url"]}"));
+        }
+    }
+
+    /// <summary>The game belongs to the test's thread, so the test may not go on on another.</summary>
+    private static T Wait<T>(Task<T> answer) => answer.GetAwaiter().GetResult();
+}

@@ -1,0 +1,236 @@
+using System.IO.Compression;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using KivoChess.Content;
+using KivoChess.Content.Tests;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Native;
+using KivoChess.Ui;
+using Newtonsoft.Json;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Live events, a player about whom a test says what it likes, and a server that may do anything. No game, no menu.</summary>
+internal sealed class EventWorld : IDisposable
+{
+    private static readonly byte[] _banner = Zip([
+        ("data/banner.xml", """<Data type="LiveOpsBannerData" bannerPhone="banner" bannerTablet="banner"/>"""),
+        ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""), .. Texts()]);
+    private static readonly byte[] _resources = Zip([("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen]);
+    private static readonly byte[] _texts = Zip(Texts());
+
+    /// <summary>Two levels, then one more; a medal comes with the second.</summary>
+    public static readonly byte[] Levels = TestPacks.LevelPack(("LiveOpsSequence",
+        """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""));
+
+    private readonly Dictionary<string, object> _events = [];
+
+    public EventWorld(string now = "2026-03-19 12:00", DateTime? installed = null, [CallerMemberName] string test = "")
+    {
+        Installed = installed ?? DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture).AddDays(-30);
+        Server.Pages["/event"] = _ => Content;
+        Server.Pages["/coord"] = _ => $$"""{"success":true,"content":{"api":["{{Server.Url}}/1","{{Server.Url}}/2"]},"errors":[]}""";
+        foreach (var mirror in (string[])["/1/", "/2/"])
+            foreach (var (name, pack) in new Dictionary<string, byte[]> { ["banner"] = _banner, ["resources"] = _resources, ["texts"] = _texts, ["levels"] = Levels })
+                Server.Pages[mirror + name] = _ => new(Body: pack);
+        Run = TestRun.Start(Begin, now: now, options: new() { Reachability = Reachability.Local }, test: test);
+    }
+
+    public TestRun Run { get; }
+    public NastyServer Server { get; } = new();
+
+    /// <summary>What the server answers about events.</summary>
+    public string Content => JsonConvert.SerializeObject(new { content = _events.Values });
+    public DateTime Installed { get; set; }
+    public int Won { get; set; }
+    public int Session { get; set; } = 1;
+    public long FreeBytes { get; set; } = long.MaxValue;
+    public TestGame Game { get; private set; } = null!;
+
+    /// <summary>Names and parameters of all reports, in order.</summary>
+    public List<string> Reports { get; } = [];
+    public LiveOpsController Controller => LiveOpsContext.GetInstance<LiveOpsController>()!;
+    public LiveOpsEvent Event => Controller.CurrentEvent!;
+    public static SettingsStore Settings => new();
+    public LiveOpsProgressCollection Stored => new(Settings);
+
+    /// <summary>Offers an event, or another version of it.</summary>
+    /// <param name="start">In UTC, as is the world of these tests.</param>
+    public EventWorld Offer(int id, string? start = null, double days = 14, double daysForNew = 0, bool isForNew = false, int type = 0, string version = "2026-01-01T00:00:00Z",
+        bool withBanner = true, params (string Name, string Value)[] conditions)
+    {
+        var all = conditions.ToDictionary(one => one.Name, one => one.Value);
+        if (start is not null) all["start_date"] = start;
+        _events[$"{id}"] = new
+        {
+            id, updated_at = version, local_prefix = "x", analytics_id = $"event{id}", start_event = isForNew, duration = (int)(days * 86_400), duration_min = (int)(daysForNew * 86_400),
+            conditions = all, seasonal_type = type, custom_awards = new { id, awards = new[] { new { external_id = 70 + id, value = 1 } } },
+            level_pack = Pack("levels", Levels), resource_pack = Pack("resources", _resources), localization = Pack("texts", _texts), banner_pack = withBanner ? Pack("banner", _banner) : null,
+        };
+        return this;
+
+        object Pack(string name, byte[] content) => new { id, updated_at = version, url = name, size = content.Length };
+    }
+
+    public void Withdraw(int id) => _events.Remove($"{id}");
+
+    /// <summary>Asks for the configuration as a new session does, and lets the answers come.</summary>
+    public EventWorld Play(double seconds = 0.5)
+    {
+        Session++;
+        Game.StartSession();
+        Run.Seconds(seconds);
+        return this;
+    }
+
+    /// <summary>The player comes back to a game that lay in the background.</summary>
+    public void ComeBackOn(string date)
+    {
+        Run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
+        foreach (var hook in Run.World.All<IAppHook>().ToArray()) hook.OnFocus(true);
+        Run.Seconds(0.5);
+    }
+
+    /// <summary>Time passes quickly.</summary>
+    public void Wait(int seconds)
+    {
+        Run.World.Clock.StepBy(1);
+        Run.Frames(seconds);
+        Run.World.Clock.StepBy(TestRun.FrameSeconds);
+    }
+
+    public static byte[] Zip(params (string Path, string Text)[] files)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+            foreach (var (path, text) in files)
+            {
+                using var stream = zip.CreateEntry(path).Open();
+                stream.Write(Encoding.UTF8.GetBytes(text));
+            }
+        return bytes.ToArray();
+    }
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        Server.Dispose();
+    }
+
+    private static (string, string)[] Texts() =>
+    [
+        ("texts.xml", """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="en" file="texts/en.json" isDefault="true"/></filesList></Data>"""),
+        ("texts/en.json", """{"LocalizationList":[{"Key":"liveops_title","Value":"A journey"},{"Key":"liveops_active_timer_d","Value":"d"},{"Key":"liveops_active_timer_h","Value":"h"}]}"""),
+    ];
+
+    private void Begin(World world)
+    {
+        world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(Reports));
+        var texts = new LocalizationTextFileProvider(new English(), world.Assets.Load<LocalizationRichFiles>("texts/languages"), cultures: null);
+        texts.Initialize();
+        var localization = new LocalizationController(texts);
+        localization.Initialize();
+        LocalizationControllerBase.Instance = localization;
+
+        var host = new Box("Host");
+        host.Add<Canvas>();
+        var windows = host.Add<WindowsManager>();
+        windows.Initialize(new LocalizationListener(localization));
+        Game = new(this);
+        var controller = host.Add<LiveOpsController>();
+        (controller.Settings.ConfigUrl, controller.Settings.CdnUrl) = (Server.Url + "/event", Server.Url + "/coord");
+        controller.Initialize(new(DispatchProxy.Create<IKivoAbProvider, Quiet>(), Game, Settings, new GeneralJsonProvider(), new LocalizationListener(localization), Stored, Game, windows,
+            new EngineWebRequestProvider(windows), Device()));
+    }
+
+    private IKivoUtils Device()
+    {
+        var device = DispatchProxy.Create<IKivoUtils, Quiet>();
+        ((Quiet)device).FreeBytes = () => FreeBytes;
+        return device;
+    }
+
+    private sealed class English : ILanguageDetector
+    {
+        public string[] GetLocalizationCodes() => ["en"];
+        public List<LocalizationLanguage> GetLanguages() => [];
+    }
+
+    private sealed class Analytics(List<string> reports) : NativePlugin
+    {
+        public void AnalyticsSendEvent(string name, string json) => reports.Add($"{name} {json}");
+    }
+
+    /// <summary>A device without a word to say, but with a disk.</summary>
+    public class Quiet : DispatchProxy
+    {
+        public Func<long>? FreeBytes { get; set; }
+
+        protected override object? Invoke(MethodInfo? method, object?[]? args) => method?.ReturnType == typeof(long) ? FreeBytes?.Invoke() ?? 0 : null;
+    }
+}
+
+/// <summary>The game around the events, as far as they can see it.</summary>
+internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILiveOpsUiAdapter
+{
+#pragma warning disable CS0067 // nobody here starts levels or opens popups
+    public event LevelStartedDelegate? LiveOpsLevelStarted;
+    public event LevelProgressChanged? LiveOpsLevelProgressChanged;
+    public event LevelCompleteDelegate? LiveOpsLevelComplete;
+    public event LevelLoseDelegate? LiveOpsLevelFailed;
+    public event Action? NotLiveOpsLevelComplete;
+    public event Action? TutorialComplete;
+    public event Action? SessionChanged;
+    public event Action? HideLiveOpsUi;
+    public event PopupStateChanged? AppPopupStateChanged;
+#pragma warning restore CS0067
+
+    public bool IsTutorialComplete { get; private set; }
+    public int SessionNumber => world.Session;
+    public int LevelsComplete => world.Won;
+    public DateTime InstallDate => world.Installed;
+    public string? Refused { get; set; }
+
+    public bool CanShowReward(LiveOpsRewardType type) => type == LiveOpsRewardType.Medal;
+    public void RequestLevelStart(PlayRequestData request) { }
+    public int GetContentSegment() => -3;
+    public string? GetBannerType() => "standard";
+
+    public bool ValidateLevelPack(ref string? error)
+    {
+        error = Refused;
+        return error is null;
+    }
+
+    public void OpenStartScreen() { }
+    public void CloseStartScreen() { }
+    public void OpenLoadingScreen() { }
+    public void ReadyToShowEvent() { }
+    public void OpenAlertPopup(LiveOpsAlertPopupType type) { }
+
+    public void StartSession() => SessionChanged?.Invoke();
+
+    public void Learn()
+    {
+        IsTutorialComplete = true;
+        TutorialComplete?.Invoke();
+    }
+
+    public void WinMatch()
+    {
+        world.Won++;
+        NotLiveOpsLevelComplete?.Invoke();
+    }
+
+    public void Win(string level)
+    {
+        LiveOpsLevelStarted?.Invoke(level, -1);
+        LiveOpsLevelComplete?.Invoke(level, 1, 61, null, -1);
+    }
+
+    public void Lose(string level) => LiveOpsLevelFailed?.Invoke(level, 0, 30, -1);
+    public void Leave(string level, float progress) => LiveOpsLevelProgressChanged?.Invoke(level, progress);
+}

@@ -1,0 +1,142 @@
+using static KivoChess.LiveOps.LiveOpsEventState;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Configuration and packs on their way through a bad network, a full disk and many restarts.</summary>
+public sealed class KeepingEvents
+{
+    private const string Yesterday = "2026-03-18T07:00:00Z";
+
+    [Fact]
+    public void A_silent_service_is_asked_five_times_and_again_in_the_next_session()
+    {
+        using var world = new EventWorld();
+        world.Run.Seconds(0.5);
+        world.Server.Pages["/event"] = _ => 500;
+        world.Server.Asked.Clear();
+        world.Play();
+        List<int> asked = [];
+        for (var second = 0; second < 1200; second++)
+        {
+            if (world.Server.Count("/event") > asked.Count) asked.Add(second);
+            world.Wait(1);
+        }
+        Assert.Equal(5, asked.Count);
+        Assert.Equal([30, 60, 120, 300], asked.Zip(asked.Skip(1), (one, next) => (next - one) / 10 * 10));
+        Assert.Single(world.Reports, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
+        world.Play();
+        Assert.Equal(6, world.Server.Count("/event"));
+    }
+
+    [Theory]
+    [InlineData("<html>Please pay for the hotel's network</html>")]
+    [InlineData("{}")]
+    [InlineData("""{"errors":["out of order"]}""")]
+    public void What_is_no_configuration_changes_nothing(string answer)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Server.Pages["/event"] = _ => answer;
+        world.Play();
+        Assert.Equal(1, world.Event.Id);
+        Assert.Single(world.Controller.Config.Content!);
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+    }
+
+    [Fact]
+    public void An_event_that_the_service_has_forgotten_goes_on()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Withdraw(1);
+        world.Offer(2, "2026-03-17T07:00:00Z").Play();
+        Assert.Equal((1, 33), (world.Event.Id, world.Event.CompletePercent));
+    }
+
+    [Fact]
+    public void A_damaged_pack_is_fetched_from_the_next_mirror()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/1/resources"] = _ => new(Body: new byte[100]);
+        world.Server.Pages["/1/levels"] = _ => new(Body: EventWorld.Levels, Missing: 10);
+        world.Play();
+        Assert.True(world.Event is { CanShowBanner: true, CanShowFullUi: false });
+        world.Wait(31);
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+        Assert.Equal((1, 1, 0), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources"), world.Server.Count("/1/levels")));
+    }
+
+    [Fact]
+    public void A_pack_that_rots_on_the_disk_is_fetched_anew()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        var file = world.Controller.GetPackByPackId(1, LiveOpsResourceType.ResourcePack);
+        world.Run.Restart(() => File.WriteAllText(file, "rotten"));
+        world.Run.Expect("The bundle is damaged");
+        world.Run.Seconds(1);
+        Assert.True(world.Event.CanShowFullUi);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_and_waited_for()
+    {
+        using var world = new EventWorld { FreeBytes = 10 }.Offer(1, Yesterday).Play();
+        Assert.True(world.Controller.ResourceManager.IsNoDiskSpace);
+        world.Wait(400);
+        Assert.Equal(0, world.Server.Count("/1/banner"));
+        world.FreeBytes = long.MaxValue;
+        world.Wait(31);
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+        Assert.False(world.Controller.ResourceManager.IsNoDiskSpace);
+    }
+
+    [Fact]
+    public void A_game_that_ends_in_the_middle_of_a_pack_goes_on_with_it()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/1/texts"] = _ => new(Body: [1, 2, 3, 4], Missing: 2, Hangs: true);
+        world.Play();
+        Assert.Equal((1, 1), (world.Server.Count("/1/resources"), world.Server.Count("/1/texts")));
+        world.Server.Pages["/1/texts"] = world.Server.Pages["/2/texts"];
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+        Assert.Equal((1, 2), (world.Server.Count("/1/resources"), world.Server.Count("/1/texts")));
+    }
+
+    [Fact]
+    public void Newer_levels_wait_for_the_next_start_and_keep_what_was_done()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        var newer = TestPacks.LevelPack(("LiveOpsSequence",
+            """{"Levels":[{"S":0,"D":0,"Id":"new"},{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"}],"Rewards":[{"type":"award","level":3,"value":1}]}"""));
+        world.Server.Pages["/1/levels"] = _ => new(Body: newer);
+        var config = world.Content.Replace("\"url\":\"levels\"", "\"url\":\"levels\"", StringComparison.Ordinal);
+        var old = $$""""level_pack":{"id":1,"updated_at":"2026-01-01T00:00:00Z","url":"levels","size":{{EventWorld.Levels.Length}}}"""";
+        Assert.Contains(old, config, StringComparison.Ordinal);
+        world.Server.Pages["/event"] = _ => config.Replace(old, $$""""level_pack":{"id":1,"updated_at":"2026-03-19T00:00:00Z","url":"levels","size":{{newer.Length}}}"""", StringComparison.Ordinal);
+        world.Play().Play();
+        Assert.Equal(["a", "b", "c"], world.Controller.GetAllLevels()!.Select(level => level.LevelId));
+        Assert.Equal(2, world.Server.Count("/1/levels"));
+
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal([("new", LiveOpsLevelState.Unlocked), ("a", LiveOpsLevelState.Complete), ("b", LiveOpsLevelState.Unlocked)],
+            world.Controller.GetAllLevels()!.Select(level => (level.LevelId, level.State)));
+    }
+
+    [Fact]
+    public void Refused_levels_keep_the_event_closed()
+    {
+        using var world = new EventWorld();
+        world.Game.Refused = "level_7";
+        world.Offer(1, Yesterday).Play();
+        Assert.Equal((Started, false), (world.Event.State, world.Event.CanShowFullUi));
+        Assert.Contains(world.Reports, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains("level_7", StringComparison.Ordinal));
+        Assert.False(world.Controller.OpenLiveOpsFromBanner());
+    }
+}

@@ -1,0 +1,186 @@
+using KivoChess.Awards;
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Events as the player of the real game meets them. The screen in the middle is a bare one.</summary>
+public sealed class LifeOfAnEvent
+{
+    [Fact]
+    public void An_event_appears_is_played_and_takes_its_leave()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        player.OpenEvent();
+        for (var level = 1; level <= 9; level++)
+        {
+            player.WinLevel();
+            player.ComeBackToEvent();
+            Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+        }
+        Assert.Equal(1, EventPlayer.Event!.Progress.EventStage);
+        Assert.Contains(AwardsManager.Instance!.DataManager.Data.EventModels, award => award.AwardId == 1_000_541);
+
+        run.Tap("Bare/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+        run.Seconds(1);
+        player.ComeBackOn("2026-03-29 08:00");
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        run.Seconds(1);
+        run.Picture("time-over");
+        run.Tap("EventFinished/Card/Button");
+        run.Until(() => EventPlayer.Event is null);
+        run.Seconds(1);
+        Assert.False(run.Shown<LiveOpsBannerVcDefault>());
+        Assert.False(run.Shown<EventFinishedPopUpVc>());
+        Assert.True(run.CanTap("Sheet/NewGame"));
+
+        player.ComeBackOn("2026-04-01 08:00");
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        Assert.Equal((55, LiveOpsEventType.map), (EventPlayer.Event!.Id, EventPlayer.Event.EventType));
+    }
+
+    [Fact]
+    public void The_last_level_ends_the_event_with_a_farewell_for_winners()
+    {
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        var run = player.WaitForEvent().Run;
+        for (var level = 1; level <= 35; level++) EventPlayer.Event!.SetLevelComplete($"{level}");
+        player.OpenEvent();
+        player.WinLevel();
+        player.ComeBackToEvent();
+        Assert.Equal(LiveOpsEventState.Won, EventPlayer.Event!.State);
+        run.Tap("Bare/Back");
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        run.Seconds(1);
+        run.Picture("castle-reached");
+        run.Back();
+        run.Until(() => EventPlayer.Event is null);
+    }
+
+    [Fact]
+    public void The_first_match_that_is_won_brings_the_event()
+    {
+        using var player = new EventPlayer(won: 0);
+        var run = player.Run;
+        Assert.False(run.Shown<LiveOpsBannerVcDefault>());
+        var match = new MatchPlayer(run);
+        match.StartFrom(TestPacks.MateInOne, won: 2);
+        player.Mate();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Tap("Main");
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+    }
+
+    [Fact]
+    public void A_level_that_was_left_goes_on_and_its_event_may_end_meanwhile()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        player.ComeBackOn("2026-03-28 23:50");
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        var match = player.ComeToBoard();
+        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
+        match.Confirm();
+        run.Until(() => match.MayMove);
+        run.Until(() => run.CanTap("NavBar/Back"));     // the day's reminders have gone
+        match.Leave();
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        run.Seconds(0.5);
+        Assert.Equal(LiveOpsLevelState.Played, EventPlayer.Controller.GetLevel(1)!.State);
+
+        run.Tap("Bare/Play");
+        match = player.ComeToBoard();
+        Assert.Equal(2, match.Moves.Count);
+        player.ComeBackOn("2026-03-29 00:10");
+        Assert.Equal(LiveOpsEventState.Started, EventPlayer.Event!.State);
+        match.Move(new ChessMove(ChessSquare.Parse("b1"), ChessSquare.Parse("b8")));
+        match.Confirm();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Tap("Next");
+        // The level counts; the event does not go on.
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        Assert.Equal((LiveOpsEventState.Lost, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
+    }
+
+    [Fact]
+    public void Links_lead_to_the_event_that_they_mean()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        Assert.False(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://universal?eventtype=universal"));
+        Assert.False(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops?eventid=53"));
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://LiveOps?EventId=54"));
+        run.Seconds(0.5);
+        Assert.True(run.Shown<LiveOpsEventScreenBase>());
+        Assert.False(run.Shown<MainMenuWindowView>());
+        Assert.Equal(3, player.Reports("\"liveops_deeplink\"").Length);
+    }
+
+    [Fact]
+    public void Who_is_early_waits_and_is_led_to_the_event()
+    {
+        var packs = TestPacks.MakeBare();
+        var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
+        File.Move(late, away);
+        using var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Seconds(1);
+        run.Tap("Event/Content/EventBanner/Button");
+        run.Until(() => run.Shown<LoadingScreen>());
+        File.Move(away, late);
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        run.Seconds(1);
+        Assert.False(run.Shown<LoadingScreen>());
+        run.Tap("Bare/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+    }
+
+    [Fact]
+    public void An_event_that_cannot_be_shown_says_so()
+    {
+        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Seconds(1);
+        run.Tap("Event/Content/EventBanner/Button");
+        run.Seconds(1);
+        run.Picture("something-went-wrong");
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        Assert.True(run.CanTap("Sheet/NewGame"));
+    }
+
+    [Fact]
+    public void Without_a_network_the_event_is_there_as_it_was()
+    {
+        using var player = new EventPlayer();
+        player.WaitForEvent().StopService();
+        player.Run.Restart();
+        player.Run.Until(() => player.Run.Scene == "Menu");
+        player.WaitForEvent().Run.Seconds(1);
+        player.OpenEvent();
+        player.WinLevel();
+    }
+
+    [Theory]
+    [InlineData("light", "en", false)]
+    [InlineData("dark", "de", true)]
+    [InlineData("arabic", "ar", false)]
+    [InlineData("tablet", "ru", false)]
+    public void The_banner_looks_as_it_was_drawn(string name, string language, bool dark)
+    {
+        using var player = new EventPlayer(name == "dark" ? EventPlayer.OnTheCoast : EventPlayer.OnTheRoad, language: language, dark: dark, profile: name == "tablet" ? DeviceProfile.Tablet : null);
+        player.WaitForEvent().Run.Seconds(1);
+        player.Run.Picture($"menu-{name}");
+    }
+}

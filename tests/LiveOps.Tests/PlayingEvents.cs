@@ -1,0 +1,180 @@
+using System.Text.RegularExpressions;
+using KivoChess.Core;
+using static KivoChess.LiveOps.LiveOpsEventState;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>What becomes of an event while its levels are played, and when its time is over.</summary>
+public sealed class PlayingEvents
+{
+    private const string Yesterday = "2026-03-18T12:00:00Z";
+
+    [Fact]
+    public void The_reports_tell_the_whole_story()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        foreach (var level in (string[])["a", "b", "c"]) world.Game.Win(level);
+        Assert.Equal(Won, world.Event.State);
+        world.Controller.SetEventFinished(1);
+        world.Withdraw(1);
+        world.Play();
+
+        string[] story =
+        [
+            "liveops_state new", "liveops_start", "liveops_state active", "liveops_onboarding 4", "liveops_level_start a", "liveops_onboarding 5", "liveops_level_finish a",
+            "liveops_level_start b", "liveops_stage_finish", "liveops_get_reward Medal:71", "liveops_level_finish b",
+            "liveops_level_start c", "liveops_stage_finish", "liveops_get_reward Hint:5", "liveops_finish win", "liveops_state completed", "liveops_level_finish c",
+            "liveops_state finished", "liveops_state disappeared",
+        ];
+        Assert.Equal(story, world.Reports.Select(Short).Where(report => report.Length > 0));
+    }
+
+    [Theory]
+    [InlineData("", Missed)]
+    [InlineData("a", Lost)]
+    [InlineData("abc", Won)]
+    public void An_event_ends_as_it_was_played(string won, LiveOpsEventState end)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday, days: 2).Play();
+        foreach (var level in won) world.Game.Win($"{level}");
+        world.ComeBackOn("2026-03-20 12:01");
+        // He may be in the middle of a level.
+        if (end != Won) Assert.Equal(Started, world.Event.State);
+        world.Controller.UpdateState(allowFinish: true);
+        Assert.Equal(end, world.Event.State);
+        Assert.Equal(end, world.Stored.GetProgress<LiveOpsEventProgress>(1)!.State);
+    }
+
+    [Fact]
+    public void On_a_road_each_level_opens_the_next_and_a_game_that_goes_on_is_kept()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        Assert.Equal([LiveOpsLevelState.Unlocked, LiveOpsLevelState.Locked, LiveOpsLevelState.Locked], States());
+        world.Game.Leave("a", 0.4f);
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal((LiveOpsLevelState.Played, 0.4f), (world.Controller.GetLevel("a")!.State, world.Controller.GetLevel("a")!.Progress));
+        world.Game.Lose("a");
+        Assert.Equal(0, world.Controller.GetLevel("a")!.Progress);
+        world.Game.Win("a");
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked, LiveOpsLevelState.Locked], States());
+        // Played once more, and lost: it stays won.
+        world.Game.Lose("a");
+        Assert.Equal(1, world.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+
+        IEnumerable<LiveOpsLevelState> States() => world.Controller.GetAllLevels()!.Select(level => level.State);
+    }
+
+    [Fact]
+    public void Rewards_are_granted_once_and_wait_to_be_seen()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        Assert.Null(world.Event.Progress.NotVisitedRewards);
+        world.Game.Win("b");
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal([71u], world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards).Select(reward => reward.Id));
+        Assert.True(world.Event.VisitReward());
+        Assert.False(world.Event.VisitReward());
+        world.Game.Win("c");
+        Assert.Empty(world.Controller.GetRewardsToShow(world.Event.Progress.NotVisitedRewards));     // a hint has no picture
+    }
+
+    [Fact]
+    public void Two_devices_agree_on_the_better_of_both()
+    {
+        var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
+        using (var world = new EventWorld().Offer(1, Yesterday).Play())
+        {
+            world.Game.Win("a");
+            world.Game.Win("b");
+            world.Controller.CommonProgress.AddFinishedEvent(9, Lost, 0);
+            world.Controller.GetSyncData(settings, progress);
+        }
+
+        using var other = new EventWorld().Offer(1, Yesterday).Play();
+        other.Game.Leave("a", 0.3f);
+        other.Controller.MergeSyncData(settings, progress);
+        Assert.Equal((1, 66), (other.Event.Progress.EventStage, other.Event.CompletePercent));
+        Assert.Equal(LiveOpsLevelState.Unlocked, other.Controller.GetLevel("c")!.State);
+        Assert.Equal([71u], other.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+        Assert.Equal([9], other.Controller.GetFinishedEvents());
+    }
+
+    [Fact]
+    public void A_player_whose_data_is_removed_begins_anew()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Controller.SetEventFinished(7, new(), isStartEvent: false);
+        EventWorld.Settings.DeleteAll();
+        world.Controller.ForgetPlayer();
+        world.Run.Seconds(1);
+        Assert.True(world.Event.CanShowFullUi);
+        Assert.Equal(0, world.Event.CompletePercent);
+        Assert.Empty(world.Controller.GetFinishedEvents());
+        Assert.Equal(2, world.Server.Count("/1/levels"));
+    }
+
+    [Fact]
+    public void What_was_to_be_fetched_for_him_before_is_not_fetched_any_more()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/1/levels"] = world.Server.Pages["/2/levels"] = _ => 500;
+        world.Play();
+        world.Run.Seconds(10);
+        EventWorld.Settings.DeleteAll();
+        world.Controller.ForgetPlayer();
+        world.Run.Seconds(1);
+        var before = Asked();
+        world.Run.Seconds(25);      // the first 30 seconds are over, those that began with the removal are not
+        Assert.Equal(before, Asked());
+        world.Run.Seconds(10);
+        Assert.Equal(before + 1, Asked());
+
+        int Asked() => world.Server.Count("/1/levels") + world.Server.Count("/2/levels");
+    }
+
+    [Fact]
+    public void Who_has_won_has_missed_nothing()
+    {
+        var (won, missed) = (new LiveOpsEventProgress { State = Won }, new LiveOpsEventProgress { State = Missed });
+        Assert.False(won.Merge(missed));
+        Assert.True(missed.Merge(won));
+        Assert.Equal(Won, missed.State);
+        Assert.False(new LiveOpsEventProgress { State = Started, Segment = 1 }.IsNeedToMerge(new() { State = Won, Segment = 2 }));
+    }
+
+    /// <summary>A report's name and what tells it from others of that name. What comes as often as it likes is left out.</summary>
+    private static string Short(string report)
+    {
+        var name = report.Split(' ')[0];
+        if (!name.StartsWith("liveops_", StringComparison.Ordinal) || name.Contains("download", StringComparison.Ordinal)) return "";
+        var detail = name switch
+        {
+            "liveops_state" => Value("state"),
+            "liveops_onboarding" => Value("step"),
+            "liveops_finish" => Value("reason"),
+            "liveops_get_reward" => Value("message"),
+            "liveops_level_start" or "liveops_level_finish" => Value("level_id"),
+            _ => "",
+        };
+        return detail == "wait" ? "" : $"{name} {detail}".TrimEnd();
+
+        string Value(string key) => Regex.Match(report, $"\"{key}\":\"([^\"]*)\"").Groups[1].Value;
+    }
+
+    private sealed class MemoryStore : IDataProvider
+    {
+        private readonly Dictionary<string, string> _texts = [];
+        private readonly GeneralJsonProvider _json = new();
+
+        public void SetValue<T>(string key, T value) => _texts[key] = _json.ToJson(value);
+        public T GetValue<T>(string key, T defaultValue) => _texts.TryGetValue(key, out var text) ? _json.FromJson<T>(text)! : defaultValue;
+        public void Delete<T>(string key) => _texts.Remove(key);
+        public void DeleteAll() => _texts.Clear();
+        public bool HasKey<T>(string key) => _texts.ContainsKey(key);
+        public void ForceSave() { }
+    }
+}

@@ -1,0 +1,298 @@
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Native;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Time runs out, the game is killed, a finger taps twice: always when it fits least. Afterwards the player must be able to go on.</summary>
+public sealed class BadMoments
+{
+    private const string AfterRoad = "2026-03-15 12:00", AfterCoast = "2026-03-29 08:00", DaysAfterCoast = "2026-04-02 08:00";
+
+    [Theory]
+    [InlineData(EventPlayer.OnTheRoad)]
+    [InlineData(EventPlayer.OnTheCoast)]
+    public void The_time_runs_out_while_a_reward_waits_to_be_taken(string now)
+    {
+        using var player = WithFirstStage(now);
+        var run = player.Run;
+        player.OpenEvent();
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        run.Seconds(0.6);
+        player.ComeBackOn(now == EventPlayer.OnTheRoad ? AfterRoad : AfterCoast);
+        run.Tap("EventReward/Card/Button");
+        TakeLeave(run);
+    }
+
+    [Theory]
+    [InlineData(EventPlayer.OnTheRoad)]
+    [InlineData(EventPlayer.OnTheCoast)]
+    public void The_time_runs_out_while_the_event_explains_itself(string now)
+    {
+        using var player = Begin(now);
+        var run = player.Run;
+        player.OpenEvent();
+        run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
+        run.Seconds(0.6);
+        player.ComeBackOn(now == EventPlayer.OnTheRoad ? AfterRoad : AfterCoast);
+        for (var page = 0; page < 4; page++)
+        {
+            run.Tap("EventTutorial/Card/Button");
+            run.Seconds(0.5);
+        }
+        run.Until(() => run.CanTap("Safe/Back"));       // he may look around for as long as he likes; reminders come and go
+        run.Tap("Safe/Back");
+        TakeLeave(run);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_comes_back_days_later_finds_the_next_event(bool inLevel)
+    {
+        using var player = Begin(EventPlayer.OnTheCoast);
+        var run = player.Run;
+        EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
+        EventPlayer.Event.SetLevelProgress("1", 1);
+        player.OpenEvent();
+        if (inLevel)
+        {
+            run.Tap("Safe/Play");
+            player.ComeToBoard();
+        }
+        player.ComeBackOn(DaysAfterCoast);
+        if (inLevel)
+        {
+            player.Mate();
+            run.Until(() => run.Shown<WinScreenView>());
+            run.Seconds(3);
+            run.Tap("Next");
+        }
+        run.Until(() => run.Shown<MainMenuWindowView>());
+        run.Until(() => EventPlayer.Event is { Id: 55, CanShowFullUi: true });
+        run.Seconds(1);
+        player.OpenEvent();
+    }
+
+    [Theory]
+    [InlineData(EventPlayer.OnTheRoad)]
+    [InlineData(EventPlayer.OnTheCoast)]
+    public void A_game_that_is_killed_goes_on_where_it_was(string now)
+    {
+        using var player = WithFirstStage(now);
+        var run = player.Run;
+        // Before the reward was seen, while the screen shows what it changes, and before the next win was looked at.
+        Restart(player);
+        player.OpenEvent();
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        run.Seconds(0.6);
+        run.Tap("EventReward/Card/Button");
+        run.Seconds(0.7);
+        Restart(player);
+        player.OpenEvent();
+        WaitForInput(run);
+        run.Seconds(0.5);
+        Assert.False(run.Shown<EventRewardPopUpVc>());
+        Assert.Equal("10", run.World.First<LiveOpsEventScreenBase>()!.CurrentLevel!.LevelId);
+        run.Picture($"killed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}");
+        PlayNext(run);
+        player.Mate();
+        run.Until(() => run.Shown<WinScreenView>());
+        Restart(player);
+        Assert.Equal(10, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+    }
+
+    [Theory]
+    [InlineData(EventPlayer.OnTheRoad)]
+    [InlineData(EventPlayer.OnTheCoast)]
+    public void Everything_may_be_tapped_twice(string now)
+    {
+        using var player = WithFirstStage(now);
+        var run = player.Run;
+        Twice(run, "Event/Content/EventBanner/Button");
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        run.Seconds(0.6);
+        Twice(run, "EventReward/Card/Button");
+        WaitForInput(run);
+        run.Seconds(0.5);
+        Twice(run, "Safe/Info");
+        run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
+        run.Seconds(0.6);
+        for (var page = 0; page < 8 && run.Shown<LiveOpsEventTutorialPopUpVc>(); page++)
+        {
+            if (run.CanTap("EventTutorial/Card/Button")) Twice(run, "EventTutorial/Card/Button");
+            run.Seconds(0.5);
+        }
+        WaitForInput(run);
+        run.Seconds(0.5);
+        Twice(run, "Safe/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+        run.Seconds(1);
+        Assert.False(run.Shown<LiveOpsEventScreenBase>());
+        player.OpenEvent();
+        WaitForInput(run);
+        PlayNext(run, twice: true);
+        player.Mate();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        Twice(run, "Next");
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        WaitForInput(run);
+        run.Seconds(0.5);
+        Assert.Equal("11", run.World.First<LiveOpsEventScreenBase>()!.CurrentLevel!.LevelId);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_his_data_removed_meets_the_event_anew(bool offline)
+    {
+        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        var run = player.Run;
+        if (offline) player.StopService();
+        MatchPlayer.Service<IKivoAppController>().ShowPrivacyPreferences();
+        run.Seconds(1);
+        run.Tap("Safe/Page/List/Pages/Delete");
+        run.Tap("Safe/Page/List/Pages/Delete");
+        run.Seconds(1);
+        run.Tap("Safe/Page/Header/Back");
+        run.Seconds(1);
+        run.Picture($"removed-{(offline ? "offline" : "online")}");
+        Assert.True(run.CanTap("Sheet/NewGame"));
+        if (offline) player.StartService();
+        Restart(player, wait: false);
+    }
+
+    [Theory]
+    [InlineData(EventPlayer.OnTheRoad)]
+    [InlineData(EventPlayer.OnTheCoast)]
+    public void The_network_goes_and_another_language_comes_while_the_event_is_open(string now)
+    {
+        using var player = WithFirstStage(now);
+        var run = player.Run;
+        player.OpenEvent();
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        player.StopService();
+        run.Connect(false);
+        run.Choose(language: "ar", dark: true);
+        run.Seconds(1);
+        run.Picture($"changed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}-reward");
+        Assert.DoesNotContain(Words(), word => word.Any(char.IsAsciiLetter));
+        run.Tap("EventReward/Card/Button");
+        WaitForInput(run);
+        run.Seconds(0.5);
+        run.Picture($"changed-{(now == EventPlayer.OnTheRoad ? "road" : "coast")}");
+        Assert.DoesNotContain(Words(), word => word.Any(char.IsAsciiLetter));
+        PlayNext(run);
+        player.Mate();
+        run.Until(() => run.Shown<WinScreenView>());
+    }
+
+    private static EventPlayer Begin(string now) => new EventPlayer(now, TestPacks.WithMates).WaitForEvent();
+
+    /// <summary>One level before the tenth, with a medal that nobody has seen yet.</summary>
+    private static EventPlayer WithFirstStage(string now)
+    {
+        var player = Begin(now);
+        EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
+        for (var level = 1; level <= 9; level++) EventPlayer.Event.SetLevelProgress($"{level}", 1);
+        return player;
+    }
+
+    private static void Restart(EventPlayer player, bool wait = true)
+    {
+        player.Run.Restart();
+        player.Run.Until(() => player.Run.Scene == "Menu" && player.Run.Shown<MainMenuWindowView>());
+        if (wait) player.WaitForEvent();
+        player.Run.Seconds(1);
+    }
+
+    private static void PlayNext(TestRun run, bool twice = false)
+    {
+        var road = run.World.All<MapLevel>().SingleOrDefault(level => level.Node.Get<Button>()!.Interactable);
+        TestRun.Target next = road is null ? "Safe/Play" : road.RT;
+        if (twice) Twice(run, next);
+        else run.Tap(next);
+    }
+
+    /// <summary>The second tap goes wherever it goes.</summary>
+    private static void Twice(TestRun run, TestRun.Target target)
+    {
+        run.Tap(target);
+        if (run.CanTap(target)) run.Tap(target);
+    }
+
+    [Fact]
+    public void A_link_may_come_in_the_middle_of_a_match()
+    {
+        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        var run = player.Run;
+        var match = new MatchPlayer(run);
+        match.StartFromMenu();
+        match.Move();
+        run.Until(() => match.MayMove);
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        run.Seconds(0.6);
+        run.Tap("EventReward/Card/Button");
+        WaitForInput(run);
+        run.Seconds(0.5);
+        run.Picture("link-in-match");
+        PlayNext(run);
+        run.Seconds(1);
+        player.Mate();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Tap("Next");
+        WaitForInput(run);
+        run.Tap("Safe/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+        run.Seconds(1);
+        run.Picture("after-link-in-match");
+        Assert.True(run.CanTap("Sheet/Continue"));
+        Assert.Equal(10, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_second_passes_before_his_eyes(bool inEvent)
+    {
+        using var player = WithFirstStage(EventPlayer.OnTheRoad);
+        var run = player.Run;
+        EventPlayer.Event!.VisitReward();
+        player.ComeBackOn($"{EventPlayer.Event.FinishDate.AddSeconds(-4):yyyy-MM-dd HH:mm:ss}");
+        if (inEvent)
+        {
+            player.OpenEvent();
+            run.Seconds(5);
+            run.Picture("time-ran-out");
+            Assert.True(run.Shown<LiveOpsEventScreenBase>());
+            // One more level, and then no more.
+            PlayNext(run);
+            player.Mate();
+            run.Until(() => run.Shown<WinScreenView>());
+            run.Seconds(3);
+            run.Tap("Next");
+        }
+        TakeLeave(run);
+    }
+
+    /// <summary>All that the event's windows say.</summary>
+    private static IEnumerable<string> Words() =>
+        EventPlayer.Controller.WindowsManager.Node.AllBelow<Label>().Where(label => label.Node.ActiveInTree).Select(label => label.Text);
+
+    private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
+
+    private static void TakeLeave(TestRun run)
+    {
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        run.Seconds(1);
+        Twice(run, "EventFinished/Card/Button");
+        run.Until(() => EventPlayer.Event is null);
+        run.Seconds(1);
+        Assert.False(run.Shown<LiveOpsEventScreenBase>());
+        Assert.True(run.CanTap("Sheet/NewGame"));
+    }
+}

@@ -1,0 +1,37 @@
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>The events as a player meets them, with the levels that ship.</summary>
+public sealed class EventLooks
+{
+    [Theory]
+    [InlineData("road", "phone-short", "en", false)]
+    [InlineData("road", "tablet", "de", false)]
+    [InlineData("road", "phone", "ar", true)]
+    [InlineData("coast", "phone-short", "en", false)]
+    [InlineData("coast", "tablet", "ru", false)]
+    [InlineData("coast", "phone", "ar", true)]
+    public void A_first_visit_begins_with_a_few_words(string name, string device, string language, bool dark)
+    {
+        using var player = new EventPlayer(name == "road" ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, AppContext.BaseDirectory,
+            profile: DeviceProfile.Named(device), language: language, dark: dark);
+        var run = player.WaitForEvent().Run;
+        foreach (var level in (int[])[1, 2, 3, name == "road" ? 4 : 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        EventPlayer.Event!.SetLevelProgress("5", 0.4f);
+        player.OpenEvent();
+        run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
+        run.Seconds(1);
+        run.Picture($"{name}-tutorial-{device}");
+        for (var page = 0; page < 4; page++)
+        {
+            run.Tap("EventTutorial/Card/Button");
+            run.Seconds(1);
+        }
+        run.Picture($"{name}-{device}");
+        if (device != "tablet") return;
+        run.Turn();
+        run.Seconds(1);
+        run.Picture($"{name}-landscape");
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Paging through popups and postcards, with a finger.</summary>
+public sealed class PopupsAndCards
+{
+    private static readonly LiveOpsRewardItem_v3 _medal = new() { Id = 1_000_541, Type = LiveOpsRewardType.Medal, Data = 1 };
+
+    [Fact]
+    public void Rewards_are_turned_page_by_page_and_taken_on_the_last()
+    {
+        using var player = Begin(finished: 0);
+        var run = player.Run;
+        var taken = 0;
+        // The event has no page for hints: that one is left out.
+        EventPlayer.Controller.WindowsManager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
+        {
+            Rewards = [_medal, new() { Type = LiveOpsRewardType.Hint, Data = 3 }, _medal, _medal], TargetRewardPage = 7, OnCloseCallback = () => taken++,
+        }, isPopup: true);
+        run.Seconds(1);
+        Assert.Equal("Collect", Button());
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Equal("Next", Button());
+        run.Drag("EventReward/Card/Pages", new Vector2(60, 0));
+        run.Seconds(0.5);
+        run.Back();
+        run.Seconds(0.5);
+        Assert.Equal((0, "Next"), (run.Find<PageStrip>("EventReward/Card/Pages").Current, Button()));
+        for (var page = 0; page < 3; page++)
+        {
+            Assert.Equal(0, taken);
+            run.Tap("EventReward/Card/Button");
+            run.Seconds(0.5);
+        }
+        Assert.Equal(1, taken);
+        Assert.False(run.Shown<EventRewardPopUpVc>());
+
+        string Button() => run.Find<Label>("EventReward/Card/Button/Face/Text").Text;
+    }
+
+    [Fact]
+    public void The_button_below_the_cards_always_leads_to_the_one_that_is_played()
+    {
+        using var player = Begin(finished: 9);
+        var run = player.Run;
+        Assert.Equal((1, "Play"), Shown());
+        Swipe(-60);
+        Assert.Equal((2, "Back"), Shown());
+        run.Tap("Safe/Play");
+        run.Seconds(0.5);
+        Assert.Equal((1, "Play"), Shown());
+        Swipe(60);
+        Assert.Equal((0, "Next letter"), Shown());
+        Swipe(60);
+        Assert.Equal((0, "Next letter"), Shown());
+        run.Tap("Safe/Info");
+        run.Seconds(1);
+        Assert.True(run.Shown<LiveOpsEventTutorialPopUpVc>());
+        for (var page = 0; page < 4; page++)
+        {
+            run.Tap("EventTutorial/Card/Button");
+            run.Seconds(0.5);
+        }
+        Assert.Equal((0, "Next letter"), Shown());      // as he left it
+        run.Tap("Safe/Play");
+        run.Seconds(0.5);
+        run.Tap("Safe/Play");
+        run.Until(() => run.Scene == "Game");
+
+        (int, string) Shown() => (run.Find<PostcardsViewer>("Safe/Cards").SelectedSlideIndex, run.Find<Label>("Safe/Play/Face/Text").Text);
+
+        void Swipe(float by)
+        {
+            run.Drag("Safe/Cards", new Vector2(by, 0));
+            run.Seconds(0.6);
+        }
+    }
+
+    [Fact]
+    public void A_square_is_chosen_before_it_is_played()
+    {
+        using var player = Begin(finished: 0);
+        var run = player.Run;
+        var preview = run.World.First<LiveOpsLevelPreviewController>()!;
+        Assert.Equal(("1", true), (preview.Level!.LevelId, preview.IsShown));
+        run.Tap(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == "8").Node);
+        run.Seconds(1);
+        Assert.Equal(("8", true), (preview.Level!.LevelId, preview.IsShown));
+        run.Tap(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == "8").Node);
+        run.Seconds(0.5);
+        Assert.False(preview.IsShown);
+        run.Tap("Safe/Play");
+        run.Until(() => run.Scene == "Game");
+        Assert.Contains(player.Reports("liveops_level_start"), line => line.Contains("\"8\"", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("Safe/Back", "back")]
+    [InlineData("Safe/Play", "play")]
+    public void Reports_say_once_why_the_cards_were_left(string button, string why)
+    {
+        using var player = Begin(finished: 0);
+        player.Run.Tap(button);
+        player.Run.Seconds(2);
+        Assert.Contains($"\"{why}\"", Assert.Single(player.Reports("liveops_popup_close")), StringComparison.Ordinal);
+    }
+
+    private static EventPlayer Begin(int finished)
+    {
+        var player = new EventPlayer(packs: AppContext.BaseDirectory).WaitForEvent();
+        EventPlayer.Controller.CommonProgress.CompleteTutorial(LiveOpsEventType.postcard);
+        for (var level = 1; level <= finished; level++) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        EventPlayer.Event!.VisitReward();
+        player.OpenEvent();
+        player.Run.Seconds(1);
+        return player;
+    }
+}

@@ -1,0 +1,104 @@
+using KivoChess.Awards;
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Both events from the first level to the farewell, as they ship, by somebody who wins every game.</summary>
+public sealed class WholeEvents
+{
+    private const int Levels = 36, Stage = 9;
+
+    [Fact]
+    public void The_road_leads_over_three_bridges_to_the_castle()
+    {
+        using var player = Begin(EventPlayer.OnTheRoad);
+        var run = player.Run;
+        for (var level = 1; level <= Levels; level++)
+        {
+            run.Tap(Current(run).RT);
+            Win(player);
+            if (level % Stage == 0) Collect(run, $"road-{level}");
+            Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+        }
+        TakeLeave(player, "road", [1_000_531, 1_000_532, 1_000_533, 1_000_534]);
+    }
+
+    [Fact]
+    public void Every_letter_shows_its_picture_in_the_end()
+    {
+        using var player = Begin(EventPlayer.OnTheCoast);
+        var run = player.Run;
+        for (var level = 1; level <= Levels; level++)
+        {
+            run.Tap("Safe/Play");
+            Win(player);
+            if (level % Stage == 0) Collect(run, $"coast-{level}");
+            Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+        }
+        TakeLeave(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
+    }
+
+    private static EventPlayer Begin(string now)
+    {
+        var player = new EventPlayer(now, TestPacks.WithMates).WaitForEvent();
+        player.OpenEvent();
+        player.Run.Until(() => player.Run.Shown<LiveOpsEventTutorialPopUpVc>());
+        player.Run.Seconds(0.6);
+        for (var page = 0; page < 4; page++)
+        {
+            player.Run.Tap("EventTutorial/Card/Button");
+            player.Run.Seconds(0.5);
+        }
+        WaitForInput(player.Run);
+        return player;
+    }
+
+    private static MapLevel Current(TestRun run) => run.World.All<MapLevel>().Single(level => level.Node.Get<Button>()!.Interactable);
+
+    private static void Win(EventPlayer player)
+    {
+        player.ComeToBoard().Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("a8")));
+        new MatchPlayer(player.Run).Confirm();
+        player.Run.Until(() => player.Run.Shown<WinScreenView>());
+        player.Run.Seconds(3);
+        player.Run.Tap("Next");
+        player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
+        player.Run.Seconds(0.5);
+    }
+
+    /// <summary>Takes what the end of a stage brings, and looks on while the screen shows what that changes.</summary>
+    private static void Collect(TestRun run, string name)
+    {
+        run.Until(() => run.Shown<EventRewardPopUpVc>());
+        run.Seconds(1);
+        run.Picture($"{name}-reward");
+        run.Tap("EventReward/Card/Button");
+        run.Seconds(0.6);
+        run.Picture($"{name}-after");
+        WaitForInput(run);
+        run.Seconds(0.5);
+        run.Picture($"{name}-on");
+    }
+
+    private static void WaitForInput(TestRun run) => run.Until(() => run.World.First<LiveOpsEventScreenBase>() is { IsSubscribed: true });
+
+    private static void TakeLeave(EventPlayer player, string name, uint[] awards)
+    {
+        var run = player.Run;
+        Assert.Equal(LiveOpsEventState.Won, EventPlayer.Event!.State);
+        Assert.Equal(awards, AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId).Order());
+        run.Tap("Safe/Back");
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        run.Seconds(1);
+        Assert.True(run.Shown<MainMenuWindowView>());
+        Assert.False(run.Shown<LiveOpsEventScreenBase>());
+        run.Picture($"{name}-farewell");
+        run.Tap("EventFinished/Card/Button");
+        run.Until(() => EventPlayer.Event is null);
+        run.Seconds(1);
+        Assert.False(run.Shown<LiveOpsBannerVcDefault>());
+    }
+}

@@ -1,0 +1,109 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using KivoChess.Formats;
+using Newtonsoft.Json.Linq;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>
+/// What the service offers, with some packs of the test's own: levels that are won with one move, and a screen without any landscape.
+/// </summary>
+internal static class TestPacks
+{
+    /// <summary>The rook mates on the eighth row, now or one move later.</summary>
+    public const string MateInOne = "7k/8/6K1/8/8/8/8/R7 w - - 0 1";
+    private const int Levels = 36, LevelsOfStage = 9, Sets = 12;
+
+    /// <summary>A list of windows, and the one in it that is not the game's.</summary>
+    public static readonly (string Path, string Text)[] BareScreen =
+    [
+        ("data/windows.xml", """<Data type="UiSceneSettingsLazy"><phone viewControllers="bare, widgets/live-ops/finish-popup"/></Data>"""),
+        ("templates/bare.xml", """
+            <Template for="BareEventScreen">
+              <Box name="Bare" active="false" anchors="fill fill">
+                <BareEventScreen backButton="Back" infoButton="Info" playButton="Play"/><Canvas/><Group/><TouchGate enabled="false"/>
+                <Image takesTouches="true" color="#E3EDF8"/>
+                <Use template="widgets/white-button" name="Back" at="0 150"/><Use template="widgets/white-button" name="Info" at="0 80"/><Use template="widgets/main-button" name="Play"/>
+              </Box>
+            </Template>
+            """),
+    ];
+
+    private static readonly Lazy<string> _withMates = new(() => Make(Mates().ToDictionary()));
+    private static readonly Lazy<string> _bare = new(static () => MakeBare());
+
+    /// <summary>The events as they ship, with levels that are quickly won.</summary>
+    public static string WithMates => _withMates.Value;
+
+    /// <summary>The same, and the screens are <see cref="BareEventScreen"/>.</summary>
+    public static string WithBareScreens => _bare.Value;
+
+    /// <summary>The same once more, for a test that breaks something in it.</summary>
+    /// <param name="coast">What takes the place of the coast's resources.</param>
+    public static string MakeBare(byte[]? coast = null) =>
+        Make(Mates().Append(Bare("event-road")).Append(coast is null ? Bare("event-coast") : new("event-coast", coast)).ToDictionary());
+
+    private static string Shipped => Path.Combine(AppContext.BaseDirectory, "packs");
+
+    public static byte[] LevelPack(params (string Name, string Text)[] resources) =>
+        KpkPackageWriter.Pack(compress: true, [.. resources.Select(resource => (resource.Name, Encoding.UTF8.GetBytes(resource.Text)))]);
+
+    /// <summary>A folder that the service takes for the program's own.</summary>
+    /// <param name="changed">By the pack's name.</param>
+    public static string Make(IReadOnlyDictionary<string, byte[]> changed)
+    {
+        var home = Directory.CreateTempSubdirectory("kivo-packs").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, recursive: true);
+        Directory.CreateSymbolicLink(Path.Combine(home, "assets"), Path.Combine(AppContext.BaseDirectory, "assets"));
+        var packs = Directory.CreateDirectory(Path.Combine(home, "packs")).FullName;
+        foreach (var folder in Directory.GetDirectories(Shipped)) Directory.CreateSymbolicLink(Path.Combine(packs, Path.GetFileName(folder)), folder);
+        foreach (var file in Directory.GetFiles(Shipped)) File.CreateSymbolicLink(Path.Combine(packs, Path.GetFileName(file)), file);
+
+        var list = JArray.Parse(File.ReadAllText(Path.Combine(Shipped, "packs.json")));
+        foreach (var pack in list.OfType<JObject>())
+        {
+            if (!changed.TryGetValue((string)pack["Name"]!, out var content)) continue;
+            (pack["Length"], pack["Tag"], pack["Crc"]) = (content.Length, Convert.ToHexStringLower(SHA256.HashData(content))[..32], CrcCalculator.GetCrc(content));
+            Replace(Path.Combine(packs, $"{pack["Name"]}{pack["Ending"]}"), content);
+        }
+        Replace(Path.Combine(packs, "packs.json"), Encoding.UTF8.GetBytes(list.ToString()));
+        return home;
+    }
+
+    private static IEnumerable<KeyValuePair<string, byte[]>> Mates()
+    {
+        var sequence = new
+        {
+            Levels = Enumerable.Range(0, Levels).Select(level => new { S = level / LevelsOfStage, D = level % 4, Id = $"{level + 1}" }),
+            Rewards = Enumerable.Range(1, Levels / LevelsOfStage).Select(stage => new { type = "award", level = stage * LevelsOfStage, value = stage }),
+        };
+        var pack = LevelPack([("LiveOpsSequence", JObject.FromObject(sequence).ToString()), .. Enumerable.Range(1, Levels).Select(level => ($"{level}", $$"""{"fen":"{{MateInOne}}","level":8}"""))]);
+        return Enumerable.Range(1, Sets).Select(set => KeyValuePair.Create($"event-levels-{set}", pack));
+    }
+
+    private static KeyValuePair<string, byte[]> Bare(string name)
+    {
+        var bytes = new MemoryStream();
+        bytes.Write(File.ReadAllBytes(Path.Combine(Shipped, name + ".zip")));
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Update, leaveOpen: true))
+        {
+            foreach (var (path, text) in BareScreen) Write(zip, path, text);
+        }
+        return new(name, bytes.ToArray());
+    }
+
+    private static void Write(ZipArchive zip, string path, string text)
+    {
+        zip.GetEntry(path)?.Delete();
+        using var stream = zip.CreateEntry(path).Open();
+        stream.Write(Encoding.UTF8.GetBytes(text));
+    }
+
+    /// <summary>The links must not lead what is written into the program's own packs.</summary>
+    private static void Replace(string path, byte[] content)
+    {
+        File.Delete(path);
+        File.WriteAllBytes(path, content);
+    }
+}

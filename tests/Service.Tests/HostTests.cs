@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace KivoChess.Service.Tests;
+
+/// <summary>What every feature can rely on, whoever asks.</summary>
+public sealed class HostTests
+{
+    private const string Content = "content/api/v2/content";
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("nothing/here")]
+    [InlineData("files/1")]
+    [InlineData("files/1/packs.json")]
+    [InlineData("files/1/..%2f..%2fpacks.json")]
+    [InlineData("files/3/x")]
+    public async Task An_unknown_path_is_a_404_with_one_line_of_text(string path)
+    {
+        using var run = new ServiceRun();
+        using var answer = await run.Client.GetAsync(path);
+        Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
+        Assert.Single((await answer.Content.ReadAsStringAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    [Fact]
+    public async Task Bodies_that_are_too_large_or_damaged_are_refused_and_packed_ones_read()
+    {
+        using var run = new ServiceRun();
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await Post(new byte[2_000_000]));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await Post(Packed(new byte[50_000_000]), packed: true));
+        Assert.Equal(HttpStatusCode.BadRequest, await Post("{\"a\":"u8.ToArray()));
+        Assert.Equal(HttpStatusCode.BadRequest, await Post("null"u8.ToArray()));
+        Assert.Equal(HttpStatusCode.BadRequest, await Post("[[[["u8.ToArray(), packed: true));
+        Assert.Equal(HttpStatusCode.BadRequest, await Post(Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat("{\"a\":", 5000)))));
+        Assert.Equal(HttpStatusCode.OK, await Post(Packed("{\"rate_us_loc\":\"\"}"u8.ToArray()), packed: true));
+
+        async Task<HttpStatusCode> Post(byte[] body, bool packed = false)
+        {
+            using var content = new ByteArrayContent(body);
+            if (packed) content.Headers.ContentEncoding.Add("gzip");
+            content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+            using var request = new HttpRequestMessage(HttpMethod.Post, Content) { Content = content };
+            // Told first, the client need not send a body that nobody wants, and hears the answer instead of a broken connection.
+            request.Headers.ExpectContinue = true;
+            using var answer = await run.Client.SendAsync(request);
+            return answer.StatusCode;
+        }
+    }
+
+    [Fact]
+    public async Task Who_asks_before_the_service_has_started_gets_an_answer_when_it_has()
+    {
+        var data = Directory.CreateTempSubdirectory("kivo-service").FullName;
+        using (var service = new WebService(new() { Data = data }))
+        {
+            using var client = new HttpClient { BaseAddress = service.Address };
+            var early = client.GetStringAsync("content/api/v2/coord");
+            Assert.False(early.IsCompleted);
+            await service.Start();
+            Assert.Contains("cdn", await early);
+        }
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void A_damaged_store_is_set_aside_and_reported_and_work_that_fails_leaves_nothing()
+    {
+        using var run = new ServiceRun();
+        var file = Path.Combine(run.Data, "players.db");
+        File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{new string('x', 5000)}"));
+        List<Exception> problems = [];
+        using var store = new PlayerStore(run.Data, problems.Add);
+        Assert.Throws<InvalidOperationException>(() => store.Do(work =>
+        {
+            work.Write("insert into stamps values (?1, ?2, ?3)", "a'; drop table stamps; --", "tag", 5);
+            throw new InvalidOperationException();
+        }));
+        Assert.Single(problems);
+        Assert.True(File.Exists($"{file}.damaged"));
+        Assert.Empty(store.Do(work => work.Read("select pack from stamps", row => row.GetString(0))));
+    }
+
+    [Fact]
+    public void A_store_that_cannot_be_kept_lasts_for_the_run_and_complains_once()
+    {
+        using var run = new ServiceRun();
+        Directory.CreateDirectory(Path.Combine(run.Data, "players.db"));
+        File.WriteAllText(Path.Combine(run.Data, "file"), "");
+        foreach (var folder in new[] { run.Data, Path.Combine(run.Data, "file") })
+        {
+            List<Exception> problems = [];
+            using var store = new PlayerStore(folder, problems.Add);
+            store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", "pack", "tag", 5));
+            Assert.Equal(["pack"], store.Do(work => work.Read("select pack from stamps", row => row.GetString(0))));
+            Assert.Single(problems);
+        }
+    }
+
+    private static byte[] Packed(byte[] content)
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest)) gzip.Write(content);
+        return packed.ToArray();
+    }
+}

@@ -1,0 +1,41 @@
+using KivoChess.Chess;
+
+namespace KivoChess.Service.Tests;
+
+/// <summary>Which position is played when.</summary>
+public sealed class PositionTests
+{
+    private static readonly IReadOnlyList<WinningPosition> _all = WinningPosition.Read(Path.Combine(AppContext.BaseDirectory, "assets", WinningPosition.File));
+
+    [Fact]
+    public void In_every_one_White_is_to_move()
+    {
+        Assert.All(_all, position => Assert.Equal(ChessColor.White, ChessPosition.FromFEN(position.Fen).PlayerTurn));
+        Assert.Equal(_all.Count, _all.DistinctBy(position => position.Fen).Count());
+    }
+
+    [Fact]
+    public void Weeks_grow_harder_from_Monday_to_Sunday_and_repeat_nothing_for_two_years()
+    {
+        var days = new DayPositions(_all);
+        var monday = new DateOnly(2025, 12, 29);
+        var dates = Enumerable.Range(0, 2 * 52 * 7).Select(monday.AddDays).ToArray();
+        Assert.Equal(dates.Length, dates.Select(date => days[date].Fen).Distinct().Count());
+        var chances = dates.GroupBy(date => ((int)date.DayOfWeek + 6) % 7).OrderBy(day => day.Key).Select(day => day.Average(date => days[date].Chance)).ToArray();
+        Assert.Equal(chances.OrderDescending(), chances);
+        Assert.Throws<ArgumentOutOfRangeException>(() => days[new(2023, 12, 31)]);
+    }
+
+    [Fact]
+    public void Events_share_no_position_with_each_other_or_with_the_days()
+    {
+        var sets = Enumerable.Range(1, EventLevels.Sets).Select(set => EventLevels.Of(set, _all)).ToArray();
+        var days = new DayPositions(_all);
+        var dates = Enumerable.Range(0, 3 * 365).Select(day => days[new DateOnly(2024, 1, 1).AddDays(day)]);
+        var events = sets.SelectMany(set => set).ToHashSet();
+        Assert.Equal(EventLevels.Sets * EventLevels.Levels, events.Count);
+        Assert.DoesNotContain(dates, events.Contains);
+        Assert.Equal((2, 12, 1), (EventLevels.SetOf(1), EventLevels.SetOf(23), EventLevels.SetOf(24)));
+        Assert.Same(_all[40 * 35 + 1], sets[EventLevels.SetOf(13) - 1][^1]);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace KivoChess.Service.Tests;
+
+/// <summary>The weekly tournament as its clients see it.</summary>
+public sealed class TournamentTests
+{
+    private const int Trial = 3;
+
+    [Fact]
+    public async Task Games_count_once_in_their_own_week_and_not_after_its_result_has_arrived()
+    {
+        using var run = new ServiceRun("2026-03-16 08:00");
+        var client = new Client(run);
+        var first = await client.Ask();
+        Assert.Equal(("cup-116", Trial, JTokenType.Null), ((string?)first["tournament"]!["uuid"], (int)first["tournament"]!["games_left"]!, first["tournament"]!["scores"]!.Type));
+
+        run.Utc = run.Utc.AddDays(1);
+        var monday = Seconds(run.Utc.AddDays(-1));
+        await client.Ask((monday, 200), (monday + 1, 160), (monday + 2, 0));
+        var table = await client.Ask((monday + 3, 170), (monday + 4, 90), (monday + 3, 170), (Seconds(run.Utc.AddHours(3)), 100), (monday + 5, 9999), (monday - 100_000, 100));
+        Assert.Equal((260, 170, 3), (Total(table["tournament"]!), (int)Player(table["tournament"]!)["ms"]!, (int)table["tournament"]!["score_group"]!));
+        Assert.Equal(100, table["tournament"]!["scores"]!.Count());
+
+        // The answer with the result gets lost, a game comes late, and then the result arrives.
+        run.Utc = new(2026, 3, 22, 21, 0, 0, DateTimeKind.Utc);
+        var state = client.State;
+        await client.Ask();
+        client.State = state;
+        var result = await client.Ask((monday + 6, 150));
+        Assert.Equal(("cup-116", "cup-117", 410), ((string?)result["tournament_result"]!["uuid"], (string?)result["tournament"]!["uuid"], Total(result["tournament_result"]!)));
+        var next = await client.Ask((monday + 7, 150));
+        Assert.Equal((JTokenType.Null, 0), (next["tournament_result"]!.Type, Total(next["tournament"]!)));
+        client.State = "cup-116";
+        Assert.Equal(410, Total((await client.Ask())["tournament_result"]!));
+    }
+
+    [Fact]
+    public async Task The_first_ten_of_both_tables_win_medals_and_a_tournament_of_long_ago_is_forgotten()
+    {
+        using var run = new ServiceRun("2026-03-16 08:00");
+        var client = new Client(run);
+        var monday = Seconds(run.Utc);
+        run.Utc = run.Utc.AddHours(2);
+        await client.Ask([.. Enumerable.Range(0, Trial + 30).Select(i => (monday + i, 200))]);
+        run.Utc = run.Utc.AddDays(7);
+        var result = (await client.Ask())["tournament_result"]!;
+        var medals = result["achievements"]!;
+        Assert.Equal("2001161", (string?)medals.Single(medal => (string?)medal["type"] == "total_score")["award"]);
+        Assert.Equal("gold", (string?)medals[0]!["medal"]);
+
+        client.State = "cup-2";
+        Assert.Equal("not.found", (string?)(await client.Ask())["tournament_result"]!["status"]);
+    }
+
+    [Fact]
+    public async Task The_table_moves_by_itself_and_rewards_those_who_play_every_day()
+    {
+        using var run = new ServiceRun("2026-03-16 00:30");
+        var client = new Client(run);
+        await client.Ask([.. Enumerable.Range(0, Trial).Select(i => (Seconds(run.Utc) - 60 + i, 150))]);
+        var (early, late) = (await Points(), await At(new(2026, 3, 22, 19, 59, 0, DateTimeKind.Utc)));
+        Assert.True(late.Sum() > early.Sum() + 10_000);
+        Assert.InRange(late[0], 2500, 3700);
+        Assert.InRange(late[9], 1100, 1800);
+        Assert.InRange(late[49], 350, 700);
+        run.Restart();
+        Assert.Equal(late, await Points());
+
+        Task<int[]> At(DateTime utc)
+        {
+            run.Utc = utc;
+            return Points();
+        }
+
+        async Task<int[]> Points() => [.. (await client.Ask())["tournament"]!["scores"]!.Where(row => !(bool)row["p"]!).Select(row => (int)row["ts"]!).OrderDescending()];
+    }
+
+    [Fact]
+    public async Task A_request_that_was_changed_on_its_way_is_refused()
+    {
+        using var run = new ServiceRun();
+        Assert.Equal(HttpStatusCode.OK, await new Client(run).Status("{}", "{}"));
+        Assert.Equal(HttpStatusCode.Forbidden, await new Client(run).Status("""{"games":[]}""", "{}"));
+        Assert.Equal(HttpStatusCode.BadRequest, await new Client(run).Status("[1]", "[1]"));
+    }
+
+    private static long Seconds(DateTime utc) => new DateTimeOffset(utc).ToUnixTimeSeconds();
+    private static JToken Player(JToken tournament) => tournament["scores"]!.Single(row => (bool)row["p"]!);
+    private static int Total(JToken tournament) => (int)Player(tournament)["ts"]!;
+
+    private sealed class Client(ServiceRun run)
+    {
+        public string State { get; set; } = "";
+
+        public async Task<JObject> Ask(params (long Time, int Score)[] games)
+        {
+            var body = new JObject { ["games"] = new JArray(games.Select(game => new JObject { ["time"] = game.Time, ["score"] = game.Score })) }.ToString();
+            using var answer = await Send(body, body);
+            State = answer.Headers.GetValues("X-Kivo-State").Single();
+            Assert.Equal(Seconds(run.Utc).ToString(CultureInfo.InvariantCulture), answer.Headers.GetValues("X-Kivo-Time").Single());
+            return JObject.Parse(await answer.Content.ReadAsStringAsync());
+        }
+
+        public async Task<HttpStatusCode> Status(string body, string signed)
+        {
+            using var answer = await Send(body, signed);
+            return answer.StatusCode;
+        }
+
+        private async Task<HttpResponseMessage> Send(string body, string signed)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, "tournaments/2.0") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+            request.Headers.Add("X-Kivo-Euid", "player");
+            request.Headers.Add("X-Kivo-Eaid", "device");
+            if (State.Length > 0) request.Headers.Add("X-Kivo-State", State);
+            request.Headers.Add("X-Kivo-Hash", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{State}{signed}playerchess-eveningsdevice"))));
+            return await run.Client.SendAsync(request);
+        }
+    }
+}

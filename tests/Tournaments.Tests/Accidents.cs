@@ -1,0 +1,254 @@
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>What happens at the worst moment.</summary>
+public sealed class Accidents
+{
+    private static readonly DateTime _afterTheEnd = new(2026, 3, 22, 20, 0, 10);
+
+    [Fact]
+    public void The_tournament_ends_while_its_table_lies_over_a_result()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        BeOnTable(player);
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.Seconds(5);
+        run.Tap("SeeAll");
+        run.Seconds(2);
+        run.Back();
+        run.Seconds(2);
+        Assert.True(run.Shown<TournamentsWidgetController>());
+        run.Tap("SeeAll");
+        run.Seconds(2);
+        run.World.Clock.Local = _afterTheEnd;
+        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Seconds(1);
+        run.Picture("ended-over-result");
+        run.Back();
+        run.Seconds(2);
+        Assert.False(run.Shown<TournamentsLeaderboardsModalScreenController>());
+        Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+        GoHome(run);
+    }
+
+    [Fact]
+    public void The_tournament_ends_while_the_player_looks_at_its_table()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        BeOnTable(player);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();     // the explanation
+        run.Seconds(1);
+        run.World.Clock.Local = _afterTheEnd;
+        run.Until(() => CupPlayer.Tournament is { IsFinished: true });
+        // The service tells its time again and again meanwhile.
+        for (var i = 0; i < 8; i++)
+        {
+            CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now);
+            run.Seconds(0.25);
+        }
+        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(2);
+        Assert.False(run.Shown<TournamentsLeaderboardsScreenController>());
+        Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+    }
+
+    [Fact]
+    public void Whoever_has_his_data_removed_comes_back_as_somebody_else()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        var token = CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token;
+        run.Tap("Sheet/Tournament");
+        run.Seconds(2);
+        player.RemoveData();
+        run.Seconds(3);
+        Assert.True(run.CanTap("Sheet/Tournament"));
+        Assert.NotEqual(token, CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token);
+        Assert.Equal((3, 0), (CupPlayer.Tournament!.CalibrationGamesLeft, CupPlayer.Tournament.TotalScore));
+        player.Play(100);
+        Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
+        player.Restart();
+        Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
+    }
+
+    [Fact]
+    public void Without_a_network_the_table_says_so_and_the_points_stay()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        var points = CupPlayer.Tournament!.LocalTotalScore;
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        player.StopService();
+        run.Connect(false);
+        player.Play(200);
+        Assert.Equal(points + 200, CupPlayer.Tournament.LocalTotalScore);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Picture("no-network");
+        run.Back();
+        run.Seconds(2);
+        Assert.False(run.Shown<TournamentsLeaderboardsScreenController>());
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1.5);
+        Assert.Equal(points + 200, CupPlayer.Tournament!.LocalTotalScore);
+    }
+
+    [Fact]
+    public void A_tablet_can_be_turned_on_every_screen()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Turn();
+        run.Seconds(1);
+        run.Picture("turned-menu");
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Turn();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        run.Turn();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        BeOnTable(player);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(3);
+        run.Picture("turned-table");
+        run.Turn();
+        run.Seconds(1);
+    }
+
+    [Fact]
+    public void A_bundle_that_was_damaged_on_the_device_is_fetched_again()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        run.Expect("[tournaments]");
+        run.Restart(() => Assert.True(DamageBundle(run) > 0));
+        run.Until(() => run.Scene == "Menu");
+        run.Until(() => run.CanTap("Sheet/Tournament"));
+    }
+
+    /// <summary>He has won nothing in the first, and hears of it too late to care. The other one's medal is there, though its picture is not.</summary>
+    [Fact]
+    public void Two_tournaments_end_before_the_player_comes_back_to_the_menu()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:30");
+        var run = player.Run;
+        BeOnTable(player);
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Scene == "Game");
+        run.World.Clock.Local = _afterTheEnd;
+        run.Until(() => CupPlayer.Tournament is { IsFinished: true });
+        run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
+        for (var i = 0; i < 20; i++) player.Play(250);
+        run.World.Clock.Local = _afterTheEnd.AddDays(7);
+        player.Play(0);
+        player.WinDay();
+        GoHome(run);
+        run.Until(run.Shown<TournamentsFinishedWithAward>);
+        run.Seconds(1);
+        run.Picture("medal-without-picture");
+        Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+    }
+
+    [Fact]
+    public void Games_without_any_network_count_when_it_comes()
+    {
+        using var player = new CupPlayer(online: false);
+        player.Play(100);
+        player.Play(100);
+        player.Restart();
+        player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 1 });
+    }
+
+    [Fact]
+    public void Impatient_fingers_open_one_screen_and_close_one()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        Twice("Sheet/Tournament");
+        run.Seconds(1);
+        Assert.True(run.Shown<TournamentsTutorialPopUpVc>());
+        run.Back();
+        run.Back();
+        run.Seconds(1);
+        if (!run.Shown<TournamentsLeaderboardsScreenController>()) run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Choose(language: "de", dark: true);
+        run.Seconds(1);
+        run.Choose(language: "ar");
+        run.Seconds(1);
+        run.Picture("suddenly-arabic");
+        run.Back();
+        run.Back();
+        run.Seconds(1);
+        run.Until(() => run.CanTap("Sheet/Tournament"));
+        Twice("Sheet/Tournament");
+        run.Seconds(1);
+        Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
+
+        void Twice(string button)
+        {
+            run.Tap(button);
+            if (run.CanTap(button)) run.Tap(button);
+        }
+    }
+
+    private static int DamageBundle(TestRun run)
+    {
+        var files = Directory.GetFiles(run.World.Files.Home, "*tournaments*", SearchOption.AllDirectories).Where(static file => new FileInfo(file).Length > 5000).ToArray();
+        foreach (var file in files)
+        {
+            var bytes = File.ReadAllBytes(file);
+            Array.Clear(bytes, bytes.Length / 4, bytes.Length / 2);
+            File.WriteAllBytes(file, bytes);
+        }
+        return files.Length;
+    }
+
+    /// <summary>From the day's result over the calendar, which explains itself first.</summary>
+    private static void GoHome(TestRun run)
+    {
+        run.Tap("Safe/Continue");
+        run.Until(run.Shown<DailyChallengeTutorialWindow>);
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        run.Back();
+        run.Until(run.Shown<MainMenuWindowView>);
+    }
+
+    private static void BeOnTable(CupPlayer player)
+    {
+        for (var i = 0; i < 3; i++) player.Play(150);
+        player.Run.Back();
+        player.Run.Seconds(1);
+        player.Play(200);
+    }
+}

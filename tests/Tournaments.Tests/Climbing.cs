@@ -1,0 +1,79 @@
+using KivoChess.Chess;
+using KivoChess.DailyChallenge.Tests;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>The player's way up the table.</summary>
+public sealed class Climbing
+{
+    [Fact]
+    public void A_won_match_lifts_the_players_row_to_its_new_place()
+    {
+        using var player = new CupPlayer(now: "2026-03-17 12:00");
+        var run = player.Run;
+        for (var i = 0; i < 3; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        player.Play(200);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(2);
+        run.Back();
+        run.Seconds(1);
+        var before = CupPlayer.Tournament!.GetPlayerRank(0);
+
+        var match = new MatchPlayer(run);
+        match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
+        run.Until(() => match.MayMove);
+        match.Move();
+        run.Until(run.Shown<WinScreenView>);
+        run.Until(run.Shown<TournamentsWidgetController>);
+        for (var i = 1; i <= 6; i++)
+        {
+            run.Picture($"climb-{i}");
+            run.Seconds(0.45);
+        }
+        run.Until(() => run.World.First<TournamentsWidgetController>() is not null && CupPlayer.Tournament!.Data.Progress.SeenPlayerRanks[0] == CupPlayer.Tournament.GetPlayerRank(0));
+        Assert.True(CupPlayer.Tournament!.GetPlayerRank(0) < before);
+        run.Seconds(1);
+        run.Picture("climb-end");
+
+        run.Tap("SeeAll");
+        run.Seconds(2);
+        run.Back();
+        run.Seconds(2);
+        Assert.True(run.Shown<TournamentsWidgetController>());
+    }
+
+    [Fact]
+    public void Of_a_thousand_players_only_those_in_view_exist()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(ProjectContextWindows(run));
+        table.Box.Fill();
+        LeaderboardData board = LeaderboardData.Of(LeaderboardType.total_score, Enumerable.Range(0, 1000).Select(i =>
+            new TournamentLeaderboardResponse { Name = $"Player {i}", TotalScore = 100_000 - i, TotalScoreTime = 1, IsPlayer = i == 4 }));
+        table.Prepare(new(10, -1, 4, -1), board, null);
+        Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(row => row.Node.ActiveInTree), 10, 20);
+        table.Play();
+        run.Seconds(0.5 + 1.02);
+        Assert.Equal(4, Player().Entry.Place);
+        run.Seconds(2);
+        var rows = table.Node.AllBelow<LeaderboardPlayerEntryView>().Where(row => row.Node.ActiveInTree).OrderBy(row => row.Entry.Place).ToArray();
+        Assert.InRange(rows.Length, 10, 30);
+        Assert.Equal(rows.Select(row => 100_000 - row.Entry.Place), rows.Select(row => row.Entry.Score));
+        table.ScrollToPlayer(999, pauses: false);
+        run.Seconds(1.5);
+        Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(), 10, 40);
+
+        LeaderboardPlayerEntryView Player() => table.Node.AllBelow<LeaderboardPlayerEntryView>().Single(row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
+    }
+
+    private static Node ProjectContextWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
+}

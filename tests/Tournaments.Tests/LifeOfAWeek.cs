@@ -1,0 +1,53 @@
+using KivoChess.Awards;
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>From Monday to the medal, with everything that can come between.</summary>
+public sealed class LifeOfAWeek
+{
+    [Fact]
+    public void Each_game_counts_once_and_the_medals_are_claimed_once()
+    {
+        using var player = new CupPlayer(now: "2026-03-16 12:00");
+        var run = player.Run;
+        var points = 0;
+        player.Restart();      // before anybody has played
+        for (var i = 0; i < 3; i++) player.Play(150);
+        Assert.True(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
+        player.Restart();
+        Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
+
+        foreach (var day in Enumerable.Range(17, 6))
+        {
+            run.World.Clock.Local = new(2026, 3, day, 18, 0, 0);
+            if (day == 18) player.StopService();
+            var score = day == 20 ? 260 : 200;
+            for (var i = 0; i < 3; i++, points += score) player.Play(score);
+            if (day == 18) player.Restart();       // what he has played alone goes with the next start
+            Assert.Equal(points, CupPlayer.Tournament!.TotalScore);
+        }
+
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        player.Play(100);       // too late for this week, and before the next
+        run.Until(run.Shown<TournamentsFinishedWithAwards>);
+        run.Seconds(1);
+        run.Picture("medals");
+        player.Restart();       // he has seen it: it does not come again, and the medals are his
+        run.Seconds(3);
+        Assert.False(run.Shown<TournamentsFinishedWithAwards>());
+        Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+        var medals = ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels.Where(award => award.AwardId / 10 == 200116).ToArray();
+        Assert.Equal(2, medals.Length);
+
+        run.World.Clock.Local = new(2026, 3, 23, 0, 0, 0);
+        run.Until(() => CupPlayer.Tournament is { State: TournamentState.Active });
+        run.Until(() => run.CanTap("Sheet/Tournament"));
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
+        run.Seconds(1.5);
+        run.Picture("medals-among-the-awards");
+    }
+}

@@ -1,0 +1,71 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>Every look of the tournament on the devices that differ most.</summary>
+public sealed class Looks
+{
+    [Fact]
+    public void From_the_trial_to_a_medal()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        run.Picture("menu");
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Picture("tutorial");
+        run.Back();
+        run.Seconds(1);
+        run.Picture("calibration");
+        run.Back();
+        run.Seconds(1);
+        for (var i = 0; i < 3; i++) player.Play(150);
+        run.Picture("joined");
+        run.Back();
+        run.Seconds(1);
+
+        run.Tap("Sheet/Tournament");
+        run.Seconds(2);
+        run.Picture("table");
+        for (var i = 0; i < 8; i++) player.Play(190);
+        run.Seconds(4);
+        run.Picture("table-climbed");
+        run.Back();
+        run.Seconds(1);
+
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.Seconds(2.5);
+        run.Picture("result");
+        run.Seconds(4);
+        run.Picture("result-climbed");
+        run.Tap("SeeAll");
+        run.Seconds(2);
+        run.Picture("table-over-result");
+    }
+
+    [Theory]
+    [InlineData("tablet")]
+    [InlineData("arabic")]
+    [InlineData("dark")]
+    public void Also_looks_right(string where)
+    {
+        using var player = new CupPlayer(where == "tablet" ? DeviceProfile.Tablet : DeviceProfile.PhoneShort, language: where == "arabic" ? "ar" : "en", dark: where == "dark", test: where);
+        var run = player.Run;
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        run.Picture($"calibration-{where}");
+        run.Back();
+        run.Seconds(1);
+        for (var i = 0; i < 3; i++) player.Play(100);
+        run.Back();
+        run.Seconds(1);
+        for (var i = 0; i < 6; i++) player.Play(150);
+        run.Picture($"menu-{where}");
+        run.Tap("Sheet/Tournament");
+        run.Seconds(2);
+        run.Picture($"table-{where}");
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Xml.Linq;
+using KivoChess.Formats;
+
+namespace KivoChess.PackBuilder;
+
+/// <summary>The balance of levels and challenges as a download: the same that ships with the game, until it is changed here.</summary>
+internal static class Balance
+{
+    /// <summary>To be raised with each change, so that players' reports tell which balance they played.</summary>
+    private const int Version = 1;
+
+    public static (string Name, string Ending, byte[] Content) Package(Sources source) => ("ab_newmodes_pack", ".kpk", KpkPackageWriter.Pack(compress: true,
+    [
+        ("levelsBalance", LevelsGeneratedContainer.Format.SerializeContainer(new Levels
+        {
+            Version = Version,
+            All = [.. Items(source, "data/levels.xml").Select(item => new Level { Opponent = OpponentOf(item) })],
+        })),
+        ("challengesBalance", ChallengesGeneratedContainer.Format.SerializeContainer(new Challenges
+        {
+            Version = Version,
+            All = [.. Items(source, "data/challenges.xml").Select(item => new Challenge { Opponent = OpponentOf(item), Position = (string?)item.Attribute("challengeFen") })],
+        })),
+    ]));
+
+    private static IEnumerable<XElement> Items(Sources source, string file) => XDocument.Parse(source.Text(file)).Descendants("Item");
+
+    private static byte OpponentOf(XElement item) => byte.Parse((string)item.Attribute("botDifficulty")!, CultureInfo.InvariantCulture);
+}
+
+// As the game reads them: the numbers belong to its format.
+
+[KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
+public sealed class Levels
+{
+    [KivoSerializerField(1)] public int Version;
+    [KivoSerializerField(2)] public List<Level> All = [];
+}
+
+[KivoSerializerClass(11)]
+public sealed class Level
+{
+    [KivoSerializerField(1)] public byte Opponent;
+}
+
+[KivoSerializerContainer(11, classId: 12, containerVersion: 1)]
+public sealed class Challenges
+{
+    [KivoSerializerField(1)] public int Version;
+    [KivoSerializerField(2)] public List<Challenge> All = [];
+}
+
+[KivoSerializerClass(13)]
+public sealed class Challenge
+{
+    [KivoSerializerField(1)] public byte Opponent;
+    [KivoSerializerField(2)] public string? Position;
+}

@@ -1,0 +1,63 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace KivoChess.PackBuilder;
+
+/// <summary>A position at a glance, in the game's own colours and pieces.</summary>
+internal sealed class BoardPicture
+{
+    private const int Square = 32, Side = 8 * Square;
+    /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge.</summary>
+    private const float PieceSize = 1.04f * Square, Left = -0.02f * Square, Top = -0.05f * Square;
+
+    private readonly Dictionary<char, SKPicture> _pieces = [];
+    private readonly SKColor _light, _dark;
+    private readonly string _look;
+    private readonly KeptPictures _pictures;
+
+    public BoardPicture(Sources source)
+    {
+        _pictures = source.Pictures;
+        _look = source.Text("data/board-light.xml");
+        var board = XDocument.Parse(_look).Root!;
+        (_light, _dark) = (SKColor.Parse((string)board.Attribute("whiteTileColor")!), SKColor.Parse((string)board.Attribute("blackTileColor")!));
+        foreach (var letter in "KQRBNPkqrbnp")
+        {
+            var drawing = source.Text($"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg");
+            _pieces[letter] = Drawing.Read(drawing);
+            _look += drawing;
+        }
+    }
+
+    public byte[] Draw(string fen)
+    {
+        var placement = fen.Split(' ')[0];
+        return _pictures.Get(_look + placement, Side, Side, canvas => Draw(canvas, placement));
+    }
+
+    private void Draw(SKCanvas canvas, string placement)
+    {
+        using var paint = new SKPaint();
+        for (var place = 0; place < 64; place++)
+        {
+            paint.Color = (place / 8 + place % 8) % 2 == 0 ? _light : _dark;
+            canvas.DrawRect(SKRect.Create(place % 8 * Square, place / 8 * Square, Square, Square), paint);
+        }
+
+        var (x, y) = (0, 0);
+        foreach (var sign in placement)
+        {
+            if (sign == '/') (x, y) = (0, y + 1);
+            else if (char.IsAsciiDigit(sign)) x += sign - '0';
+            else
+            {
+                var piece = _pieces[sign];
+                canvas.Save();
+                canvas.Translate(x++ * Square + Left, y * Square + Top);
+                canvas.Scale(PieceSize / piece.CullRect.Width);
+                canvas.DrawPicture(piece);
+                canvas.Restore();
+            }
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using System.IO.Compression;
+using System.IO.Enumeration;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace KivoChess.PackBuilder;
+
+/// <summary>
+/// Bundles that the game opens like its own assets. Every folder below packs/ may list its own in a packs.xml:
+/// a Bundle is one of a whole folder, Pictures are bundles with one drawing each.
+/// </summary>
+internal static class Bundles
+{
+    private const string ListName = "packs.xml", Ending = ".zip";
+    /// <summary>The first that a zip can say.</summary>
+    private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source) =>
+        from list in Directory.GetFiles(source.PathOf("packs"), ListName, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        from bundle in XDocument.Load(list, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!.Elements()
+        from made in Make(bundle, Path.GetDirectoryName(list)!, list, source)
+        select (made.Name, Ending, made.Content);
+
+    private static IEnumerable<(string Name, byte[] Content)> Make(XElement bundle, string here, string list, Sources source)
+    {
+        var name = Word(bundle, "name") ?? throw Wrong("a pack needs a name");
+        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", SearchOption.AllDirectories) : throw Wrong("there is no such folder");
+        Array.Sort(files, StringComparer.Ordinal);
+        switch (bundle.Name.LocalName)
+        {
+            case "Bundle":
+                var content = Word(bundle, "folder") is null ? [] : files.Select(file => Entry(file, ScaleOf(file)));
+                yield return (name, Zip(content.Concat(bundle.Elements("Texts").SelectMany(texts => TextTables.Of(texts, here, source)))));
+                break;
+            case "Pictures":
+                var wanted = Word(bundle, "files") ?? throw Wrong("say which files, such as *.svg");
+                foreach (var file in files.Where(file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file))))
+                    yield return (name.Replace("*", Path.GetFileNameWithoutExtension(file), StringComparison.Ordinal), Zip([("picture.png", source.Pictures.PngOfWidth(file, Number(bundle, "width")))]));
+                break;
+            default: throw Wrong($"there is no kind of pack '{bundle.Name}'");
+        }
+
+        string Folder() => Path.GetFullPath(Path.Combine(here, Word(bundle, "folder") ?? ""));
+
+        BuildMistake Wrong(string problem) => new(list, problem, ((IXmlLineInfo)bundle).LineNumber);
+
+        // Soft scenery needs fewer pixels than what has edges.
+        int ScaleOf(string file) => bundle.Elements("Scale")
+            .Where(part => Word(part, "files")!.Split(' ').Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileNameWithoutExtension(file))))
+            .Select(part => Number(part, "is")).FirstOrDefault(Number(bundle, "scale", usual: 2));
+
+        (string, byte[]) Entry(string file, int scale)
+        {
+            var path = Path.GetRelativePath(Folder(), file).Replace('\\', '/');
+            return file.EndsWith(".svg", StringComparison.Ordinal) ? (Path.ChangeExtension(path, ".png"), source.Pictures.Png(file, scale)) : (path, File.ReadAllBytes(file));
+        }
+
+        int Number(XElement element, string attribute, int usual = 0) => Word(element, attribute) is not { } text ? usual > 0 ? usual : throw Wrong($"{attribute} is missing")
+            : int.TryParse(text, out var number) && number > 0 ? number : throw Wrong($"{attribute} should be a number above 0, not '{text}'");
+    }
+
+    /// <summary>The same files give the same bytes, on any day.</summary>
+    private static byte[] Zip(IEnumerable<(string Path, byte[] Content)> files)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+            foreach (var (path, content) in files.OrderBy(file => file.Path, StringComparer.Ordinal))
+            {
+                // PNG is packed already.
+                var entry = zip.CreateEntry(path, path.EndsWith(".png", StringComparison.Ordinal) ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
+                entry.LastWriteTime = _noTime;
+                using var stream = entry.Open();
+                stream.Write(content);
+            }
+        return bytes.ToArray();
+    }
+
+    private static string? Word(XElement element, string attribute) => (string?)element.Attribute(attribute);
+}

@@ -1,0 +1,43 @@
+using System.Text;
+using KivoChess.Formats;
+using KivoChess.Service;
+using Newtonsoft.Json;
+
+namespace KivoChess.PackBuilder;
+
+/// <summary>The levels of live events: how they follow each other, the position of each, and a small picture of it.</summary>
+internal static class EventPackages
+{
+    private const int Stages = 4, LevelsOfStage = EventLevels.Levels / Stages, LevelsOfRow = 3;
+
+    public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
+    {
+        var positions = WinningPosition.Read(source.PathOf(WinningPosition.File));
+        var board = new BoardPicture(source);
+        return Enumerable.Range(1, EventLevels.Sets).Select(set =>
+        {
+            var levels = EventLevels.Of(set, positions);
+            var pictures = levels.AsParallel().AsOrdered().Select(level => board.Draw(level.Fen)).ToArray();
+            return (EventLevels.PackOf(set), ".kpk", KpkPackageWriter.Pack(compress: true,
+            [
+                ("LiveOpsSequence", Json(Sequence())),
+                .. levels.Select((level, i) => (IdOf(i), Json(new { fen = level.Fen, level = WinningPosition.Opponent }))),
+                .. pictures.Select((picture, i) => ($"preview/{IdOf(i)}", picture)),
+            ]));
+        });
+    }
+
+    /// <summary>Progress is kept by these ids: they never change.</summary>
+    private static string IdOf(int level) => $"{level + 1}";
+
+    private static object Sequence() => new
+    {
+        Levels = Enumerable.Range(0, EventLevels.Levels).Select(level => new { S = level / LevelsOfStage, D = DifficultyOf(level), Id = IdOf(level) }),
+        Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsOfStage, value = stage }),
+    };
+
+    /// <summary>From 0 to 3: a little more from row to row of a postcard, and from one postcard to the next.</summary>
+    private static int DifficultyOf(int level) => (level / LevelsOfStage + level % LevelsOfStage / LevelsOfRow + 1) / 2;
+
+    private static byte[] Json(object value) => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value));
+}

@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+
+namespace KivoChess.PackBuilder;
+
+/// <summary>
+/// Drawings as PNG. Drawing and packing them is nearly all the time that packs cost, so each is kept until its source, its size or this
+/// program changes.
+/// </summary>
+public sealed class KeptPictures(string folder)
+{
+    private static readonly string _program = typeof(KeptPictures).Module.ModuleVersionId.ToString();
+    private readonly ConcurrentDictionary<string, bool> _used = new();
+
+    /// <param name="scale">Pixels for each unit of the drawing.</param>
+    public byte[] Png(string file, float scale) => Png(file, _ => scale);
+
+    public byte[] PngOfWidth(string file, int width) => Png(file, picture => width / picture.CullRect.Width);
+
+    /// <param name="key">Everything that decides what the picture looks like.</param>
+    public byte[] Get(string key, int width, int height, Action<SKCanvas> draw)
+    {
+        var name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_program} {width} {height} {key}"))) + ".png";
+        _used[name] = true;
+        var path = Path.Combine(folder, name);
+        if (File.Exists(path)) return File.ReadAllBytes(path);
+
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear();
+        draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        var png = data.ToArray();
+        // Two builds may run at once: each writes a file of its own and moves it into place whole.
+        Directory.CreateDirectory(folder);
+        var draft = $"{path}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(draft, png);
+        File.Move(draft, path, overwrite: true);
+        return png;
+    }
+
+    public void ForgetUnused()
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.GetFiles(folder, "*.png"))
+            if (!_used.ContainsKey(Path.GetFileName(file))) File.Delete(file);
+    }
+
+    private byte[] Png(string file, Func<SKPicture, float> scaleOf)
+    {
+        var drawing = File.ReadAllText(file);
+        try
+        {
+            var picture = Drawing.Read(drawing);
+            var (scale, bounds) = (scaleOf(picture), picture.CullRect);
+            return Get(drawing, (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f), canvas =>
+            {
+                canvas.Scale(scale);
+                canvas.DrawPicture(picture, -bounds.Left, -bounds.Top);
+            });
+        }
+        catch (Exception problem) when (problem is InvalidDataException or System.Xml.XmlException) { throw new BuildMistake(file, problem.Message); }
+    }
+}
