@@ -9,8 +9,8 @@ public static class LiveOpsTimeManager
 
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
 
-    /// <summary>A number that is no date, such as 0, is now.</summary>
-    public static DateTime FromLiveopsLong(long id) => DateTimeExt.FromSecondsPrecision(id, Now);
+    /// <summary>A number that is no date is now. So is 0, which an event has until it begins, and which is nothing to wonder at.</summary>
+    public static DateTime FromLiveopsLong(long id) => id == 0 ? Now : DateTimeExt.FromSecondsPrecision(id, Now);
 
     /// <summary>False, and now, for a number that is no date.</summary>
     public static bool TryFromLiveopsLong(long longTime, ref DateTime dateTime)

@@ -185,6 +185,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
         {
             case AdState.shown:
                 _adButton.LockAndSetStub();
+                ShowCard(false);
                 break;
             case AdState.completed:
                 _isCompleted = true;
@@ -193,11 +194,15 @@ public sealed class RewardedPopupVc : AbstractWindowViewController, IOpen<Reward
                 _settings.CloseAction();
                 break;
             case AdState.closed or AdState.noads:
+                ShowCard(true);
                 _adButton.UnlockAndSetActual();
                 LockOthers(false);
                 break;
         }
     }
+
+    /// <summary>What comes in place of a video may be smaller than the card, which would stick out behind it.</summary>
+    private void ShowCard(bool isShown) => _contentItemParent.Get<Group>()?.Opacity = isShown ? 1 : 0;
 
     private void LockOthers(bool isLocked)
     {

@@ -63,6 +63,7 @@ public sealed class UndoesForVideos : IDisposable
         Begin("None");
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(1);
+        Assert.Equal(0, _offer.Run.World.First<RewardedPopupVc>()!.Node.Find("Card")!.Get<Group>()!.Opacity);     // or its edges would stick out behind the pause
         _offer.Run.Tap("Pause/Card/Cancel");
         _offer.Run.Seconds(1);
         Assert.Equal(0, OfferRun.Undoes);
