@@ -26,6 +26,8 @@ internal static class Bundles
         var name = Word(bundle, "name") ?? throw Wrong("a pack needs a name");
         var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", SearchOption.AllDirectories) : throw Wrong("there is no such folder");
         Array.Sort(files, StringComparer.Ordinal);
+        if (Word(bundle, "files") is { } wanted) files = Array.FindAll(files, file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file)));
+        if (files.Length == 0) throw Wrong("there are no such files");
         switch (bundle.Name.LocalName)
         {
             case "Bundle":
@@ -33,8 +35,7 @@ internal static class Bundles
                 yield return (name, Zip(content.Concat(bundle.Elements("Texts").SelectMany(texts => TextTables.Of(texts, here, source)))));
                 break;
             case "Pictures":
-                var wanted = Word(bundle, "files") ?? throw Wrong("say which files, such as *.svg");
-                foreach (var file in files.Where(file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file))))
+                foreach (var file in files)
                     yield return (name.Replace("*", Path.GetFileNameWithoutExtension(file), StringComparison.Ordinal), Zip([("picture.png", source.Pictures.PngOfWidth(file, Number(bundle, "width")))]));
                 break;
             default: throw Wrong($"there is no kind of pack '{bundle.Name}'");

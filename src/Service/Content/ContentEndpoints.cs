@@ -6,7 +6,7 @@ namespace KivoChess.Service;
 internal static class ContentEndpoints
 {
     /// <summary>What this service has. Whatever else is asked for, the game has of its own.</summary>
-    private static readonly string[] _offered = ["rate_us_loc", "ab_newmodes_pack", TournamentTable.Content];
+    private static readonly string[] _offered = ["rate_us_loc", "rate_us_fonts_european", "rate_us_fonts_arabic", "ab_newmodes_pack", TournamentTable.Content];
 
     /// <summary>What of the asked changed, and where it lies.</summary>
     private sealed record Offer([property: JsonProperty("resource_id")] string Id, [property: JsonProperty("etag")] string Tag, [property: JsonProperty("url")] string Path)

@@ -2,6 +2,7 @@ using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Formats;
 using KivoChess.Game.Tests.Match;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Services;
@@ -60,6 +61,29 @@ public sealed class PacksOfTheService
             var offer = Newtonsoft.Json.Linq.JArray.Parse(Wait(answer.Content.ReadAsStringAsync())).Single();
             return Wait(client.GetByteArrayAsync($"files/1/{offer["url"]}"));
         }
+    }
+
+    [Theory]
+    [InlineData("en", "Do you like the game?")]
+    [InlineData("ar", null)]
+    public void The_question_for_a_rating_takes_texts_and_their_styles_from_the_service(string language, string? title)
+    {
+        using var service = new GameService();
+        using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online with { Language = language });
+        MatchPlayer.SkipLesson();
+        run.Tap("Consent/Safe/Page/Answers/Yes");
+        new MatchPlayer(run).StartFromMenu();
+        var ratings = MatchPlayer.Service<RateUsController>();
+        run.Until(() =>
+        {
+            ratings.LocalizationFacade.SelectLocalizationController();
+            return ratings.LocalizationFacade.CurrentController != LocalizationControllerBase.Instance;
+        });
+        Assert.True(ratings.ShowRateDialogForced(RateUsAnalytics.Placement.core));
+        run.Seconds(1);
+        run.Picture($"rating-{language}");
+        if (title is not null) Assert.Equal(title, run.Find<Label>("RateUs/Frame/Card/Title").Text);
+        Assert.DoesNotContain(run.Lines("analytics"), line => line.Contains("download_error"));
     }
 
     /// <summary>The game belongs to the test's thread, so the test may not go on on another.</summary>
