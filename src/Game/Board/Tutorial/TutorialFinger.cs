@@ -32,10 +32,15 @@ public sealed class TutorialFinger : Component
         Node.Active = false;
     }
 
+    /// <summary>Else the finger comes from above: half a hand at the edge of a short phone helps nobody.</summary>
+    private bool HasRoomBelow =>
+        Node.Position.Y + _rest.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale >= ((Box)Node.Parent!).Rect.Bottom;
+
     private void Show(float travelMult)
     {
         _sequence?.Stop();
         Node.Active = true;
+        Node.Scale = new(1, HasRoomBelow ? 1 : -1);
         var travel = ProjectContext.Service<CameraController>().TileScreenSize * travelMult;
         _sequence = new Sequence()
             .Then(_finger.Box.OffsetTo(_rest, TutorialConstants.FingerMoveDuration).From(_rest + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))

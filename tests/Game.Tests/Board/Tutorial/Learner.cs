@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using KivoChess.Chess;
@@ -62,7 +63,15 @@ internal sealed class Learner : IDisposable
         if (_pictures is null) return;
         Run.Seconds(after);
         Run.Picture($"lesson-{_pictures}-{++_picture}");
+        if (Run.Shown<TutorialFinger>()) AssertIsWhole(Run.Find<Box>("Finger/Finger"));
     }
 
     public void Dispose() => Run.Dispose();
+
+    private void AssertIsWhole(Box finger)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        finger.Corners(corners);
+        foreach (var corner in corners) Assert.True(Run.World.Camera.ToPixels(corner).Y >= 0, "The edge of the screen cuts off the finger");
+    }
 }
