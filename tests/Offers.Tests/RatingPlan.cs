@@ -90,6 +90,23 @@ public sealed class RatingPlan : IDisposable
         Assert.False(_logic.NeedShowRateUs().Result);
     }
 
+    [Fact]
+    public void What_an_older_question_has_counted_goes_on()
+    {
+        _phone.Configure(AnyLevel + """, "rate_us_impression":"3,10", "rate_us_days_after_rate":2 """);
+        RateUsMigrationData old = new(SuccessCounter: 9, ActualImpressionIndex: 1, LastShowSuccess: 3, new() { Array = [0, 4] }, _phone.World.Clock.Utc.ToLocalTime().ToBinary(), AlreadyRated: false);
+        _logic.MigrateFromCustomRate(old);
+        _logic = Start();
+        _logic.RegisterEvent(RateEventType.Success);
+        Assert.False(_logic.NeedShowRateUs().Result);
+        Assert.Equal([RateFailedReason.days_after_rate], _logic.LastFailedReasons);
+        _logic.ClearCachedResponse();
+        _phone.World.Clock.Utc += TimeSpan.FromDays(3);
+        Assert.True(_logic.NeedShowRateUs().Result);
+        _logic.MigrateFromCustomRate(old with { AlreadyRated = true });
+        Assert.False(_logic.NeedShowRateUs().Result);
+    }
+
     [Theory]
     [InlineData(""" "rate_us_enabled":0 """)]
     [InlineData(""" "rate_us_custom_ui":false """)]     // the platform's dialog needs the internet

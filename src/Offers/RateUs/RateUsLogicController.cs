@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
@@ -17,6 +18,13 @@ public enum RateEventType
 
 /// <param name="Result">Whether the player may be asked now.</param>
 public sealed record RateUsResponse(RateUsConfig Config, bool Result);
+
+/// <summary>What an older question, which this one replaces, has counted.</summary>
+/// <param name="ActualImpressionIndex">How many of the planned questions were asked.</param>
+/// <param name="LastShowSuccess">How many wins there were at the last one.</param>
+/// <param name="TimeAfterShowingRate">When that was, as <see cref="DateTime.ToBinary"/> writes it.</param>
+public sealed record RateUsMigrationData(
+    int SuccessCounter, int ActualImpressionIndex, int LastShowSuccess, FailedCounter FailedCounter, long TimeAfterShowingRate, bool AlreadyRated);
 
 /// <summary>
 /// Decides when the player may be asked for a rating: after a planned number of wins, in a good moment, not soon after the last
@@ -70,11 +78,15 @@ public sealed partial class RateUsLogicController(
     public RateUsResponse NeedShowRateUs()
     {
         var config = GetConfigFromNative();
-        if (_cachedResponse is { } known && (!known.Result || CanShowRateUs(config))) return known;
-        return _cachedResponse = new(config, CanShowRateUs(config) && ConditionsCheck(config) && ImpressionsCheck(config));
+        if (!CanUseCachedResponse(config)) _cachedResponse = new(config, CanShowRateUs(config) && ConditionsCheck(config) && ImpressionsCheck(config));
+        return _cachedResponse;
     }
 
     public void ClearCachedResponse() => _cachedResponse = null;
+
+    /// <summary>A yes can become a no meanwhile, but no other way round.</summary>
+    [MemberNotNullWhen(true, nameof(_cachedResponse))]
+    public bool CanUseCachedResponse(RateUsConfig config) => _cachedResponse is { } known && (!known.Result || CanShowRateUs(config));
 
     /// <summary>The platform's dialog needs the internet; our own window does not.</summary>
     public bool CanShowRateUs(RateUsConfig config) =>
@@ -106,6 +118,16 @@ public sealed partial class RateUsLogicController(
             default:
                 throw new ArgumentOutOfRangeException(nameof(eventType), eventType, null);
         }
+    }
+
+    /// <summary>Goes on with what an older question has counted.</summary>
+    public void MigrateFromCustomRate(RateUsMigrationData data)
+    {
+        (SuccessCounter, ActualImpressionIndex, LastShowSuccess, AlreadyRated) = (data.SuccessCounter, data.ActualImpressionIndex, data.LastShowSuccess, data.AlreadyRated);
+        dataProvider.SetValue(TimeKey, data.TimeAfterShowingRate);
+        if (data.FailedCounter.Array.Count == 0) return;
+        _failed = data.FailedCounter;
+        SaveFailed();
     }
 
     /// <summary>All conditions are looked at, because all reasons are reported.</summary>

@@ -126,6 +126,21 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
+    public void There_may_be_another_way_to_the_reward_than_a_video()
+    {
+        Begin("NotReady", change: item =>
+        {
+            (item.SpecialPrice, item.SpecialCountReward) = (2, 5);
+            item.SpecialButton = new(_offer.Run.World.Assets.Load<RewardedSpecialButtonSample>("offers/special-button-sample"));
+        });
+        _offer.Run.Picture("reward-for-a-price");
+        Assert.Equal("Price: 2 for 5", _offer.Run.Find<Label>("SpecialButton/Face/Text").Text);
+        _offer.Run.Tap("SpecialButton");
+        Assert.Equal(5, OfferRun.Undoes);
+        GoOn();
+    }
+
+    [Fact]
     public void A_scene_that_ends_under_the_offer_leaves_nothing_of_it_behind()
     {
         Begin("None");
@@ -142,12 +157,14 @@ public sealed class UndoesForVideos : IDisposable
         GoOn();
     }
 
-    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true, bool ads = true)
+    private void Begin(string fault, Reachability network = Reachability.None, bool asksFirst = true, bool ads = true, Action<RewardedItem>? change = null)
     {
         _offer = new(ads: ads, options: new() { Reachability = network });
         _offer.Begin();
         _offer.Break(fault);
-        _offer.Run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0].ShowPopup = asksFirst;
+        var undoes = _offer.Run.World.Assets.Load<RewardedManagerSettings>("data/rewarded").RewardedItems[0];
+        undoes.ShowPopup = asksFirst;
+        change?.Invoke(undoes);
         _offer.Run.Tap("TakeBack/Undo");
         _offer.Run.Seconds(0.5);
         Assert.True(OfferRun.IsLocked);
