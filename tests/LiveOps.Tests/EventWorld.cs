@@ -37,6 +37,7 @@ internal sealed class EventWorld : IDisposable
             foreach (var (name, pack) in new Dictionary<string, byte[]> { ["banner"] = _banner, ["resources"] = _resources, ["texts"] = _texts, ["levels"] = Levels })
                 Server.Pages[mirror + name] = _ => new(Body: pack);
         Run = TestRun.Start(Begin, now: now, options: new() { Reachability = Reachability.Local }, test: test);
+        Run.Seconds(0.5);       // the game asks at once; that answer must not fall between a test's first offers
     }
 
     public TestRun Run { get; }

@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using static KivoChess.LiveOps.LiveOpsEventState;
 
 namespace KivoChess.LiveOps.Tests;
@@ -11,7 +12,6 @@ public sealed class KeepingEvents
     public void A_silent_service_is_asked_five_times_and_again_in_the_next_session()
     {
         using var world = new EventWorld();
-        world.Run.Seconds(0.5);
         world.Server.Pages["/event"] = _ => 500;
         world.Server.Asked.Clear();
         world.Play();
@@ -42,6 +42,17 @@ public sealed class KeepingEvents
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.True(world.Event.CanShowFullUi);
+    }
+
+    [Fact]
+    public void The_service_is_not_blamed_for_what_the_game_does_with_its_answer()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        List<IFallbackData> blamed = [];
+        world.Run.Expect("the game stumbled");
+        world.Controller.BackendApi.RequestConfig(world.Server.Url + "/event", null, "1", blamed.Add, (_, _) => throw new InvalidOperationException("the game stumbled"));
+        world.Run.Seconds(0.5);
+        Assert.Empty(blamed);
     }
 
     [Fact]

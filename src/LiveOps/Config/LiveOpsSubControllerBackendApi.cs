@@ -54,7 +54,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         {
             // An envelope with an error, or the page of a hotel's network, must not pass for "there are no events".
             var content = jsonProvider.FromJson<ConfigResponse>(answer.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
-            onComplete(new() { Content = content }, answer.GetHeader(Tag));
+            return () => onComplete(new() { Content = content }, answer.GetHeader(Tag));
         });
     }
 
@@ -66,12 +66,8 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         Ask(url, timeoutConfig, headers, onError, () => onComplete(null, previousHash), answer =>
         {
             var response = jsonProvider.FromJson<CdnResponse>(answer.GetText());
-            if (response?.Content?.Api is { } urls)
-            {
-                onComplete(urls, answer.GetHeader(Tag));
-                return;
-            }
-            onError(new ServerFallbackData
+            if (response?.Content?.Api is { } urls) return () => onComplete(urls, answer.GetHeader(Tag));
+            return () => onError(new ServerFallbackData
             {
                 Message = response?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null",
                 ServerCode = (int)ResponseCode.WrongResponseData, Time1s = LiveOpsTimeManager.GetTime1s(start),
@@ -94,7 +90,8 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         _requests.Clear();
     }
 
-    private void Ask(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Action<WebRequestResponse> read)
+    /// <param name="read">Understands the answer, and says what to do with it. Only what it cannot read is the service's fault.</param>
+    private void Ask(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Func<WebRequestResponse, Action> read)
     {
         var start = LiveOpsTimeManager.Now;
         Send(url, timeout, headers, answer =>
@@ -104,8 +101,10 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
                 onError(new ServerFallbackData { Url = url, Message = answer.Error, ServerCode = (int)answer.Code, Time1s = LiveOpsTimeManager.GetTime1s(start) });
             else
             {
-                try { read(answer); }
-                catch (Exception problem) { onError(new ExceptionFallbackData(problem)); }
+                Action proceed;
+                try { proceed = read(answer); }
+                catch (Exception problem) { proceed = () => onError(new ExceptionFallbackData(problem)); }
+                proceed();
             }
         });
     }

@@ -21,7 +21,8 @@ public class LiveOpsLevelPreviewController : Component
 {
     private const float Epsilon = 0.001f;
 
-    [Authored] private Box _previewRt = null!, _arrowRt = null!;
+    [Authored] protected Box _previewRt = null!;
+    [Authored] private Box _arrowRt = null!;
     [Authored] protected Image _previewImage = null!;
     [Authored] private Group _canvasGroup = null!;
     [Authored] private float _hideDuration = 0.2f, _showDuration = 0.33f;
@@ -152,7 +153,7 @@ public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewControll
         var picture = LiveOpsController?.GetSpriteFromLevelsPack(PrePath + Current!.Level.LevelId);
         if (picture is not null && !_previewSprites.Contains(picture)) _previewSprites.Add(picture);
         _previewImage.Picture = picture;
-        _previewImage.Enabled = picture is not null;        // or an empty image would be a white square
+        _previewRt.Active = picture is not null;        // an event may do without pictures, and an empty card says nothing
     }
 
     protected override void UnloadPreviews()
