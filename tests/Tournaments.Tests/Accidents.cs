@@ -1,3 +1,4 @@
+using KivoChess.Awards;
 using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Desktop;
@@ -174,6 +175,25 @@ public sealed class Accidents
         run.Seconds(1);
         run.Picture("medal-without-picture");
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+    }
+
+    [Fact]
+    public void A_medal_stays_though_the_next_tournament_ends_before_the_player_hears_of_it()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:30");
+        var run = player.Run;
+        BeOnTable(player);
+        for (var i = 0; i < 20; i++) player.Play(250);
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Scene == "Game");
+        run.World.Clock.Local = _afterTheEnd;
+        run.Until(() => CupPlayer.Tournament is { IsFinished: true });
+        run.World.Clock.Local = new(2026, 3, 24, 12, 0, 0);
+        for (var i = 0; i < 3; i++) player.Play(250);
+        run.World.Clock.Local = _afterTheEnd.AddDays(7);
+        player.Play(0);
+        player.Restart();
+        Assert.Contains(ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels, award => award.AwardId / 10 == 200116);
     }
 
     [Fact]

@@ -182,7 +182,9 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     private void OnAnswer(BackendSingleResponse answer)
     {
         FinishMigration();
+        var unseen = _data.SingleResponse?.TournamentResult;
         if (Merge(_data.SingleResponse, answer) is not { } picture) return;
+        if (unseen is not null && picture.TournamentResult != unseen) Controller.EventController.ClaimMedals(unseen);
         picture.IsUpdatedFromServer = true;
         _data.Keep(picture);
         ProceedResponse(picture);

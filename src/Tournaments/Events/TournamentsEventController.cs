@@ -89,13 +89,18 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     public void OnEventEndedPopUpShown()
     {
         if (CurrentTournament is not { } tournament) return;
-        if (!tournament.Data.AchievementsApplied)
-        {
-            Controller.AwardsController.ApplyAchievements(tournament.Achievements);
-            tournament.Data.AchievementsApplied = true;
-        }
+        ClaimMedals(tournament.Data, tournament.Achievements);
         tournament.SkipTournamentUpdate = true;
         Controller.BackendController.ClearTournamentFinishData(tournament.Id);
+    }
+
+    /// <summary>A later result takes the place of one that the player was never shown. What he won is his all the same.</summary>
+    public void ClaimMedals(TournamentResponse result)
+    {
+        if (result.Info is { IsSilent: true }) return;
+        var medals = (result.Achievements ?? []).OfType<AchievementResponse>().Select(AchievementInfo.Of);
+        if (CurrentTournament is { } current && current.Id == result.Uuid) ClaimMedals(current.Data, medals);
+        else Controller.AwardsController.ApplyAchievements(medals);
     }
 
     public void OnFinishPopUpClosed(TournamentEvent? tournament)
@@ -103,6 +108,13 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (tournament is null) return;
         tournament.SkipTournamentUpdate = false;
         FinishEvent();
+    }
+
+    private void ClaimMedals(TournamentEventData progress, IEnumerable<AchievementInfo> medals)
+    {
+        if (progress.AchievementsApplied) return;
+        Controller.AwardsController.ApplyAchievements(medals);
+        progress.AchievementsApplied = true;
     }
 
     private void ProceedUserLogIn(string token)
