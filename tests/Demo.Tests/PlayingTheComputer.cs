@@ -106,6 +106,10 @@ public class PlayingTheComputer
         Assert.False(table.Shows("Chess/PGN"));
         table.Run.Back();
         table.Run.Frames(2);
+        Assert.NotEqual("MainMenu", table.Run.Scene);     // or the game would be lost
+        table.Tap("Second/Save");
+        table.Run.Back();
+        table.Run.Frames(2);
         Assert.Equal("MainMenu", table.Run.Scene);
     }
 

@@ -9,6 +9,7 @@ public sealed class DropDownList : Component
     [Authored] private Asset<OpenList> _list;
 
     private OpenList? _open;
+    private IReadOnlyList<string> _short = [];
     private int _value;
 
     /// <summary>The player chose, or code did.</summary>
@@ -29,9 +30,11 @@ public sealed class DropDownList : Component
     }
 
     /// <summary>Other texts, and which of them is chosen. Nobody is told.</summary>
-    public void Show(IEnumerable<string> options, int value)
+    /// <param name="shortTexts">What the button shows of them, if they are too long for it.</param>
+    public void Show(IEnumerable<string> options, int value, IEnumerable<string>? shortTexts = null)
     {
         Options = [.. options];
+        _short = shortTexts is null ? Options : [.. shortTexts];
         Choose(value);
     }
 
@@ -48,6 +51,6 @@ public sealed class DropDownList : Component
     private void Choose(int value)
     {
         _value = value;
-        _text.Text = Options.ElementAtOrDefault(value) ?? "";
+        _text.Text = _short.ElementAtOrDefault(value) ?? "";
     }
 }

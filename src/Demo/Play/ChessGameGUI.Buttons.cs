@@ -55,9 +55,10 @@ public sealed partial class ChessGameGUI
         else UndoMove();
     }
 
+    /// <summary>A game that nobody has saved ends with its own buttons, not with a key that was hit too often.</summary>
     protected override bool CloseTop()
     {
-        if (!_pgnCanvas.Node.Active) return base.CloseTop();
+        if (!_pgnCanvas.Node.Active) return base.CloseTop() || (_game is { HasGameFinished: false, MoveCount: > 0 } && !_isSaved);
         _pgnCanvas.Close();
         return true;
     }

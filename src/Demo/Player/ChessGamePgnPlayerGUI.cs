@@ -65,7 +65,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         foreach (var problem in file.Problems) World.Log.Error($"{name}.pgn, {problem}");
         if (file.Games.Count == 0) return;
         (_collection, _pgnGames) = (name, file.Games);
-        _pgnMatchDropdown.Show(_pgnGames.Select(static game => Describe(game.Record)), 0);
+        _pgnMatchDropdown.Show(_pgnGames.Select(static game => Describe(game.Record)), 0, _pgnGames.Select(static game => $"{game["white"]} – {game["black"]}"));
         _inGame.Active = true;
         PlayPGNMatch(0);
     }
