@@ -38,11 +38,14 @@ public abstract class ComponentContextBase : Component
 
     protected abstract void InitContainer();
 
-    /// <summary>Services whose dependencies never come, or depend on each other, wait for ever and would say nothing.</summary>
+    /// <summary>
+    /// Services whose dependencies never come, or depend on each other, wait for ever and would say nothing. This is no warning,
+    /// because others only wait for the player, who is still reading what the first screen asks.
+    /// </summary>
     private void TellWhoWaits()
     {
         var waiting = string.Join(", ", InternalContext.GetUnready().Select(service => service.GetType().Name));
-        if (waiting.Length > 0) World.Log.Warn($"{GetType().Name}: not started after {PatienceSeconds} seconds: {waiting}");
+        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: not started after {PatienceSeconds} seconds: {waiting}");
     }
 
     public void Bind<T>(T obj) where T : notnull => InternalContext.Bind(obj);
