@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -15,6 +16,7 @@ public sealed class DemoApp : IApp
 
     public void Begin(World world)
     {
+        (ChessLog.Info, ChessLog.Warning) = (world.Log.Info, world.Log.Warn);
         var texts = new LocalizationTextFileProvider(new OneLanguage(), world.Assets.Load<LocalizationRichFiles>("data/demo/languages"), cultures: null);
         texts.Initialize();
         var localization = new LocalizationController(texts);

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace KivoChess.Chess.Tests;
 
 public class GameTests
@@ -141,6 +143,30 @@ public class GameTests
         Assert.Single(guarded.OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
         Assert.Empty(new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/2P5/8/8/4K3 b - - 0 1"))
             .OpponentAttacksOnTiles([ChessSquare.D5], ChessColor.White));
+    }
+
+    [Fact]
+    public void A_refused_move_is_explained_with_the_board_and_a_legal_one_written_down()
+    {
+        var lines = new ConcurrentQueue<string>();     // other tests play at the same time
+        (ChessLog.Info, ChessLog.Warning) = (lines.Enqueue, lines.Enqueue);
+        try
+        {
+            var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/8/8/8/R3K3 w Q - 7 1"));
+            Assert.Null(game.ExecuteLegalMove(Move("A1B2"), ChessPieceType.Queen));
+            Assert.Equal(ChessMoveType.Castle, game.ExecuteLegalMoveWithFinishedCheck(Move("E1C1"), ChessPieceType.Queen));
+        }
+        finally
+        {
+            (ChessLog.Info, ChessLog.Warning) = (null, null);
+        }
+
+        var empty = string.Concat(Enumerable.Repeat(".    ", 8));
+        var between = string.Concat("765432".Select(row => $"{row} | {empty}\n"));
+        string Board(string first) =>
+            $"  +--------------------+\n8 | .    .    .    .    k   .    .    .    \n{between}1 | {first}\n  +--------------------+\n     a  b   c   d   e   f   g   h  ";
+        Assert.Contains($"Attempting to make an illegal move A1B2\n4k3/8/8/8/8/8/8/R3K3 w Q - 7 1\n{Board("R  .    .    .    K  .    .    .    ")}", lines);
+        Assert.Contains($"O-O-O\n4k3/8/8/8/8/8/8/2KR4 b - - 8 1\n{Board(".    .    K  R  .    .    .    .    ")}", lines);
     }
 
     internal static ChessMove Move(string text) => ChessMove.Parse(text);

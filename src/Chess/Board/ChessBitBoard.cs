@@ -53,6 +53,16 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         }
     }
 
+    /// <summary>The set as a log shows it.</summary>
+    public string Ascii
+    {
+        get
+        {
+            var squares = this;
+            return BoardPicture.Of(square => squares[square] ? "1".PadRight(4) : ".".PadRight(5));
+        }
+    }
+
     public static ChessBitBoard operator |(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue | b.RawValue);
     public static ChessBitBoard operator &(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue & b.RawValue);
     public static ChessBitBoard operator ^(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue ^ b.RawValue);

@@ -64,6 +64,11 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         }
     }
 
+    /// <summary>The board as a log shows it.</summary>
+    public string Ascii => BoardPicture.Of(square => this[square] is { } piece
+        ? piece.Character.ToString().PadRight(piece.Color.IsWhite ? 3 : 4)
+        : ".".PadRight(5));
+
     internal SquareLine Line { get; }
 
     /// <summary>Where such pieces stand at the start of a game.</summary>

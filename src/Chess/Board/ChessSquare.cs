@@ -23,6 +23,9 @@ public static class ChessSquareExtensions
         public ChessColumn Column => (ChessColumn)((int)square % 8 + 1);
         public ChessRow Row => (ChessRow)((int)square / 8 + 1);
 
+        /// <summary>The colour of the square itself: a1 is black.</summary>
+        public ChessColor Color => ((int)square / 8 + (int)square % 8) % 2 == 0 ? ChessColor.Black : ChessColor.White;
+
         /// <summary>The square as notation writes it, "e4"; <c>ToString</c> gives "E4".</summary>
         public string Name => _names[(int)square];
 

@@ -46,12 +46,17 @@ public partial class ChessGame
     public virtual ChessMove? AITurnToMove() => null;
 
     /// <summary>Makes a legal move and looks whether it ended the game. Nothing happens, and none is returned, if it is illegal or the game is over.</summary>
-    public virtual ChessMoveType? ExecuteLegalMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) =>
-        !HasGameFinished && IsMoveLegal(move) ? ExecuteAndCheck(move, promotion) : null;
+    public virtual ChessMoveType? ExecuteLegalMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion)
+    {
+        if (!HasGameFinished)
+            return MayMakeMove(move) ? WriteDown(ExecuteAndCheck(move, promotion)) : null;
+        ChessLog.Warning?.Invoke("Attempting to make a move on a finished game");
+        return null;
+    }
 
     /// <summary>Makes a legal move, also in a finished game.</summary>
     public virtual ChessMoveType? ExecuteLegalMove(ChessMove move, ChessPieceType promotion) =>
-        IsMoveLegal(move) ? ExecuteValid(move, promotion) : null;
+        MayMakeMove(move) ? WriteDown(ExecuteValid(move, promotion)) : null;
 
     public virtual ChessMoveType ExecuteUncheckedMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) => ExecuteAndCheck(move, promotion);
 
@@ -104,6 +109,20 @@ public partial class ChessGame
         _undoHistory.Clear();
         ChessGameFinishOption = null;
         return done.Type;
+    }
+
+    private bool MayMakeMove(ChessMove move)
+    {
+        var isLegal = IsMoveLegal(move);
+        if (!isLegal)
+            ChessLog.Warning?.Invoke($"{new ChessMoveException(MoveException.IllegalMove, move.ToString()).Message}\n{_position.FEN}\n{Board.Ascii}");
+        return isLegal;
+    }
+
+    private ChessMoveType WriteDown(ChessMoveType type)
+    {
+        ChessLog.Info?.Invoke($"{GetAlgebraicNotation(_moveHistory[^1], AttackersToKing, GameIsFinishedByCheckmate)}\n{_position.FEN}\n{Board.Ascii}");
+        return type;
     }
 
     private ChessMoveType ExecuteValid(ChessMove move, ChessPieceType promotion)

@@ -11,7 +11,7 @@ public sealed class ChessTile(int index)
     public int Index { get; } = index;
 
     public ChessSquare Square => (ChessSquare)Index;
-    public bool IsDark => (Index / 8 + Index % 8) % 2 == 0;
+    public bool IsDark => Square.Color.IsBlack;
 
     /// <summary>The middle of the tile. A1 lies to the left and near the viewer, where x and z are greatest.</summary>
     public Vector3 Place { get; } = new(3.5f - index % 8, 0, 3.5f - index / 8);

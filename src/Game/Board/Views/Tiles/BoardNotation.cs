@@ -44,7 +44,7 @@ public sealed class BoardNotation : Component
         if (LetterOn(tile) is null && NumberOn(tile) is null) return;
         var colors = _configs.ColorsConfig;
         var color = isMarked ? colors.BoardNotationSelectedColor
-            : TilesColorChanger.IsDark(tile) ? colors.BoardNotationBlackTileColor
+            : tile.Color.IsBlack ? colors.BoardNotationBlackTileColor
             : colors.BoardNotationWhiteTileColor;
         LetterOn(tile)?.Color = color;
         NumberOn(tile)?.Color = color;

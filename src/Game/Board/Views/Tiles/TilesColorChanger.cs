@@ -79,7 +79,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     private (Color Color, float Border) LookOf(ChessSquare square)
     {
         var colors = configs.ColorsConfig;
-        var own = IsDark(square) ? colors.BlackTileColor : colors.WhiteTileColor;
+        var own = square.Color.IsBlack ? colors.BlackTileColor : colors.WhiteTileColor;
         if (square == Selected) return (colors.PlayerSelectedTileColor, 1);
         if (_captures[square]) return (colors.PlayerCaptureTileColor, 0);
         if (_nextCaptures[square]) return (colors.PlayerCaptureNextMoveTileColor, 0);
@@ -104,8 +104,6 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
             _ => null,
         };
     }
-
-    public static bool IsDark(ChessSquare square) => ((int)square.Row + (int)square.Column) % 2 == 0;
 
     private static Color Blend(Color from, Color to, float part) =>
         Color.FromVector(System.Numerics.Vector4.Lerp(from.ToVector(), to.ToVector(), part));
