@@ -32,9 +32,13 @@ public sealed class PlayingDays
     [Fact]
     public void A_day_that_was_left_shows_a_ring_and_goes_on_where_it_was()
     {
+        var day = new DateTime(2026, 2, 5);
         using var player = new DailyPlayer();
         var run = player.Run;
         OpenCalendar(run);
+        run.Tap("Controls/Previous");
+        run.Seconds(1);
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
         run.Tap("Controls/Play");
         var hands = player.ComeToBoard();
         hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a7")));
@@ -42,7 +46,8 @@ public sealed class PlayingDays
         run.Until(() => hands.MayMove);
         run.Tap("NavBar/Back");
         run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
-        Assert.InRange(DailyPlayer.Days.GetProgressForDay(_today), 0.01f, 0.9f);
+        Assert.InRange(DailyPlayer.Days.GetProgressForDay(day), 0.01f, 0.9f);
+        Assert.Equal(day, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);
         run.Tap("Controls/Play");
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }

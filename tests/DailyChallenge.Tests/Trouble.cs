@@ -135,6 +135,19 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void Who_waits_for_a_month_hears_nothing_of_a_mirror_that_fails_while_another_one_has_it()
+    {
+        using var server = new NastyServer();
+        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url + "/gone", server.Url);
+        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
+        using var player = new DailyPlayer(service: new(server.Url));
+        player.Run.Seconds(1);
+        server.Pages["/march"] = _ => new(Body: March());
+        player.Run.Tap("Sheet/Daily");
+        player.ComeToBoard();
+    }
+
+    [Fact]
     public void A_month_that_the_service_does_not_have_may_come_from_a_wrong_date()
     {
         using var server = new NastyServer();

@@ -56,13 +56,11 @@ public sealed partial class DailyChallengeResourceManager
         var isAnyMissing = false;
         foreach (var month in InOrder())
         {
-            var isMissing = false;
             yield return Wait.For(_host.Start(DownloadPack(month, forceUpdate: false, failure =>
             {
-                isMissing = failure is not null;
-                if (failure is not null) OnFallback(failure);
+                isAnyMissing = true;
+                OnFallback(failure);
             })));
-            isAnyMissing |= isMissing;
         }
         if (_isAskedAgain) DownloadSoon();
         else if (isAnyMissing) Retry();
@@ -100,12 +98,13 @@ public sealed partial class DailyChallengeResourceManager
         return [.. Data.Content!];
     }
 
-    /// <param name="tell">Hears how each mirror has answered; null is a pack.</param>
-    private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData?> tell)
+    /// <param name="onMissing">Hears why the last mirror did not have it either: as long as there is another one, nothing is lost.</param>
+    private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData> onMissing)
     {
         var isUpdate = _cacheManager.IsPackExist(month.Date);
         if (isUpdate && !forceUpdate && _cacheManager.Data.DailyChallengeContents[month.Date].UpdatedAt == month.UpdatedAt) yield break;
         if (_cacheManager.Data.PacksToUpdates.ContainsKey(month.Date)) yield break;
+        IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)
         {
             using var request = _backendApi.RequestResource($"{mirror.TrimEnd('/')}/{month.DcPath.TrimStart('/')}");
@@ -124,17 +123,17 @@ public sealed partial class DailyChallengeResourceManager
             if (isPack && Keep(month, request.Data, isUpdate))
             {
                 DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: true, "");
-                tell(null);
                 if (!isUpdate) OnKpkDownloaded?.Invoke(month.Date);
                 yield break;
             }
-            tell(new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : new ServerFallbackData
+            failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : new ServerFallbackData
             {
                 Url = request.Url, Message = request.Error ?? "This is no pack", ServerCode = request.Status,
-            }));
+            });
             if (_eventsWithError.Add(month.Date))
                 DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || request.Status == 0 ? "timeout" : $"{request.Status}");
         }
+        if (failure is not null) onMissing(failure);
     }
 
     private bool Keep(DailyChallengeContent month, byte[] pack, bool isUpdate) =>

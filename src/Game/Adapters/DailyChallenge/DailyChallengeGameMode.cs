@@ -90,8 +90,9 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         var (wasLeft, from) = (_isBackFromGameScreen, controller.ActualPlacement);
         _isBackFromGameScreen = false;
         var isFromCalendar = from != ShowCalendarPlacement.banner && (from != ShowCalendarPlacement.win_screen || wasLeft) && app.PlayClickSource != PlayClickSource.banner;
-        if (isFromCalendar) controller.OpenCalendar(wasLeft ? ShowCalendarPlacement.game_screen : ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
-        else base.OpenMainScreen(windowsManager);
+        if (!isFromCalendar) base.OpenMainScreen(windowsManager);
+        else if (wasLeft && _gameData is { Date: var day }) controller.OpenCalendar(ShowCalendarPlacement.game_screen, day);
+        else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
     }
 
     private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners) => controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
