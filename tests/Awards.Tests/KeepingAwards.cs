@@ -52,6 +52,22 @@ public sealed class KeepingAwards
     }
 
     [Fact]
+    public void A_service_that_has_lost_its_memory_is_told_again_what_was_won()
+    {
+        using var player = new PlayerWithService();
+        player.Win();
+        player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
+        var before = player.Known();
+
+        player.StopService();
+        player.ClearService();
+        player.StartService();
+        player.KillAndRestart();
+        player.Run.Until(() => player.Known().Length == before.Length);
+        Assert.Equal(before.Order(), player.Known().Order());
+    }
+
+    [Fact]
     public void What_a_damaged_file_still_holds_stays_and_the_service_tells_the_rest()
     {
         using var player = new PlayerWithService();

@@ -56,6 +56,9 @@ internal sealed class PlayerWithService : IDisposable
 
     public void StartService() => _service = Serve(_address.Port);
 
+    /// <summary>Nothing is left of what it knew about players.</summary>
+    public void ClearService() => Array.ForEach(Directory.GetFiles(_serviceData), File.Delete);
+
     /// <summary>The game ends in the middle of a frame: nobody is asked, and only what is on the disk stays.</summary>
     /// <param name="error">That the next start finds and reports.</param>
     public void KillAndRestart(string? error = null)

@@ -58,6 +58,10 @@ public sealed partial class AwardsManager
             OnAwardsCountChanged();
             DataManager.Save();
         }
+        // It answers with all that it knows. What it has forgotten is told once more.
+        HashSet<uint> known = [.. remoteAwards.Select(remote => remote.Id)];
+        foreach (var award in Data.Awards)
+            if (award.State == AwardState.Accepted && !known.Contains(award.AwardId)) award.IsSyncRequired = true;
         PostUnconfirmed();
     }
 

@@ -5,7 +5,7 @@ namespace KivoChess.Service;
 
 /// <summary>
 /// Which awards a player has. Each counts once: of two messages about it, the first says when it was won. What was told last has the
-/// highest number, and who knows that number already gets no answer.
+/// highest number, and who knows that number already gets no answer. One who knows a higher number has told a service that has lost its memory.
 /// </summary>
 internal static class UserAwardsEndpoints
 {
@@ -20,7 +20,7 @@ internal static class UserAwardsEndpoints
             var awards = parts.Store.Do(store => store.Read("select id, obtained, number from awards where player = ?1 order by number",
                 row => (Id: row.GetInt32(0), ObtainedAt: row.GetInt64(1), Number: row.GetInt64(2)), user));
             var last = awards.Count > 0 ? awards[^1].Number : 0;
-            if (from > 0 && last <= from) await context.NothingNew();
+            if (from > 0 && last == from) await context.NothingNew();
             else await context.Answer(UserAwardsResponseModelGeneratedContainer.SerializeContainer(new()
             {
                 Awards = [.. awards.Select(award => new UserAwardsResponseAwardModel { Id = (uint)award.Id, Type = KnownAward.Of(award.Id).Type, ObtainedAt = (ulong)award.ObtainedAt })],
