@@ -38,13 +38,15 @@ public sealed partial class AwardsManager
     public string GetProgressTextLocalized(AwardChallengeModel award) => GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
     public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
 
-    public string GetNewDateLocalized(int day, int month, int year) => Localization.GetFilled(DateKey, day, month, year);
+    /// <param name="monthName">For texts that write it out; without one they have its number.</param>
+    public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, day, month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)
     {
         var date = seconds.ToDateTimeFromUnix();
-        Calendar calendar = IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime ? _hijri : CultureInfo.InvariantCulture.Calendar;
-        return Localization.ForLabel(GetNewDateLocalized(calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date)));
+        return Localization.ForLabel(IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime
+            ? GetNewDateLocalized(_hijri.GetDayOfMonth(date), _hijri.GetMonth(date), _hijri.GetYear(date))
+            : GetNewDateLocalized(date.Day, date.Month, date.Year, GetMonthLocalized(date.Month, fullname: false, withFix: false)));
     }
 
     /// <summary>All tournaments' awards are called alike; the others as the catalogue says.</summary>
