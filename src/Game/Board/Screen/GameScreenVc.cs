@@ -30,7 +30,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
     [Authored] private DestroyedPiecesView _player = null!, _opponent = null!;
     [Authored] private Label _playerScore = null!, _botScore = null!;
-    [Authored] private ParametrizedLocalizedRichTextField _needWins = null!;
+    [Authored] private ParametrizedLocalizedRichTextField _needWins = null!, _levelTitle = null!;
     [Authored] private Node _scoreContainer = null!, _vsContainer = null!;
     [Authored] private Box _bannerWafer = null!;
     [Authored] private SizeHint? _bannerWaferPlaceholder;
@@ -165,11 +165,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private void ShowLevelTitle(bool isAlone)
     {
         if (Service<GameModeController>() is var modes && modes.GetLevelTitle().Length == 0) return;
-        (_vsContainer.Active, _scoreContainer.Active) = (false, true);
-        _needWins.SetText(modes.GetLevelTitle);
-        if (!isAlone || _needWins.Node.Parent is not Box score) return;
-        _playerScore.Node.Parent!.Active = false;
-        _needWins.Box.Offset = new(0, (score.Size.Y - _needWins.Box.Size.Y) / 2);
+        (_vsContainer.Active, _scoreContainer.Active, _levelTitle.Node.Active) = (isAlone, !isAlone, isAlone);
+        (isAlone ? _levelTitle : _needWins).SetText(modes.GetLevelTitle);
     }
 
     /// <summary>Captured pieces stand beside the player who took them.</summary>
