@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>Reminders, with and without a desktop that can show them.</summary>
+/// <summary>Reminders for a player who is away, shown by his desktop.</summary>
 public sealed class Notices : IDisposable
 {
     private readonly string? _path = Environment.GetEnvironmentVariable("PATH");
@@ -16,62 +16,34 @@ public sealed class Notices : IDisposable
     }
 
     [Fact]
-    public void Where_the_desktop_shows_none_the_last_missed_reminder_greets_the_player()
-    {
-        Environment.SetEnvironmentVariable("PATH", _tools.FullName);
-        using var app = new AppRun();
-        app.Started();
-        var reminders = Reminders();
-        foreach (var (title, hours) in (ReadOnlySpan<(string, int)>)[("Monday", 1), ("Tuesday", 2), ("Later", 50)])
-            reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(hours)));
-
-        app.Run.Restart();
-        app.Run.World.Clock.Utc += TimeSpan.FromHours(3);
-        app.Run.Restart();
-        reminders = Reminders();
-        reminders.CancelNotifications();        // as features do when they plan anew
-        reminders.SendNotification(new(1, "Next", "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(30)));
-        Assert.Equal("""{"ids":["4"]}""", app.Run.World.Store.Get("notifications_dc_notifications"));
-        app.Run.Until(() => app.Run.World.Root.Find("Kept/Notice") is not null);
-        Assert.Equal("Tuesday", app.Run.Find<Label>("Notice/Safe/Page/Toast/Texts/Title").Text);
-        app.Run.Picture("notice");
-        app.Tap("Notice/Safe/Page/Toast");
-        Assert.Null(app.Run.World.Root.Find("Kept/Notice"));
-
-        reminders.CancelNotifications();
-        app.Run.World.Clock.Utc += TimeSpan.FromHours(50);
-        app.Run.Restart();
-        Reminders();
-        app.Run.Seconds(5);
-        Assert.Null(app.Run.World.Root.Find("Kept/Notice"));
-    }
-
-    [Fact]
-    public void A_game_that_has_slept_through_several_reminders_tells_only_the_last()
-    {
-        Environment.SetEnvironmentVariable("PATH", _tools.FullName);
-        using var app = new AppRun();
-        app.Started();
-        var reminders = Reminders();
-        foreach (var (title, days) in (ReadOnlySpan<(string, int)>)[("Friday", 3), ("Tuesday", 1), ("Later", 9)])
-            reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddDays(days)));
-        app.Run.World.Clock.Utc += TimeSpan.FromDays(5);
-        app.Run.Until(() => app.Run.World.Root.Find("Kept/Notice") is not null);
-        app.Run.Seconds(0.5);
-        Assert.Equal("Friday", app.Run.World.Root.Find("Kept")!.Children.Where(node => node.Name == "Notice").Single().AllBelow<Label>().First().Text);
-    }
-
-    [Fact]
-    public void Where_it_does_reminders_are_handed_over_when_the_game_ends_and_taken_back_when_it_begins()
+    public void Only_the_last_reminder_counts_and_none_once_the_player_is_back()
     {
         if (!OperatingSystem.IsLinux()) return;
-        foreach (var tool in (string[])["notify-send", "systemd-run", "systemctl"])
-        {
-            var path = Path.Combine(_tools.FullName, tool);
-            File.WriteAllText(path, $"#!/bin/sh\nexec >> '{_tools.FullName}/calls'\nprintf '%s|' {tool} \"$@\"\nprintf '\\n'\n");
-            File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-        }
-        Environment.SetEnvironmentVariable("PATH", _tools.FullName);
+        Provide("notify-send");
+        using var app = new AppRun();
+        app.Started();
+        var reminders = Reminders();
+        foreach (var (title, hours) in (ReadOnlySpan<(string, int)>)[("Tuesday", 2), ("Monday", 1), ("Wednesday", 20), ("Later", 50)])
+            reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(hours)));
+        app.Run.World.Clock.Utc += TimeSpan.FromHours(3);       // the computer has slept
+        app.Run.Seconds(1);
+        Assert.Contains("|Tuesday|", Assert.Single(Calls().Split('\n')));
+
+        app.Run.Restart();
+        app.Run.World.Clock.Utc += TimeSpan.FromHours(20);
+        app.Run.Restart();
+        Reminders();
+        app.Run.Seconds(1);
+        Assert.Equal("", Calls());
+        Assert.Contains("Later", Assert.Single(app.Run.Lines("notices")));
+        Assert.DoesNotContain("Wednesday", Assert.Single(app.Run.Lines("notices")));
+    }
+
+    [Fact]
+    public void Reminders_are_handed_over_when_the_game_ends_and_taken_back_when_it_begins()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Provide("notify-send", "systemd-run", "systemctl");
         using var app = new AppRun();
         var icon = Path.Combine(app.Run.World.Files.Data, "device", "notice-cup.png");
         app.Started();
@@ -93,14 +65,28 @@ public sealed class Notices : IDisposable
             back => Assert.Equal("systemctl|--user|--quiet|stop|kivochess-notice-2.timer|", back));
 
         Assert.True(File.Exists(icon));
+    }
 
-        string Calls()
+    /// <summary>A desktop with these tools alone, which write down how they are called.</summary>
+    [System.Runtime.Versioning.SupportedOSPlatform("linux")]
+    private void Provide(params string[] tools)
+    {
+        foreach (var tool in tools)
         {
-            var file = Path.Combine(_tools.FullName, "calls");
-            var calls = File.ReadAllText(file).TrimEnd('\n');
-            File.Delete(file);
-            return calls;
+            var path = Path.Combine(_tools.FullName, tool);
+            File.WriteAllText(path, $"#!/bin/sh\nexec >> '{_tools.FullName}/calls'\nprintf '%s|' {tool} \"$@\"\nprintf '\\n'\n");
+            File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         }
+        Environment.SetEnvironmentVariable("PATH", _tools.FullName);
+    }
+
+    /// <summary>Since the last time, one in each line.</summary>
+    private string Calls()
+    {
+        var file = Path.Combine(_tools.FullName, "calls");
+        var calls = File.Exists(file) ? File.ReadAllText(file).TrimEnd('\n') : "";
+        File.Delete(file);
+        return calls;
     }
 
     private static SimpleNotificationsScheduler Reminders() =>

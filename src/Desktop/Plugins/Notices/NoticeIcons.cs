@@ -2,29 +2,32 @@ using KivoChess.Engine;
 
 namespace KivoChess.Desktop;
 
-/// <summary>A notice's icon as the game shows it, also as a file for the desktop, which shows notices when the game is closed.</summary>
+/// <summary>A notice's icon in the game's own look, as a file for the desktop.</summary>
 internal sealed class NoticeIcons(LocalDevice device)
 {
     private const int Pixels = 96;
-    private const string Usual = "calendar", Plate = "Safe/Page/Toast/Plate/Disc";
+
+    /// <summary>Icons are white, and drawn on a grid of this size. What is larger is a finished picture that fills the disc.</summary>
+    private const float IconGrid = 24;
+    private const string Usual = "calendar";
 
     /// <summary>Features name icons that their packs may not have brought yet.</summary>
-    public static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : Usual;
+    private static string NameOf(World world, string? icon) => world.Assets.Shipped.Names.Contains($"icons/{icon}") ? icon! : Usual;
 
     public string FileOf(string? icon) => Path.Combine(device.Folder, $"notice-{NameOf(device.World, icon)}.png");
-
-    public static void Show(Node notice, World world, string? icon) =>
-        notice.Find(Plate + "/Icon")!.Get<Image>()!.Picture = world.Assets.Load<Picture>($"icons/{NameOf(world, icon)}");
 
     public void Keep(string? icon)
     {
         var path = FileOf(icon);
         if (device.World.Files.Exists(path)) return;
-        var notice = device.World.Assets.Load<Node>("device/notice").Copy();
-        Show(notice, device.World, icon);
+        var notice = device.World.Assets.Load<Node>("device/notice-icon").Copy();
+        var picture = device.World.Assets.Load<Picture>($"icons/{NameOf(device.World, icon)}");
+        var place = notice.Find(picture.Size.X > IconGrid ? "Disc/Whole" : "Disc/Icon")!;
+        place.Get<Image>()!.Picture = picture;
+        place.Active = true;
         device.World.LayOutNow();
-        using var picture = device.World.Renderer.Shoot(notice.Find(Plate)!, Pixels, Pixels);
+        using var disc = device.World.Renderer.Shoot(notice.Find("Disc")!, Pixels, Pixels);
         notice.Destroy();
-        device.World.Files.WriteSoon(path, picture.ToPng());
+        device.World.Files.WriteSoon(path, disc.ToPng());
     }
 }

@@ -5,19 +5,17 @@ using KivoChess.Engine;
 namespace KivoChess.Desktop;
 
 /// <summary>
-/// Reminders that the game plans. When it ends, it hands them to the desktop; what the desktop cannot take is shown at the
-/// next start. Several that fell due meanwhile are one: the last.
+/// Reminders that the game plans, to call back a player who is away. When the game ends, it hands them to the desktop. Where that shows
+/// none, they are forgotten when their time has come: who is in the game again sees on the menu what waits for him.
 /// </summary>
 internal sealed class NotificationPlugin : NativePlugin
 {
     private const string FileName = "notices.json", LastId = "notice";
-    private const float SecondsUntilShown = 2, SecondsShown = 8;
 
     private readonly LocalDevice _device;
     private readonly DesktopNotices _desktop;
     private readonly NoticeIcons _icons;
     private readonly List<Notice> _notices = [];
-    private Notice? _missed;
     private bool _isRead;
 
     public NotificationPlugin(LocalDevice device, DesktopNotices desktop) => (_device, _desktop, _icons) = (device, desktop, new(device));
@@ -25,14 +23,8 @@ internal sealed class NotificationPlugin : NativePlugin
     private string FilePath => Path.Combine(_device.Folder, FileName);
     private DateTime Now => _device.World.Clock.Utc;
 
-    /// <summary>A feature that has something to say is set up: the game has started, and is ready for what was missed.</summary>
-    public void RegisterChannel(string id, string name, string description, int importance)
-    {
-        Begin();
-        if (_missed is not { } missed) return;
-        _missed = null;
-        _device.World.Start(ShowInGame(missed));
-    }
+    /// <summary>Desktops know no channels.</summary>
+    public void RegisterChannel(string id, string name, string description, int importance) => Begin();
 
     public int Schedule(string channel, string title, string text, string icon, DateTime at)
     {
@@ -74,7 +66,6 @@ internal sealed class NotificationPlugin : NativePlugin
     {
         var handedOver = _notices.Where(notice => notice.IsHandedOver && notice.At > Now).ToList();
         if (handedOver.Count > 0) _device.World.Awaited(Task.Run(() => _desktop.Forget(handedOver)));
-        _missed = _notices.Where(notice => !notice.IsHandedOver && notice.At <= Now).MaxBy(notice => notice.At);
         var kept = _notices.Where(notice => notice.At > Now).Select(notice => notice with { IsHandedOver = false }).ToList();
         if (kept.SequenceEqual(_notices)) return;
         _notices.Clear();
@@ -93,14 +84,10 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void Show(Notice due)
     {
-        var world = _device.World;
         var icon = _icons.FileOf(due.Icon);
         _notices.RemoveAll(notice => notice.At <= due.At);
         Save();
-        world.Awaited(Task.Run(() =>
-        {
-            if (!_desktop.Show(due, icon)) world.Post(() => world.Start(ShowInGame(due)));
-        }));
+        _device.World.Awaited(Task.Run(() => _desktop.Show(due, icon)));
     }
 
     /// <summary>All at once: the player waits for the game to end.</summary>
@@ -110,19 +97,6 @@ internal sealed class NotificationPlugin : NativePlugin
         var taken = _desktop.ShowLater([.. _notices.Select(notice => (notice, _icons.FileOf(notice.Icon)))]);
         for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
         Save();
-    }
-
-    private IEnumerator<Wait> ShowInGame(Notice notice)
-    {
-        yield return Wait.RealSeconds(SecondsUntilShown);
-        yield return Wait.Until(() => _device.Pages.Count == 0);
-        var page = SystemPage.Open(_device, "notice", covers: false);
-        NoticeIcons.Show(page.Root, _device.World, notice.Icon);
-        page.Write("Safe/Page/Toast/Texts/Title", notice.Title);
-        page.Write("Safe/Page/Toast/Texts/Text", notice.Text);
-        page.OnTap("Safe/Page/Toast", page.Close);
-        yield return Wait.RealSeconds(SecondsShown);
-        page.Close();
     }
 
     private List<Notice> Read()

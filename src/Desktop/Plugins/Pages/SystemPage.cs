@@ -32,8 +32,7 @@ internal sealed class SystemPage
     public Node Root { get; }
     public bool IsOpen => Root.Alive;
 
-    /// <param name="covers">Whether the page takes the place of the game, or only shows something beside it.</param>
-    public static SystemPage Open(LocalDevice device, string template, Action? back = null, bool covers = true)
+    public static SystemPage Open(LocalDevice device, string template, Action? back = null)
     {
         var (world, isTablet) = (device.World, device.World.Screen.Profile.Turns);
         var root = world.Assets.Load<Node>($"device/{template}").Copy();
@@ -47,7 +46,7 @@ internal sealed class SystemPage
         if (world.SystemSettings.Dark && template != "advert") page.Darken();
         if (device.Texts.IsArabic) page.Mirror();
         foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
-        if (covers) device.Pages.Add(page);
+        device.Pages.Add(page);
         page.Cover();
         return page;
     }
