@@ -7,10 +7,13 @@ public sealed partial class BaseDeepLink
 {
     private const string AfterScheme = "://";
 
-    private BaseDeepLink(string scheme, string target, Dictionary<string, string?>? parameters) => (UrlScheme, Target, Parameters) = (scheme, target, parameters);
+    private BaseDeepLink(string scheme, string target, Dictionary<string, string?>? parameters, IReadOnlyCollection<string> supportedTargets) =>
+        (UrlScheme, Target, Parameters, SupportedTargets) = (scheme, target, parameters, supportedTargets);
 
     public string UrlScheme { get; }
     public string Target { get; }
+    public IReadOnlyCollection<string> SupportedTargets { get; }
+    public bool IsTargetDeepLink => SupportedTargets.Contains(Target);
 
     /// <summary>Null for a link without "?".</summary>
     public IReadOnlyDictionary<string, string?>? Parameters { get; }
@@ -27,7 +30,8 @@ public sealed partial class BaseDeepLink
         var rest = text[Math.Min(text.Length, colon + AfterScheme.Length)..];
         var question = rest.IndexOf('?', StringComparison.Ordinal);
         var target = question < 0 ? rest : rest[..question];
-        return supportedTargets.Contains(target) ? new(text[..colon], target, question < 0 ? null : GetDeeplinkParameters(rest[(question + 1)..])) : null;
+        var link = new BaseDeepLink(text[..colon], target, question < 0 ? null : GetDeeplinkParameters(rest[(question + 1)..]), supportedTargets);
+        return link.IsTargetDeepLink ? link : null;
     }
 
     /// <summary>Of a key that comes twice, the last value counts.</summary>

@@ -20,6 +20,15 @@ public sealed class TournamentsSettings
     [Authored] public string WidgetCalibrationSingleLevelKey { get; private set; } = "tournaments_widget_calibration_1";
     [Authored] public string WidgetCalibrationLevelKey { get; private set; } = "tournaments_widget_calibration";
 
+    /// <summary>What the pages of the explanation say.</summary>
+    [Authored] public string[] TutorialDescKey { get; private set; } = ["tournaments_tutorial_description_1", "tournaments_tutorial_description_2", "tournaments_tutorial_description_3"];
+
+    /// <summary>Rounds bring stars, and not cups.</summary>
+    [Authored] public bool TutorialIsStars { get; private set; } = true;
+
+    /// <summary>The points of each row have a sign beside them.</summary>
+    [Authored] public bool UseSpecialIconOnPlayers { get; private set; }
+
     /// <summary>Places in the drawing order; below 0 the windows stand where they are opened.</summary>
     [Authored] public int PopUpSortingOrder { get; private set; } = -1;
     [Authored] public int ScreenSortingOrder { get; private set; } = -1;
@@ -29,4 +38,7 @@ public sealed class TournamentsSettings
 
     /// <summary>The player's row climbs in there.</summary>
     [Authored] public bool IsAnimatedWidget { get; private set; } = true;
+
+    public void SetNewWidgetActive(bool isActive) => IsNewWidget = isActive;
+    public void SetAnimatedWidgetActive(bool isActive) => IsAnimatedWidget = isActive;
 }

@@ -10,13 +10,15 @@ public sealed class TournamentsStatsEventsController
 
     public void ProceedTournamentUpdated(TournamentEvent tournament)
     {
-        if (tournament is not { Silent: false, IsCalibrated: true, HasPoints: true, Data.IsParticipant: false }) return;
+        if (!NeedSendEvent(tournament) || tournament is not { IsCalibrated: true, HasPoints: true, Data.IsParticipant: false }) return;
         tournament.Data.IsParticipant = true;
         _onBecameParticipant(tournament.Id);
     }
 
     public void ProceedTournamentFinished(TournamentEvent tournament)
     {
-        if (tournament is { Silent: false, IsCalibrated: true, HasPoints: true } && tournament.GetPlayerRank(0) is >= 0 and var rank) _onFinish(tournament.Id, rank);
+        if (NeedSendEvent(tournament) && tournament is { IsCalibrated: true, HasPoints: true } && tournament.GetPlayerRank(0) is >= 0 and var rank) _onFinish(tournament.Id, rank);
     }
+
+    public static bool NeedSendEvent(TournamentEvent? tournament) => tournament is { Silent: false };
 }

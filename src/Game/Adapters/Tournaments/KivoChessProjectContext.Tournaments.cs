@@ -16,13 +16,11 @@ public sealed partial class KivoChessProjectContext
     partial void SetUpTournaments()
     {
         if (!_userProfile.IsTournaments || GetInstance<AwardsManager>() is not { } awards) return;
-        var controller = new TournamentsController();
-        controller.Initialize(new(
-            new TournamentsAppStateSender(_appController, _gameProfile, Service<GameManager>()), new TournamentsUiAdapter(controller), new TournamentsSoundsAdapter(),
-            new TournamentsProgressCollection(_settings), _settings, new EngineWebRequestProvider(RoutineManager.Instance!), ScreenUtils.IsTablet, Service<IKivoAbController>(),
-            new GeneralJsonProvider(), new BinarySerializer(), _contentFiles, awards, _appController, Service<IConfigController>(), _zendesk), _tournaments.Value);
-        Bind(controller);
+        var wrapper = new TournamentsWrapper();
+        wrapper.Initialize(_settings, _appController, _gameProfile, new EngineWebRequestProvider(RoutineManager.Instance!), Service<IKivoAbController>(), _contentFiles, awards,
+            Service<IConfigController>(), _zendesk, _tournaments.Value);
+        Bind(wrapper);
         Service<ResultBlocks>().Add(_tournamentsBlock.Value);
-        DeepLinkHelper.Add(controller.OpenTournamentsScreenFromDeeplink);
+        DeepLinkHelper.Add(wrapper.OpenTournamentsScreenFromDeeplink);
     }
 }

@@ -5,9 +5,23 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>Shows the tournaments' screens among the game's own. What the player is to be told waits for the menu.</summary>
-public sealed class TournamentsUiAdapter(TournamentsController controller) : ITournamentsUiAdapter, IStartScreenPopupProvider
+public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPopupProvider
 {
+    private static readonly string[] _screens = ["tournaments_leaderboards", "tournaments_calibration"];
+
+    private readonly TournamentsController _controller;
     private bool _isRequested;
+
+    public TournamentsUiAdapter(TournamentsController controller)
+    {
+        _controller = controller;
+        WindowsManager.WindowClosedStatic += (window, _) =>
+        {
+            if (_screens.Contains(window.ScreenId)) OnTournamentsClose?.Invoke();
+        };
+    }
+
+    public event Action? OnTournamentsClose;
 
     public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
 
@@ -25,7 +39,7 @@ public sealed class TournamentsUiAdapter(TournamentsController controller) : ITo
 
     bool IStartScreenPopupProvider.ShowPopup(Action? onClose)
     {
-        if (GetWindowsManager() is not { } windows || !controller.TryShowPendingPopUp() || windows.GetTop() is not { } popup) return false;
+        if (GetWindowsManager() is not { } windows || !_controller.TryShowPendingPopUp() || windows.GetTop() is not { } popup) return false;
         windows.WindowClosed += OnWindowClosed;
         return true;
 

@@ -50,7 +50,7 @@ public sealed partial class LeaderboardPlayerEntryView : Component
         Lift(false);
         ShowAvatar(entry.Player);
         if (_username is { } label && _score is { } score)
-            label.Box.Insets = label.Box.Insets with { Left = _nameBeginsAt + AvatarRoom, Right = -score.Box.Offset.X + score.PreferredWidth + BetweenNameAndScore };
+            label.Box.Insets = label.Box.Insets with { Left = _nameBeginsAt + AvatarRoom, Right = -score.Box.Offset.X + score.PreferredWidth + PlaceSpecialIcon(score) + BetweenNameAndScore };
 
         Color Key(TournamentsThemeColorsKey key) => ThemeManager.GetColorStatic(key + name, out var color) ? color : default;
 

@@ -3,16 +3,38 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The player's picture before his name, in games that have one.</summary>
+/// <summary>The player's picture before his name and a sign before his points, in games that have them.</summary>
 public sealed partial class LeaderboardPlayerEntryView
 {
     [Authored] private float _avatarPaddingToRight = 8;
+    [Authored] private Asset<Node> _specialIconTemplate;
+    [Authored] private float _specialIconPaddingToLeft = 8, _specialIconPaddingToRight = 4;
     private PlayerAvatarView? _avatarView;
+    private Box? _specialIcon;
     private float _nameBeginsAt;
 
     private float AvatarRoom => _avatarView is { } view ? view.RectTransform.Size.X + _avatarPaddingToRight : 0;
 
-    protected override void OnCreated() => _nameBeginsAt = _username?.Box.Insets.Left ?? 0;
+    protected override void OnCreated()
+    {
+        _nameBeginsAt = _username?.Box.Insets.Left ?? 0;
+        ConfigureSpecialIcon();
+    }
+
+    private void ConfigureSpecialIcon()
+    {
+        if (TournamentsController.Instance is not { Settings.UseSpecialIconOnPlayers: true } || !_specialIconTemplate.IsSet) return;
+        _specialIcon = (Box)_specialIconTemplate.Value.Copy(Node);
+        (_specialIcon.Anchors, _specialIcon.Pivot) = (new(new(1, 0.5f), new(1, 0.5f)), new(1, 0.5f));
+    }
+
+    /// <returns>The room it takes.</returns>
+    private float PlaceSpecialIcon(Label score)
+    {
+        if (_specialIcon is not { } icon) return 0;
+        icon.Offset = new(score.Box.Offset.X - score.PreferredWidth - _specialIconPaddingToRight, 0);
+        return icon.Size.X + _specialIconPaddingToLeft + _specialIconPaddingToRight;
+    }
 
     private void ShowAvatar(LeaderboardUserData player)
     {
