@@ -59,6 +59,38 @@ public sealed class SpareParts
         Assert.IsType<MainMenuWindowController>(windows.GetTop());
     }
 
+    [Fact]
+    public void One_action_serves_several_buttons_and_can_be_taken_back_from_each()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        List<int> heard = [];
+        var button = run.Find<KivoButton>("Safe/Settings");
+        foreach (var value in (int[])[1, 2]) button.Subscribe(heard.Add, value);
+        foreach (var value in (int[])[1, 3]) button.Unsubscribe(heard.Add, value);
+        run.Tap(button);
+        Assert.Equal([2], heard);
+    }
+
+    [Fact]
+    public void A_button_of_several_parts_shows_its_state_in_each_of_them()
+    {
+        using var run = MatchPlayer.Start();
+        Node root = new Box("Button"), ink = new Box("Ink"), mark = new Box("Mark");
+        foreach (var part in (Node[])[ink, mark]) part.SetParent(root);
+        Visual[] drawn = [mark.Add<Image>(), root.Add<Image>()];
+        Fields.Set(ink.Add<MultiGraphicCompositeTarget>(), "graphics", drawn);
+        ink.Add<MultiGraphicColorTarget>();
+        mark.Add<MultiGraphicEnabledTarget>();
+        var button = root.Add<MultiGraphicButton>();
+        root.SetParent(run.World.Root);
+        Assert.All(drawn, static visual => Assert.Equal((Color.White, true), (visual.Color, visual.Enabled)));
+        button.Interactable = false;
+        run.Frames(1);
+        Assert.All(drawn, static visual => Assert.Equal(Color.Parse("#EAEEF3"), visual.Color));
+        Assert.Equal([false, true], drawn.Select(static visual => visual.Enabled));
+    }
+
     [Theory]
     [InlineData(ChessPieceType.Knight, ChessPieceType.Rook, true)]
     [InlineData(ChessPieceType.Rook, ChessPieceType.Knight, false)]

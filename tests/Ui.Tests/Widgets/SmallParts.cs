@@ -79,6 +79,8 @@ public sealed class SmallParts : IDisposable
     {
         var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
         var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
+        shown.Color = Color.Black;
+        Assert.Equal((Color.Black, Color.Clear), (shown.Node.Add<ColorProviderGraphic>().GetColor, new Box("Empty").Add<ColorProviderGraphic>().GetColor));
         foreach (var (alpha, flipped) in ((float, float)[])[(0, 1), (0.995f, 0), (0.5f, 0.5f)])
         {
             parts.CrossFadeTint(Color.White.WithAlpha(alpha), seconds: 0.1f);

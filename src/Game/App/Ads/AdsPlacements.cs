@@ -13,4 +13,12 @@ public static class AdsPlacements
     public const string GameScreenBannerBottom = "bottom";
     public const string GameHintRewarded = "game_hint";
     public const string GameOverRewarded = "game_more_moves";
+
+    // Names without a place in this game.
+    public const string None = "none";
+    public const string GameRestartInterstitial = "game_restart";
+    public const string GameWinInterstitial = "game_win";
+    public const string GameOnProgressInterstitial = "interstitial_on_progress";
+    public const string GameOnProgressIsReadyFalseInterstitial = "interstitial_on_progress_is_ready_false";
+    public const string GameScreenBanner = "game_screen";
 }

@@ -17,7 +17,7 @@ public abstract class InterstitialPlacementBase
     public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
 
     /// <summary>For those who only want to know.</summary>
-    public bool IsReady => _adsManager.IsInterstitialReady(KivoChessAdsManager.GetPlacementStringByPlacement(Placement));
+    public bool IsReady => _adsManager.IsInterstitialReady(Placement);
 
     /// <summary>One that is missing when it is wanted is reported to the ads module.</summary>
     public bool IsInterstitialCached
@@ -41,7 +41,7 @@ public abstract class InterstitialPlacementBase
         }
         InputLocker.InputLock? inputLock = _inputLocker.LockInput(LockType.All);
         var hasStarted = false;
-        _adsManager.ShowInterstitial(KivoChessAdsManager.GetPlacementStringByPlacement(Placement), state =>
+        _adsManager.ShowInterstitial(Placement, state =>
         {
             if (state == AdState.showing)
             {

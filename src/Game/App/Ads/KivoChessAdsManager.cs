@@ -20,7 +20,11 @@ public sealed class KivoChessAdsManager(
         }
     }
 
+    public bool IsInterstitialReady(AdPlacement placement) => IsInterstitialReady(GetPlacementStringByPlacement(placement));
     public bool ShowInterstitial(AdPlacement placement) => IsAdsEnabled && ShowInterstitial(GetPlacementStringByPlacement(placement));
+
+    /// <param name="callback">Hears of every state up to the end, also when there is nothing to show.</param>
+    public void ShowInterstitial(AdPlacement placement, AdStateEventHandler callback) => ShowInterstitial(GetPlacementStringByPlacement(placement), callback);
 
     /// <summary>An ad was due during the game and none was ready: the ads module is told so.</summary>
     public void ShowInProgressInterstitialReadyFalse() => ShowInterstitial(AdsPlacements.GameScreenProgressIsReadyFalse);

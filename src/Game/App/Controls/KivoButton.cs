@@ -7,7 +7,31 @@ public class KivoButton : Component
 {
     private Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button beside it");
 
+    /// <summary>Actions that were given a value, each with what listens for it.</summary>
+    private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];
+
     public virtual void Subscribe(Action action) => Button.Clicked += action;
+
+    /// <summary>For one action that serves several buttons.</summary>
+    public virtual void Subscribe<T>(Action<T> action, T value)
+    {
+        _withValue.Add((action, value, () => action(value)));
+        Subscribe(_withValue[^1].Listener);
+    }
+
+    public virtual void Unsubscribe<T>(Action<T> action, T value)
+    {
+        var index = _withValue.FindIndex(one => one.Action.Equals(action) && Equals(one.Value, value));
+        if (index < 0) return;
+        Unsubscribe(_withValue[index].Listener);
+        _withValue.RemoveAt(index);
+    }
+
     public virtual void Unsubscribe(Action action) => Button.Clicked -= action;
-    public virtual void UnsubscribeAll() => Button.ClearClicked();
+
+    public virtual void UnsubscribeAll()
+    {
+        _withValue.Clear();
+        Button.ClearClicked();
+    }
 }

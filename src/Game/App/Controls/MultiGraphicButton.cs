@@ -63,3 +63,21 @@ public sealed class MultiGraphicEnabledTarget : MultiGraphicTarget
         if (Target is { } target) target.Enabled = isShown;
     }
 }
+
+/// <summary>Several visuals that such a button treats as one: they take the colour that this one gets. It draws nothing itself.</summary>
+public sealed class MultiGraphicCompositeTarget : Visual
+{
+    [Authored] private Visual[] _graphics = [];
+
+    public override Color Color
+    {
+        get => base.Color;
+        set
+        {
+            base.Color = value;
+            foreach (var graphic in _graphics) graphic.Color = value;
+        }
+    }
+
+    protected override void Draw(in Pen pen) { }
+}

@@ -32,7 +32,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     public void Subscribe(Action<DifficultyType> onSelected, Action onCancel)
     {
-        foreach (var button in _buttons) button.KivoButton.Subscribe(() => onSelected(button.Difficulty));
+        foreach (var button in _buttons) button.KivoButton.Subscribe(onSelected, button.Difficulty);
         foreach (var button in _cancelButtons) button.Subscribe(onCancel);
     }
 

@@ -14,8 +14,6 @@ public sealed partial class WinScreenView : IShowAnimation
     /// <summary>The board gets a little smaller when it comes off the table.</summary>
     private const float LiftedScale = 0.9f;
 
-    /// <summary>As fractions of the screen: just above it.</summary>
-
     /// <summary>A picture of the game screen as the player saw it last.</summary>
     [Authored] private Image _gameScreen = null!;
     [Authored] private Group[] _fading = [];
@@ -131,6 +129,4 @@ public sealed partial class WinScreenView : IShowAnimation
         _level.Offset = Vector2.Zero;
         FollowPreview();
     }
-
-    /// <summary>It lies behind title, score and board.</summary>
 }

@@ -5,8 +5,6 @@ namespace KivoChess.Game;
 /// <summary>A card with one sentence of the lesson, which comes from below and leaves upwards.</summary>
 public class TutorialToast : Component
 {
-    private static readonly Ease _showCurve = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
-
     [Authored] private Box _card = null!;
     [Authored] private Group _canvasGroup = null!;
     [Authored] private ParametrizedLocalizedRichTextField _text = null!;
@@ -20,7 +18,7 @@ public class TutorialToast : Component
         Node.Active = true;
         _text.SetKeyAndParameters(key, parameter);
         _canvasGroup.Interactable = true;
-        _sequence = Move(-TutorialConstants.ToastPosOffset, 0, 0, 1, _showCurve);
+        _sequence = Move(-TutorialConstants.ToastPosOffset, 0, 0, 1, AnimationConstants.TutorialShowCurve);
     }
 
     /// <summary>Nothing on it can be touched from now on.</summary>

@@ -2,7 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-public record struct ThemeButtonProperty([property: Authored] ButtonState State, [property: Authored] string Key, [property: Authored] bool UseAlpha);
+/// <param name="UseAlpha">Otherwise the tint stays as transparent as it is.</param>
+public record struct ThemeButtonProperty([property: Authored] ButtonState State, [property: Authored] string Key, [property: Authored] bool UseAlpha)
+{
+    public ThemeButtonProperty() : this(ButtonState.Normal, "", UseAlpha: true) { }
+}
 
 /// <summary>Takes the tints of a button's states out of the theme.</summary>
 [PackSafe]

@@ -7,6 +7,7 @@ public sealed class DynamicTimer : Component
 {
     [Authored] private Node _arrowDynamic = null!;
     [Authored] private float _quarterDuration = 0.3f, _quarterDelay = 0.7f;
+    [Authored] private Ease _quarterEase = Eases.OutSine;
     [Authored] private bool _isIndependentUpdate = true;
     private Tween? _animationSequence;
 
@@ -16,7 +17,7 @@ public sealed class DynamicTimer : Component
         _arrowDynamic.Turn = 0;
         var sequence = new Sequence();
         for (var quarter = 1; quarter <= 4; quarter++)
-            sequence.Idle(_quarterDelay).Then(_arrowDynamic.TurnTo(-90 * quarter, _quarterDuration).Ease(Eases.OutSine));
+            sequence.Idle(_quarterDelay).Then(_arrowDynamic.TurnTo(-90 * quarter, _quarterDuration).Ease(_quarterEase));
         _animationSequence = sequence.Repeat(-1);
         if (_isIndependentUpdate) _animationSequence.RealTime();
     }

@@ -8,7 +8,6 @@ namespace KivoChess.Game;
 public abstract class GameScreenTooltip : Component
 {
     protected const float TooltipShowDuration = 0.3f;
-    private static readonly Ease _showCurve = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
 
     /// <summary>The arrow's tip. The bubble hangs on it.</summary>
     [Authored] private Box _arrowTransform = null!;
@@ -45,7 +44,7 @@ public abstract class GameScreenTooltip : Component
         TooltipBody.SetSize(Axis.Horizontal, MathF.Min(BodyScaleX * Box.Size.X, MathF.Ceiling(text)));
         _arrowTransform.WorldPosition = from;
         _canvasGroup.Opacity = 0;
-        Move(to, 1, _showCurve, onShown);
+        Move(to, 1, AnimationConstants.TutorialShowCurve, onShown);
     }
 
     protected void Hide(Vector3 to, Action onHidden) => Move(to, 0, AnimationConstants.DefaultCurve, () =>

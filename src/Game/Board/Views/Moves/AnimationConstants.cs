@@ -19,4 +19,7 @@ public static class AnimationConstants
 
     /// <summary>The house curve: a quick start and a long soft landing.</summary>
     public static Ease DefaultCurve { get; } = Eases.Bezier(0.25f, 0.1f, 0.25f, 1);
+
+    /// <summary>Hints that rise to their place swing a little beyond it.</summary>
+    public static Ease TutorialShowCurve { get; } = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
 }
