@@ -72,7 +72,7 @@ internal sealed class LocalDevice
         {
             yield return Wait.RealSeconds(1);
             foreach (var file in _files.ToArray()) file.ReadIfChanged();
-            if (World.HasWindow) this["window"] = World.Window.Place.ToString();
+            if (World.HasWindow) this[WindowKey] = World.Window.Place.ToString();
         }
     }
 
@@ -81,8 +81,13 @@ internal sealed class LocalDevice
     {
         Pulse.Frame -= PrepareWindow;
         World.Camera.Background = SystemPage.Paper(World.SystemSettings.Dark);
-        if (World.HasWindow && WindowPlace.Parse(this["window"]) is { } place) World.Window.Place = place;
+        if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place) return;
+        var isHeldSideways = World.Screen.Orientation == Orientation.Landscape;     // so early only if somebody asked for it
+        if (!isHeldSideways || place.Width > place.Height) World.Window.Place = place;
     }
+
+    /// <summary>A tablet would be lost in the window of a phone.</summary>
+    private string WindowKey => $"window of {World.Screen.Profile.Name}";
 }
 
 /// <summary>Calls the plug-ins every frame, and once when the game ends in order.</summary>

@@ -187,4 +187,16 @@ public class StartingUp
     {
         public static void ConfigInit() { }
     }
+
+    /// <summary>Phones and tablets differ in shape: a tablet would be lost in the window of a phone.</summary>
+    [Theory]
+    [InlineData("phone", true)]
+    [InlineData("tablet", false)]
+    public void A_window_comes_back_as_it_was_left_on_the_same_device(string before, bool comesBack)
+    {
+        using var app = new AppRun(profile: DeviceProfile.Phone, before: static world => _ = world.Window);
+        app.Run.Restart(() => File.WriteAllText(Path.Combine(app.Run.World.Files.Data, "device", "memory.json"), $$"""{ "window of {{before}}": "20 30 300 650 0" }"""));
+        app.Run.Frames(1);
+        Assert.Equal(comesBack, app.Run.World.Window.Place == new WindowPlace(20, 30, 300, 650, false));
+    }
 }
