@@ -48,6 +48,21 @@ public sealed class MasterAndDetails
     }
 
     [Fact]
+    public void Pages_that_come_and_go_in_their_own_way_never_stand_over_each_other()
+    {
+        using var run = GalleryRun.Start(DeviceProfile.Tablet);
+        var app = new SampleApp(run, "gallery/me-page-moving");
+        app.Told.Clear();
+        run.Tap(app.Row(2));
+        run.Tap(app.Row(3));        // the first page is still going
+        run.Seconds(1);
+        Assert.Equal(["tap", "page 1 off", "tap"], app.Told[..3]);
+        Assert.Equal(["page 3 shown", "page 3 on"], app.Told[^2..]);
+        Assert.DoesNotContain("page 2 shown", app.Told);
+        Assert.Single(run.World.All<SamplePage>(), static page => page.On);
+    }
+
+    [Fact]
     public void Lines_stand_only_between_two_rows_that_are_there()
     {
         using var run = GalleryRun.Start(DeviceProfile.Phone);
@@ -71,7 +86,7 @@ public sealed class MasterAndDetails
         private readonly TestRun _run;
         private readonly MeWindowElementsSettings _elements;
 
-        public SampleApp(TestRun run)
+        public SampleApp(TestRun run, string page = "gallery/me-page")
         {
             _run = run;
             var (row, line) = (Load<MeWindowControl>("gallery/me-row"), Load<MeWindowControl>("gallery/me-line"));
@@ -84,7 +99,7 @@ public sealed class MasterAndDetails
                 {
                     ControlTemplate = row, GroupId = 1, LocalizationKeyTitle = "about_website", LocalizationKeyContentTitle = "about_title", Sprite = Load<Picture>("icons/cup"),
                     ContentSettings = (Action<string>)(what => Told.Add($"page {number} {what}")),
-                    GetContentTemplateFunc = _ => Load<SamplePage>("gallery/me-page"), GetControlAvailabilityFunc = _ => Hidden != number,
+                    GetContentTemplateFunc = _ => Load<SamplePage>(page), GetControlAvailabilityFunc = _ => Hidden != number,
                 });
             }
             _elements = new(all[0], all);

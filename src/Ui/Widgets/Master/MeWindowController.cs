@@ -145,17 +145,41 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     {
         if (model == CurrentModel || (!ScreenUtils.IsTablet && CurrentModel is not null) || !_view.SpawnContent(model)) return;
         if (!ScreenUtils.IsTablet && !_view.SlideContent(comesIn: true, SubscribeContent)) return;
-        if (CurrentModel is { } old)
-        {
-            old.SpawnedControl.Deselect();
-            UnsubscribeContent();
-            old.SpawnedContent?.HideLogic();
-        }
+        var old = CurrentModel;
+        old?.SpawnedControl.Deselect();
+        UnsubscribeContent();
         CurrentModel = model;
-        ShowContent(model);
-        if (!ScreenUtils.IsTablet) return;
+        if (!ScreenUtils.IsTablet)
+        {
+            ShowContent(model);
+            return;
+        }
         model.SpawnedControl.Select();
-        SubscribeContent();
+        HideOnTablet(old?.SpawnedContent, () => { if (CurrentModel == model) ShowOnTablet(model); });
+    }
+
+    // On tablets pages take turns in one place, and each may have a way of its own to come and to go.
+
+    private static void HideOnTablet(AbstractWindowContent? page, Action then)
+    {
+        if (page?.Node.Get<IHideAnimation>() is { } animation)
+        {
+            animation.PlayHide(page.HideLogic, then);
+            return;
+        }
+        page?.HideLogic();
+        then();
+    }
+
+    private void ShowOnTablet(MeWindowElementModel model)
+    {
+        if (model.SpawnedContent?.Node.Get<IShowAnimation>() is not { } animation)
+        {
+            ShowContent(model);
+            SubscribeContent();
+            return;
+        }
+        animation.PlayShow(() => ShowContent(model), () => { if (CurrentModel == model) SubscribeContent(); });
     }
 
     private void ShowContent(MeWindowElementModel model)
