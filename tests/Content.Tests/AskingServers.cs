@@ -92,6 +92,7 @@ public sealed class AskingServers : IDisposable
         Assert.Equal(["/first", "/newest", "/urgent", "/spontaneous", "/later"], told);
 
         told.Clear();
+        Run.WorkTime = TimeSpan.FromSeconds(0.1);
         network.Get(Wish("/dead", 0, timeOut: 2.2f));
         network.Get(Wish("/later", 0));
         Run.Until(() => told.Count == 2);

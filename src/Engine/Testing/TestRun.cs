@@ -14,7 +14,6 @@ public sealed partial class TestRun : IDisposable
     public const double FrameSeconds = 1 / 60.0;
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
-    private static readonly TimeSpan WorkTime = TimeSpan.FromSeconds(1);
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
@@ -70,6 +69,12 @@ public sealed partial class TestRun : IDisposable
     public World World { get; private set; } = null!;
 
     public string Scene => World.Scenes.Current;
+
+    /// <summary>
+    /// How long a frame waits for work on other threads and for answers: enough for a machine with much else to do.
+    /// Where a test lets something hang on purpose, less of it saves time.
+    /// </summary>
+    public TimeSpan WorkTime { get; set; } = TimeSpan.FromSeconds(5);
 
     public void Frames(int count)
     {
