@@ -5,7 +5,11 @@ namespace KivoChess.Engine;
 
 public sealed unsafe partial class Window
 {
+    /// <summary>In nanoseconds. Some window managers look at each click first and hand it on, and then it may arrive twice.</summary>
+    private const ulong FastestFinger = 50_000_000;
+
     private int _held;      // one bit per button that went down on the screen and is still down
+    private (SDLButton Button, ulong Time) _lastPress;
 
     /// <summary>The window was resized or uncovered: what it shows is no longer right.</summary>
     public event Action? PictureLost;
@@ -77,6 +81,11 @@ public sealed unsafe partial class Window
 
     private void TakeButton(in SDL_MouseButtonEvent happened, IInputSink sink)
     {
+        if (happened.down)
+        {
+            if (happened.Button == _lastPress.Button && happened.timestamp - _lastPress.Time < FastestFinger) return;
+            _lastPress = (happened.Button, happened.timestamp);
+        }
         if (happened.Button == SDLButton.SDL_BUTTON_X1 && happened.down) sink.Back();
         PointerButton? known = happened.Button switch
         {
