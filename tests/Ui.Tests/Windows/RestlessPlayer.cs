@@ -59,6 +59,7 @@ public sealed class RestlessPlayer
             Assert.True(others.Any(other => other.Window.IsShown) || run.Shown<OneOffView>(), "The popup lies over nothing");
         var content = top.GetView()!.Find("Content") as Box ?? (Box)top.GetView()!.Find("Frame/Content")!;
         Assert.Equal((Vector2.Zero, Vector2.One), (content.Offset, content.Scale));
+        Assert.All(content.Children, child => Assert.True(child.Get<Group>() is not { Opacity: > 0 }, $"{top.ScreenId} stays dark"));
         Assert.Equal(Stage.Reader.IsArabic() ? -1 : 1, top.GetView()!.Scale.X);
     }
 

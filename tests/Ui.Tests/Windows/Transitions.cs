@@ -53,6 +53,32 @@ public sealed class Transitions
         Assert.Equal((Vector2.One, Vector2.Zero, 0), (sheet.Scale, sheet.Offset, dark.Opacity));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_sheet_stands_straight_and_light_after_another_that_left_while_it_still_rose(bool isDestroyed)
+    {
+        using var run = TestRun.Start<Stage>();
+        Stage.Manager.Open<Page>();
+        run.Tap("PlainView/Content/Buttons/Sheet");
+        run.Seconds(0.5);
+        var (sheet, dark) = (run.Find<Box>("SheetView/Frame/Content"), run.Find<Group>("SheetView/Frame/Content/Dark"));
+        for (var frames = 0; frames < 20; frames += 3)
+        {
+            var second = Stage.Manager.Open<SecondSheet>(new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New), isPopup: true)!;
+            run.Frames(frames);
+            if (isDestroyed)
+            {
+                second.GetView()!.Destroy();
+                run.Frames(1);
+                run.Back();
+            }
+            else Stage.Manager.Back(1);
+            run.Seconds(1);
+            Assert.Equal((frames, Vector2.One, Vector2.Zero, 0), (frames, sheet.Scale, sheet.Offset, dark.Opacity));
+        }
+    }
+
     [Fact]
     public void Darkening_that_is_cut_short_keeps_its_strength()
     {

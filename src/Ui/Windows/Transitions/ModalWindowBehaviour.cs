@@ -11,7 +11,7 @@ public interface IAnimatedModalWindow
     void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve);
     void DisableBackground();
     void EnableBackground();
-    void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve);
+    void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve, float delay = 0);
     void PlayModalContentBlackout(KivoTransitionType type, float duration, Ease curve);
     void SetMask(bool isOn);
 }
@@ -34,7 +34,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     /// <summary>Keeps the pages inside the sheet while they slide.</summary>
     [Authored] private Clip? _mask;
 
-    private const float RestSeconds = 0.15f;
+    /// <summary>As long as any transition: of two movements the later one decides, and one that was cut short may still be under way.</summary>
+    private const float RestSeconds = ModalWindowTransition.AnimationDuration;
 
     private readonly BlackoutFade _fade = new();
 
@@ -52,7 +53,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     public void PlayModalContentBlackout(KivoTransitionType type, float duration, Ease curve) =>
         Fade(_modalContentBlackoutCanvasGroup, type, duration, curve)?.OnDone(() => _modalContentBlackoutCanvasGroup!.Opacity = 0);
 
-    public void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve) => Fade(_modalFullBlackoutCanvasGroup, type, duration, curve);
+    public void PlayModalFullBlackout(KivoTransitionType type, float duration, Ease curve, float delay = 0) =>
+        Fade(_modalFullBlackoutCanvasGroup, type, duration, curve)?.Delay(delay);
 
     public void SetMask(bool isOn)
     {
@@ -65,12 +67,12 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     /// </summary>
     internal void Rest()
     {
-        if (_contentRect is { } content && (content.Scale, content.Offset) != (Vector2.One, Vector2.Zero))
+        if (_contentRect is { } content && ((content.Scale, content.Offset) != (Vector2.One, Vector2.Zero) || Tween.Any(content)))
         {
             content.ScaleTo(1, RestSeconds).RealTime();
             content.OffsetTo(Vector2.Zero, RestSeconds).RealTime();
         }
-        if (_modalFullBlackoutCanvasGroup is { Opacity: > 0 } dark) dark.FadeTo(0, RestSeconds).RealTime();
+        if (_modalFullBlackoutCanvasGroup is { } dark && (dark.Opacity > 0 || Tween.Any(dark))) dark.FadeTo(0, RestSeconds).RealTime();
     }
 
     protected override void OnDeactivated()

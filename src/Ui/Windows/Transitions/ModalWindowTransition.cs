@@ -53,7 +53,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
             }
             var lift = Offset / ScaleFactor + oldContent.Size.Y * (1 - ScaleFactor) / 2;
             ScaleBelow(oldContent, ScaleFactor, oldContent.Offset.Y + lift);
-            Tween.After(NavigationBarColorChangedDelay, () => oldModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve)).RealTime().EndWith(oldWindow);
+            oldModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve, NavigationBarColorChangedDelay);
         }
 
         void Fall()
