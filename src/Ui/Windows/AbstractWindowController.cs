@@ -152,7 +152,9 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     private void ChangeView(T next)
     {
         OnViewChange(_view, next);
-        var (place, wasTop, wasSubscribed) = (this.IsLost() ? int.MaxValue : GetView()?.Index ?? 0, _manager.GetTop() == this, IsSubscribed);
+        var (wasTop, wasSubscribed) = (_manager.GetTop() == this, IsSubscribed);
+        // A destroyed view has no place any more.
+        var place = !this.IsLost() ? GetView()?.Index ?? 0 : wasTop ? int.MaxValue : 0;
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
