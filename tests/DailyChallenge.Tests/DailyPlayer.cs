@@ -34,6 +34,7 @@ internal sealed class DailyPlayer : IDisposable
             if (!online) StopService();
             online = true;      // after a restart the service can be reached
             if (played is not null) new SettingsStore().SetValue("DailyChallenge_Data", played);
+            played = null;      // from then on he has what he played himself
             new ChessApp { Features = (service is null ? features : GameFeatures.All(service)) with { LiveOps = false, Tournaments = tournaments } }.Begin(world);
             MatchPlayer.SkipLesson();
             before?.Invoke();
