@@ -60,6 +60,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
         DailyChallengeContext.Bind(data.LocalizationController);
         DailyChallengeContext.Bind(this);
         if (data.LevelPreviewProvider is { } previews) DailyChallengeContext.Bind(previews);
+        if (data.PlayButtonContentSettings is { } content) DailyChallengeContext.Bind(content);
 
         _calendar.Initialize(_dataController, this);
         _resourceManager.Initialize(data.KivoAppController, this);

@@ -123,6 +123,37 @@ public sealed class PlayingDays
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 4, 1)));
     }
 
+    [Fact]
+    public void An_app_can_put_something_of_its_own_on_the_buttons_that_start_a_day()
+    {
+        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true }, before: static () =>
+        {
+            var price = new Box("Price") { Active = false };
+            price.KeepAcrossScenes();
+            var content = new Asset<DailyChallengePlayButtonAbstractContent>(price.Add<Price>());
+            DailyChallengeContext.Bind(new DailyChallengePlayButtonContentSettings { Banner = content, Calendar = content });
+        });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        run.Tap("Controls/Play");
+        player.ComeToBoard();
+        run.Tap("NavBar/Back");
+        run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+        run.Tap("Tabs/Main");
+        run.Seconds(1);
+        run.Tap("Sheet/Daily");
+        player.ComeToBoard();
+        Assert.Equal(2, run.World.Shared<Till>().Paid);
+    }
+
+    private sealed class Till { public int Paid; }
+
+    private sealed class Price : DailyChallengePlayButtonAbstractContent
+    {
+        public override void OnClick() => World.Shared<Till>().Paid++;
+    }
+
     /// <summary>For the first time, so somebody explains it.</summary>
     private static void OpenCalendar(TestRun run)
     {

@@ -68,6 +68,12 @@ public sealed class Trouble
         NextDay(22);
         Assert.Equal(2, server.Count("/march"));
 
+        DailyChallengeController.ClearCacheManagerData(new SettingsStore());
+        player.Run.Restart();
+        player.Run.Until(() => player.Run.Scene == "Menu");
+        player.Run.Seconds(1);
+        Assert.Equal(3, server.Count("/march"));
+
         static string Levels() => DailyPlayer.Controller.GetResourceString(_today, "dc03_2026");
 
         void NextDay(int day)

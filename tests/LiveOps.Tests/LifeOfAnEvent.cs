@@ -1,5 +1,6 @@
 using KivoChess.Awards;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
 using KivoChess.Game.Tests.Match;
@@ -16,6 +17,8 @@ public sealed class LifeOfAnEvent
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
+        List<AwardEvent> told = [];
+        ProjectContext.Service<AwardsAdapterEvents>().OnEventAwardChanged += told.Add;
         player.OpenEvent();
         for (var level = 1; level <= 9; level++)
         {
@@ -25,6 +28,7 @@ public sealed class LifeOfAnEvent
         }
         Assert.Equal(1, EventPlayer.Event!.Progress.EventStage);
         Assert.Contains(AwardsManager.Instance!.DataManager.Data.EventModels, award => award.AwardId == 1_000_541);
+        Assert.Equal((54, "1000541"), (told.Single().EventId, told[0].id));
 
         run.Tap("Bare/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());

@@ -123,7 +123,11 @@ public sealed partial class ResourcesProvider : IResourceFiles
                 found[id] = resource;
                 listeners?.Invoke(found);
             }
-            else if (listeners == onSuccess) onFailed([id]);
+            else
+            {
+                _problems.Send(GameHandledException.invalid_value, id, "Not path for resource");
+                if (listeners == onSuccess) onFailed([id]);
+            }
         }
     }
 }

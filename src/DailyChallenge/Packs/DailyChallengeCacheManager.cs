@@ -26,12 +26,9 @@ public sealed class DailyChallengeCacheManager
 
     private readonly IDataProvider _dataProvider;
 
-    public DailyChallengeCacheManager(IDataProvider dataProvider, DailyChallengeDataController dataController)
-    {
-        _dataProvider = dataProvider;
-        Data = Load(dataProvider);
-        MigrateTo270(dataController);
-    }
+    public DailyChallengeCacheManager(IDataProvider dataProvider, DailyChallengeDataController dataController) : this(dataProvider) => MigrateTo270(dataController);
+
+    private DailyChallengeCacheManager(IDataProvider dataProvider) => (_dataProvider, Data) = (dataProvider, Load(dataProvider));
 
     public CacheManagerData Data { get; }
 
@@ -46,6 +43,9 @@ public sealed class DailyChallengeCacheManager
     public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Files.Exists(GetPath(monthKey));
 
     public bool IsPackContentExist(string monthKey) => Data.DailyChallengeContents.ContainsKey(monthKey);
+
+    /// <summary>What the service called the month's pack when it came; null when there is none.</summary>
+    public string? GetVersion(string monthKey) => IsPackExist(monthKey) ? Data.DailyChallengeContents[monthKey].UpdatedAt : null;
 
     public bool SaveToCache(DailyChallengeContent content, byte[] data)
     {
@@ -91,20 +91,24 @@ public sealed class DailyChallengeCacheManager
         SaveData();
     }
 
-    /// <summary>Forgets all packs, together with their files.</summary>
-    public static void RemoveAllCache(IDataProvider dataProvider)
+    /// <summary>Forgets the packs of all other months, together with their files.</summary>
+    public void RemoveUnusedCache(params IReadOnlyCollection<string> usedPackages)
     {
-        var data = Load(dataProvider);
-        foreach (var name in data.DailyChallengeContents.Keys.Concat(data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))
+        foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())
         {
-            try { File.Delete(GetPath(name)); }
-            catch (Exception problem)
-            {
-                DailyChallengeAnalytics.DailyChallengeError(ErrorCode.DeleteFile, $"{name}::{problem.GetType().Name}", ErrorType.os);
-            }
+            Data.DailyChallengeContents.Remove(month);
+            Delete(month);
         }
-        dataProvider.SetValue(DataKey, new CacheManagerData());
+        foreach (var (month, update) in Data.PacksToUpdates.Where(pair => !usedPackages.Contains(pair.Value.OriginalPackPath)).ToArray())
+        {
+            Data.PacksToUpdates.Remove(month);
+            Delete(update.CurrentPackPath);
+        }
+        SaveData();
     }
+
+    /// <summary>Forgets all packs, before anybody uses them.</summary>
+    public static void RemoveAllCache(IDataProvider dataProvider) => new DailyChallengeCacheManager(dataProvider).RemoveUnusedCache();
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
 
@@ -119,6 +123,15 @@ public sealed class DailyChallengeCacheManager
         {
             DailyChallengeAnalytics.DailyChallengeError(ErrorCode.WriteToFile, $"{name}::{problem.GetType().Name}", ErrorType.os);
             return false;
+        }
+    }
+
+    private static void Delete(string name)
+    {
+        try { File.Delete(GetPath(name)); }
+        catch (Exception problem)
+        {
+            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.DeleteFile, $"{name}::{problem.GetType().Name}", ErrorType.os);
         }
     }
 

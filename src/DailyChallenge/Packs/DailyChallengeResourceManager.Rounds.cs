@@ -102,7 +102,7 @@ public sealed partial class DailyChallengeResourceManager
     private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData> onMissing)
     {
         var isUpdate = _cacheManager.IsPackExist(month.Date);
-        if (isUpdate && !forceUpdate && _cacheManager.Data.DailyChallengeContents[month.Date].UpdatedAt == month.UpdatedAt) yield break;
+        if (isUpdate && !forceUpdate && _cacheManager.GetVersion(month.Date) == month.UpdatedAt) yield break;
         if (_cacheManager.Data.PacksToUpdates.ContainsKey(month.Date)) yield break;
         IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)

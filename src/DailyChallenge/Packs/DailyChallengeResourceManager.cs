@@ -17,7 +17,7 @@ public sealed class ResourceManagerData
 /// </summary>
 public sealed partial class DailyChallengeResourceManager
 {
-    private const string DataKey = "DailyChallengeResourceManager.Data";
+    private const string DataKey = "DailyChallengeResourceManager.Data", CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
 
     /// <summary>From this day on, the next month is fetched too.</summary>
     private const int NextMonthFrom = 20;
@@ -46,6 +46,11 @@ public sealed partial class DailyChallengeResourceManager
         (_host, _backendApi, _packs) = (host, backendApi, packs);
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
+        if (dataProvider.GetValue(CupsMigrationKey, false)) return;
+        // Lists that were fetched by earlier releases do not name the months' cups.
+        Data.ContentHash = "";
+        SaveData();
+        dataProvider.SetValue(CupsMigrationKey, true);
     }
 
     /// <summary>The list of months was asked for and is up to date.</summary>

@@ -27,6 +27,7 @@ public sealed partial class KivoChessProjectContext
         };
         Bind(manager);
         Bind(challenges);
+        Bind(new AwardsAdapterEvents());
         GetInstance<MenuScreens>()!.Add("awards", new AwardsMenuScreen(manager));
     }
 }

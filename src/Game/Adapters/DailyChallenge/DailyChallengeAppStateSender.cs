@@ -69,8 +69,10 @@ public sealed class DailyChallengeAppStateSender(
 
     public IReadOnlyList<TabBarButtonType> GetTabBarButtons() => [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
-    // The awards hear of months and cups by themselves.
-    public void OnMonthProgressChanged(DateTime month, int completedDays) { }
+    public void OnMonthProgressChanged(DateTime month, int completedDays) =>
+        ProjectContext.GetInstance<AwardsAdapterChallenges>()?.InvokeOnProgressChanged(month.Year, month.Month, completedDays);
+
+    /// <summary>The awards hear of the cup by themselves.</summary>
     public void OnCompletedMonth(DateTime month) { }
 
     public void CloseProjectUI() => Windows?.CloseAll();

@@ -1,5 +1,6 @@
 using KivoChess.Core;
 using KivoChess.DailyChallenge;
+using KivoChess.Engine;
 using KivoChess.Native;
 
 namespace KivoChess.Game;
@@ -24,6 +25,7 @@ public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificat
 
     public void AddNotifications(IReadOnlyList<NotificationData> notifications)
     {
+        World.Current.Log.Info($"<color=yellow>AddNotifications : {notifications.Count}</color>");
         _scheduler.CancelNotifications();
         foreach (var one in notifications) _scheduler.SendNotification(new(one.Id, one.Title, one.Body, one.LargeIcon, one.TimeToShow));
     }

@@ -37,6 +37,7 @@ public sealed class LiveOpsWrapper
             done();
         };
         controller.EventFinished += (id, _) => ForgetLevels(id, progress);
+        controller.ApplyReward += OnRewardReceived;
         controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress, ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
             DeepLinkHelper.GetDeepLink());
     }
@@ -48,6 +49,13 @@ public sealed class LiveOpsWrapper
         LiveOpsController.UiAdapter.CloseStartScreen();
         KivoLaneAnalytics.Create("liveops_deeplink_opened").AddParam("link", url).Send();
         return true;
+    }
+
+    private static void OnRewardReceived(int eventId, List<LiveOpsRewardItem_v3> rewards)
+    {
+        if (ProjectContext.GetInstance<AwardsAdapterEvents>() is not { } awards) return;
+        foreach (var reward in rewards)
+            if (reward.Type != LiveOpsRewardType.Hint) awards.Handle(eventId, reward);
     }
 
     private static void SetAddresses(LiveOpsSettings settings, ServiceList services)
