@@ -57,7 +57,7 @@ internal static class Program
         {
             Ads = options.Ads,
             Link = options.Link,
-            Features = world.Network.Service is { } address ? GameFeatures.All(address) : new(),
+            Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with { Panels = options.Panels },
         };
         app.Begin(world);
         world.Run();

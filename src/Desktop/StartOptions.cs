@@ -13,6 +13,7 @@ public sealed record StartOptions
     public string? Link { get; private set; }
     public Uri? Service { get; private set; }
     public bool Ads { get; private set; }
+    public bool Panels { get; private set; }
     public bool Demo { get; private set; }
     public bool Help { get; private set; }
 
@@ -33,6 +34,7 @@ public sealed record StartOptions
         ("--link", "URL", "open a link into the game", (options, value) => options.Link = value),
         ("--service", "URL", "play against this service in place of the game's own", (options, value) => options.Service = ReadService(value)),
         ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
+        ("--panels", null, "for testers: a button on the menu opens panels to try out awards, tournaments and languages", (options, _) => options.Panels = true),
         ("--demo", null, "open the chess laboratory in place of the game", (options, _) => options.Demo = true),
         ("--help", null, "show this list", (options, _) => options.Help = true),
     ];

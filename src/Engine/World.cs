@@ -39,6 +39,7 @@ public sealed class World : IDisposable
         Layout = new(this);
         Routines = new(this);
         Tweens = new(this);
+        Keyboard = new(this);
         Input = new(this);
         Hooks = new(this);
         Root = new("World", this);
@@ -62,6 +63,7 @@ public sealed class World : IDisposable
     public Clock Clock { get; }
     public Screen Screen { get; }
     public Pointers Input { get; }
+    public Keyboard Keyboard { get; }
     public Files Files { get; }
     public TextStore Store => _store ??= new(Files);
     public NativeBridge Native { get; }

@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Demo.Tests;
 

@@ -14,7 +14,7 @@ public sealed partial class AwardsManager
     private const string TournamentKey = "tournaments_award_key";
 
     /// <summary>The catalogue's name for an award's title.</summary>
-    private const string AwardHeaderLocalizeKey = "title";
+    internal const string AwardHeaderLocalizeKey = "title";
 
     private static readonly HijriCalendar _hijri = new();
 

@@ -41,14 +41,13 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
     /// <summary>Closes whatever asks for the player's attention; false if nothing does.</summary>
     protected virtual bool CloseTop()
     {
-        if (World.First<OpenList>() is { } list) list.Node.Destroy();
-        else if (_promotion.IsOpen) ClosePromotion();
-        else return false;
+        if (!_promotion.IsOpen) return false;
+        ClosePromotion();
         return true;
     }
 
     /// <summary>Whether something lies over the scene, which then does not hear the arrows.</summary>
-    protected virtual bool IsCovered => _promotion.IsOpen || World.First<OpenList>() is not null;
+    protected virtual bool IsCovered => _promotion.IsOpen;
 
     protected override void OnStarted()
     {
@@ -60,7 +59,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
     {
         if (World.Input.BackPressed && !CloseTop()) MainMenu.ToMainMenu();
         for (var i = 0; i < World.Input.Keys.Count; i++)
-            if (Game is not null && !IsCovered) Step(forward: World.Input.Keys[i] == Key.Right);
+            if (World.Input.Keys[i] is Key.Left or Key.Right && Game is not null && !IsCovered) Step(forward: World.Input.Keys[i] == Key.Right);
         Refresh();
     }
 

@@ -1,5 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Demo;
 

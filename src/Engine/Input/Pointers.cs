@@ -11,8 +11,8 @@ public sealed class Pointers : IInputSink
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
 
-    private enum Kind { Move, Press, Release, Wheel, Back, Key, Leave }
-    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default);
+    private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
+    private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
 
     private readonly World _world;
     private readonly List<Event> _events = [];
@@ -34,7 +34,7 @@ public sealed class Pointers : IInputSink
     /// <summary>True during the frame in which Escape or the mouse's back button went down.</summary>
     public bool BackPressed { get; private set; }
 
-    /// <summary>The keys that went down for this frame, in their order.</summary>
+    /// <summary>The keys that went down for this frame, in their order, unless somebody has the keyboard.</summary>
     public IReadOnlyList<Key> Keys => _keys;
 
     /// <summary>The device's switch, which windows set and restore. One mouse is one finger either way.</summary>
@@ -63,7 +63,8 @@ public sealed class Pointers : IInputSink
 
     public void Wheel(Vector2 at, Vector2 steps) => _events.Add(new(Kind.Wheel, at, steps));
     public void Back() => _events.Add(new(Kind.Back));
-    public void Press(Key key) => _events.Add(new(Kind.Key, Key: key));
+    public void Press(Key key, Held held = Held.None) => _events.Add(new(Kind.Key, Key: key, Held: held));
+    public void Type(string text) => _events.Add(new(Kind.Text, Text: text));
     public void Leave() => _events.Add(new(Kind.Leave));
 
     internal void Read()
@@ -85,7 +86,10 @@ public sealed class Pointers : IInputSink
             case Kind.Release: ReleaseAt(happened.At); break;
             case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
             case Kind.Back: GoBack(); break;
-            case Kind.Key: _keys.Add(happened.Key); break;
+            case Kind.Key:
+                if (!_world.Keyboard.Press(happened.Key, happened.Held)) _keys.Add(happened.Key);
+                break;
+            case Kind.Text: _world.Keyboard.Type(happened.Text); break;
             case Kind.Leave: Lose(); break;
         }
     }
@@ -101,7 +105,7 @@ public sealed class Pointers : IInputSink
     private void GoBack()
     {
         if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
-        else BackPressed = true;
+        else if (!_world.Keyboard.Release()) BackPressed = true;
     }
 
     private void MoveTo(Vector2 at)
@@ -124,6 +128,7 @@ public sealed class Pointers : IInputSink
         Pointer.PressedAt = at;
         Pointer.Pressed = true;
         var hit = Hit();
+        _world.Keyboard.PressedOn(hit);
         _dragNode = Handler<IDrag>(hit);
         if (IsCaught(hit)) return;
         _pressedNode = Handler<IPress>(hit);

@@ -69,10 +69,20 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    public void Press(Key key)
+    public void Press(Key key, Held held = Held.None)
     {
-        World.Input.Press(key);
+        World.Input.Press(key, held);
         Frames(1);
+    }
+
+    /// <summary>Types on the keyboard, one key after the other.</summary>
+    public void Type(string text)
+    {
+        foreach (var character in text.EnumerateRunes())
+        {
+            World.Input.Type(character.ToString());
+            Frames(1);
+        }
     }
 
     private void MoveTo(Vector2 at, double seconds)

@@ -17,8 +17,11 @@ public sealed class Label : Visual, ISized
     private Vector2 _room;                  // the part of the box's size for which the lines were broken
     private bool _shapeStale = true, _linesStale = true, _inkStale = true;
 
-    /// <summary>May hold the tags of <see cref="Tags"/>.</summary>
+    /// <summary>May hold the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
     [Authored] public string Text { get; set => SetText(ref field, value ?? "", reshape: true); } = "";
+
+    /// <summary>Shows tags as they are written: for what a player typed.</summary>
+    [Authored] public bool Literal { get; set => SetText(ref field, value, reshape: true); }
 
     /// <summary>Null is the plain interface font.</summary>
     [Authored] public FontStyle? Font { get; set => SetText(ref field, value, reshape: true); }
@@ -73,6 +76,15 @@ public sealed class Label : Visual, ISized
         }
     }
 
+    /// <summary>How wide another text would be in this label, on one line: where the characters of its own are.</summary>
+    public float WidthOf(string text)
+    {
+        var (shaped, lines) = (new ShapedText(), new List<TextLine>());
+        shaped.Shape(text, Style, withTags: !Literal);
+        LineBreaker.Break(shaped, At(FullSize), float.PositiveInfinity, lines);
+        return TextLayout.Width(lines);
+    }
+
     /// <summary>The height that the text needs at the present width of the box.</summary>
     public float PreferredHeight => HeightFor(Box.Size.X);
 
@@ -123,7 +135,7 @@ public sealed class Label : Visual, ISized
     {
         if (!_shapeStale) return;
         _shapeStale = false;
-        _shaped.Shape(Text, Style);
+        _shaped.Shape(Text, Style, withTags: !Literal);
     }
 
     /// <summary>Breaks the lines anew if the text, or a side of the box on which they depend, has changed.</summary>

@@ -26,7 +26,7 @@ internal sealed class ShapedText
     public List<Glyph> Glyphs { get; } = [];
     public List<GlyphRun> Runs { get; } = [];
 
-    public void Shape(string text, FontStyle style)
+    public void Shape(string text, FontStyle style, bool withTags = true)
     {
         Text = text;
         ReadsLeftwards = text.AsSpan().ContainsAny(_shapedArabic);
@@ -36,7 +36,7 @@ internal sealed class ShapedText
 
         Tags? tags = null;
         var start = 0;
-        for (var at = text.IndexOf('<'); at >= 0; at = text.IndexOf('<', at))
+        for (var at = withTags ? text.IndexOf('<') : -1; at >= 0; at = text.IndexOf('<', at))
         {
             tags ??= new();
             var look = tags.Look;

@@ -24,7 +24,7 @@ public sealed class TournamentsAwardsController(TournamentsController controller
         foreach (var won in achievements)
         {
             if (NumberOf(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None) continue;
-            Data.AwardsManager.ClaimAward(new(id, AwardType.Event, isSyncRequired: true));
+            Data.AwardsManager.ClaimAward(TournamentsHelper.GetClaimAwardModel(id));
             _applied(new()
             {
                 id = won.Id, award_id = id, award_type = AwardType.Event, received_timestamp = won.ClaimedDate.ToSecondsPrecision(), state = AwardState.Accepted,

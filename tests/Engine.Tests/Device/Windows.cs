@@ -60,6 +60,21 @@ public unsafe class Windows
         Assert.Equal(["press 201 100 Left", "move -224 1334", "release -224 1334 Left", "leave", "back", "back", "press 376 734 Left", "leave"], heard);
     }
 
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_NONE, "key Left")]
+    [InlineData(SDL_Keycode.SDLK_HOME, SDL_Keymod.SDL_KMOD_RSHIFT, "key Home with Shift")]
+    [InlineData(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_LALT, "key Backspace with Control")]
+    [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LGUI, "key Paste")]
+    [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LSHIFT, "")]
+    public void Keys_arrive_with_what_they_mean_on_this_machine(SDL_Keycode key, SDL_Keymod held, string told)
+    {
+        using var window = Open(new(DeviceProfile.PhoneShort, new()));
+        var heard = new Notes();
+        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held, repeat = true } });
+        window.Poll(heard);
+        Assert.Equal(told, string.Join(", ", heard));
+    }
+
     [Fact]
     public void A_tablets_window_and_its_screen_turn_together_whoever_begins()
     {
@@ -142,7 +157,8 @@ public unsafe class Windows
         public void Release(Vector2 at, PointerButton button) => Add($"release {at.X:0} {at.Y:0} {button}");
         public void Wheel(Vector2 at, Vector2 steps) => Add($"wheel {steps.Y:0}");
         public void Back() => Add("back");
-        public void Press(Key key) => Add($"key {key}");
+        public void Press(Key key, Held held) => Add($"key {key}{(held == 0 ? "" : $" with {held}")}");
+        public void Type(string text) => Add($"type {text}");
         public void Leave() => Add("leave");
     }
 }

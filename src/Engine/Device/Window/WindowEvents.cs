@@ -45,9 +45,10 @@ public sealed unsafe partial class Window
                 if (_view.OnScreen(over)) sink.Wheel(over, new(happened.wheel.x, happened.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (happened.key.key == SDL_Keycode.SDLK_ESCAPE && !happened.key.repeat) sink.Back();
-                else if (happened.key.key == SDL_Keycode.SDLK_LEFT) sink.Press(Key.Left);
-                else if (happened.key.key == SDL_Keycode.SDLK_RIGHT) sink.Press(Key.Right);
+                TakeKey(happened.key, sink);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                if (happened.text.GetText() is { Length: > 0 } text) sink.Type(text);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 Resized();

@@ -10,8 +10,8 @@ public sealed class MenuButton : Component, IMenuEntry
 {
     [Authored] private string _screen = "";
     [Authored] private KivoButton _button = null!;
-    [Authored] private Node _counter = null!;
-    [Authored] private Label _counterText = null!;
+    [Authored] private Node? _counter;
+    [Authored] private Label? _counterText;
     private IMenu _menu = null!;
 
     public event Action? Changed
@@ -40,7 +40,7 @@ public sealed class MenuButton : Component, IMenuEntry
     private void Count()
     {
         var news = Screen!.News;
-        _counter.Active = news > 0;
-        _counterText.Text = news > 0 ? news.ToString(CultureInfo.InvariantCulture) : "";
+        _counter?.Active = news > 0;
+        _counterText?.Text = news > 0 ? news.ToString(CultureInfo.InvariantCulture) : "";
     }
 }

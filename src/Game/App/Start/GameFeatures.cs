@@ -7,7 +7,8 @@ namespace KivoChess.Game;
 /// a word, there is neither. The player's profile keeps the answer for the run: each feature asks there whether it is to set itself up.
 /// </summary>
 /// <param name="Service">Scheme, host and port, such as http://127.0.0.1:5080; paths are in the game's data. Null where nothing answers.</param>
-public sealed record GameFeatures(bool DailyChallenge = false, bool LiveOps = false, bool Tournaments = false, Uri? Service = null)
+/// <param name="Panels">Testers have panels on the menu.</param>
+public sealed record GameFeatures(bool DailyChallenge = false, bool LiveOps = false, bool Tournaments = false, Uri? Service = null, bool Panels = false)
 {
     /// <summary>Everything, answered by this service.</summary>
     public static GameFeatures All(Uri service) => new(DailyChallenge: true, LiveOps: true, Tournaments: true, service);

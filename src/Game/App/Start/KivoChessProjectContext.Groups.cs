@@ -43,6 +43,7 @@ public sealed partial class KivoChessProjectContext
         SetUpDailyChallenge();
         SetUpLiveOps();
         SetUpTournaments();
+        SetUpTesters();
     }
 
     // Each feature writes its own in its room below Adapters, and does nothing there when it isn't offered. One that isn't written yet is no call at all.
@@ -50,4 +51,5 @@ public sealed partial class KivoChessProjectContext
     partial void SetUpDailyChallenge();
     partial void SetUpLiveOps();
     partial void SetUpTournaments();
+    partial void SetUpTesters();
 }

@@ -33,6 +33,9 @@ public static partial class ArabicSupport
         return filled.ToString();
     }
 
+    /// <summary>Whether a text that may be in any language is one for <see cref="Fix(string)"/>.</summary>
+    public static bool IsReadLeftwards(string text) => VisualOrder.Applies(text);
+
     /// <summary>Turns braces and what they hold like any other text.</summary>
     public static string FixCleanText(string text, bool showTashkeel, bool useHinduNumbers) =>
         string.Join('\n', text.ReplaceLineEndings("\n").Split('\n').Select(line => FixLine(line, showTashkeel, useHinduNumbers)));

@@ -34,6 +34,9 @@ internal static class VisualOrder
         return new(seen);
     }
 
+    /// <summary>Whether anything in the line is written from right to left.</summary>
+    public static bool Applies(string line) => line.Any(static character => KindOf(character) == Kind.RightToLeft);
+
     private static Kind[] KindsIn(string line)
     {
         var kinds = new Kind[line.Length];

@@ -1,19 +1,22 @@
 using KivoChess.Engine;
-using KivoChess.Ui;
 
-namespace KivoChess.Demo;
+namespace KivoChess.Ui;
 
 /// <summary>A line of a list that can be tapped: an entry of a drop-down list, or a move of a game.</summary>
 public sealed class TextRow : Component
 {
-    private static readonly Color _currentText = Color.Parse("#1D4A36");
-
     [Authored] private Label _text = null!;
     [Authored] private Image _back = null!;
 
     /// <summary>Marks the move from which a side line branches off.</summary>
     [Authored] private Node? _sign;
     [Authored] private FontStyle _plain = null!, _strong = null!;
+
+    [Authored] public Color TextColor { get; set { field = value; Paint(); } }
+
+    /// <summary>Of the row that <see cref="IsCurrent"/>, and of its text.</summary>
+    [Authored] public Color CurrentColor { get; set { field = value; Paint(); } }
+    [Authored] public Color CurrentTextColor { get; set { field = value; Paint(); } }
 
     /// <summary>Without cutting the text.</summary>
     public float FullWidth => _text.PreferredWidth + Box.Size.X - _text.Box.Size.X;
@@ -29,19 +32,13 @@ public sealed class TextRow : Component
         Node.Get<Button>()!.Clicked += clicked;
     }
 
-    protected override void OnActivated()
-    {
-        ThemeManager.OnThemeChanged += Paint;
-        Paint();
-    }
-
-    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= Paint;
+    protected override void OnActivated() => Paint();
 
     private void Paint()
     {
-        _back.Color = IsCurrent ? TileTints.Calm(TileTints.Legal) : Color.Clear;
+        if (!On) return;        // a template sets the colours first
+        _back.Color = IsCurrent ? CurrentColor : Color.Clear;
         _text.Font = IsCurrent ? _strong : _plain;
-        ThemeManager.GetColorStatic("Label", out var color);
-        _text.Color = IsCurrent ? _currentText : color;
+        _text.Color = IsCurrent ? CurrentTextColor : TextColor;
     }
 }

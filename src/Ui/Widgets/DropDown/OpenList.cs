@@ -1,10 +1,13 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Demo;
+namespace KivoChess.Ui;
 
-/// <summary>The list of a <see cref="DropDownList"/>, over everything else. It is as wide as its texts; a tap beside it closes it.</summary>
-public sealed class OpenList : Component, IClick
+/// <summary>
+/// The list of a <see cref="DropDownList"/>, over everything else. It is as wide as its texts. A tap beside it closes it, and so does Escape;
+/// with the arrows and Enter it can be used without a pointer.
+/// </summary>
+public sealed class OpenList : Component, IClick, ITyping
 {
     private const float Gap = 6, Margin = 24;
 
@@ -12,28 +15,51 @@ public sealed class OpenList : Component, IClick
     [Authored] private ScrollArea _area = null!;
     [Authored] private Asset<TextRow> _row;
 
+    private readonly List<TextRow> _rows = [];
+    private DropDownList _list = null!;
+    private int _current;
+
     public void Show(DropDownList list)
     {
+        (_list, _current) = (list, list.Value);
         var (widest, height) = (list.Box.Size.X, 0f);
         for (var i = 0; i < list.Options.Count; i++)
         {
             var (row, value) = (_row.Value.Copy(_area.Content!), i);
-            row.Show(list.Options[i], () => Choose(list, value));
-            row.IsCurrent = i == list.Value;
+            row.Show(list.Options[i], () => Choose(value));
+            row.IsCurrent = i == _current;
+            _rows.Add(row);
             widest = MathF.Max(widest, row.FullWidth + _card.Size.X - _area.Box.Size.X);
             height += row.Box.Size.Y;
         }
         Place(list.Box, new(widest, height + _card.Size.Y - _area.Box.Size.Y));
         _card.LayOutNow();
-        ShowRow(list.Value, list.Options.Count);
+        ShowCurrent();
+        World.Keyboard.GiveTo(this);
     }
+
+    protected override void OnDeactivated() => World.Keyboard.TakeFrom(this);
 
     void IClick.OnClick(Pointer pointer) => Node.Destroy();
 
-    private void Choose(DropDownList list, int value)
+    void ITyping.OnTypingEnd() => Node.Destroy();
+
+    void ITyping.OnKey(Key key, Held held)
+    {
+        if (key == Key.Enter) Choose(_current);
+        else if (key is Key.Up or Key.Down && _rows.Count > 0)
+        {
+            _rows[_current].IsCurrent = false;
+            _current = Math.Clamp(_current + (key == Key.Down ? 1 : -1), 0, _rows.Count - 1);
+            _rows[_current].IsCurrent = true;
+            ShowCurrent();
+        }
+    }
+
+    private void Choose(int value)
     {
         Node.Destroy();
-        list.Value = value;
+        _list.Value = value;
     }
 
     /// <summary>Below the button and along its right edge, as far as the screen allows.</summary>
@@ -49,8 +75,8 @@ public sealed class OpenList : Component, IClick
         _card.Offset = new(right - room.Right, top - room.Top);
     }
 
-    private void ShowRow(int index, int count)
+    private void ShowCurrent()
     {
-        if (count > 1) _area.Position = new(0, 1 - (float)index / (count - 1));
+        if (_rows.Count > 1) _area.Position = new(0, 1 - (float)_current / (_rows.Count - 1));
     }
 }

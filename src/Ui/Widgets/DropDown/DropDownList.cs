@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Demo;
+namespace KivoChess.Ui;
 
 /// <summary>A button that shows the chosen one of several texts, and opens the list of all.</summary>
 public sealed class DropDownList : Component

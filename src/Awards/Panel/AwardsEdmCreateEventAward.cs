@@ -1,0 +1,82 @@
+using System.Globalization;
+using KivoChess.Engine;
+using KivoChess.Formats;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>
+/// For testers: gives the player an award of an event, as if he had won it at that time. They name it by its number, or say what it looks like
+/// and get the newest of that kind from an event in which he has won nothing yet.
+/// </summary>
+public sealed class AwardsEdmCreateEventAward : Component
+{
+    [Authored] private Button _back = null!, _create = null!;
+    [Authored] private AwardsEdmDateTime _timestamp = null!;
+
+    /// <summary>The award's number and title. Another title than the catalogue's stays until the catalogue is read again.</summary>
+    [Authored] private TextField _id = null!, _localization = null!;
+    [Authored] private KivoToggle _isPostcard = null!;
+    [Authored] private AwardsEdmEnumDropdownEventType _eventType = null!;
+    [Authored] private AwardsEdmEnumDropdownFrameType _frameType = null!;
+    [Authored] private Label _answer = null!;
+
+    /// <summary>What the catalogue's pictures are called, from bronze to wood.</summary>
+    [Authored] private List<string> _prizes = [], _postcards = [], _medals = [];
+
+    private static AwardsManager Awards => AwardsManager.Instance!;
+
+    public void OnBack() => Node.Active = false;
+
+    protected override void OnActivated()
+    {
+        _back.Clicked += OnBack;
+        _create.Clicked += OnCreate;
+        _answer.Text = "";
+    }
+
+    protected override void OnDeactivated()
+    {
+        _back.Clicked -= OnBack;
+        _create.Clicked -= OnCreate;
+    }
+
+    private void OnCreate() => _answer.Text =
+        _timestamp.GetDateTime() is not { } time ? "There is no such day"
+        : Find() is not { } award ? "The catalogue has no such award"
+        : Create(award, time);
+
+    private string Create(AwardsCatalogAwardMetaModel award, DateTime time)
+    {
+        if (_localization.Text.Length > 0) award.Localization[AwardsManager.AwardHeaderLocalizeKey] = _localization.Text;
+        return Awards.ClaimAwards([new(award.AwardId, AwardType.Event, isSyncRequired: true, time)], saveAwardsData: true)
+            ? $"Created award {award.AwardId}" : $"The player has award {award.AwardId} already";
+    }
+
+    private AwardsCatalogAwardMetaModel? Find()
+    {
+        var catalogue = Awards.AwardsMetaManager;
+        var prizes = catalogue.CachedAwards.Values.Where(entry => AwardsManager.GetAwardType(entry.Meta!.Type) == AwardType.Event);
+        if (_id.Text.Length > 0) return prizes.FirstOrDefault(entry => entry.Meta!.AwardId.ToString(CultureInfo.InvariantCulture) == _id.Text)?.Meta;
+
+        HashSet<uint> won = [.. Awards.GetEventsAwards().Select(award => SetOf(catalogue.ProvideMeta(award.AwardId)!))];
+        HashSet<string> looks = [.. Looks()];
+        return prizes.Where(entry => looks.Contains(entry.Res.Split('/')[^1])).Select(entry => entry.Meta!).Where(award => !won.Contains(SetOf(award))).MaxBy(award => award.AwardId);
+    }
+
+    private IEnumerable<string> Looks()
+    {
+        var all = _eventType.GetValue() switch
+        {
+            AwardEventType.None => _isPostcard.State ? _postcards : [.. _prizes, .. _medals],
+            AwardEventType.LiveOps => _isPostcard.State ? _postcards : _prizes,
+            AwardEventType.Tournaments => _medals,
+            _ => [],
+        };
+        var frame = (int)_frameType.GetValue();
+        return frame == 0 ? all : all.Where((_, place) => place % 4 == frame - 1);
+    }
+
+    /// <summary>Of a set only the best award is shown. One without a set is a set by itself.</summary>
+    private static uint SetOf(AwardsCatalogAwardMetaModel award) => award.SetId > 0 ? award.SetId : award.AwardId;
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Awards;
+
+/// <summary>A date and a time, part by part. What is left empty is as it is now.</summary>
+public sealed class AwardsEdmDateTime : Component
+{
+    private const int LastYear = 2100;
+
+    [Authored] private TextField _yearField = null!, _monthField = null!, _dayField = null!, _hourField = null!, _minuteField = null!, _secondField = null!;
+    [Authored] private Button _dateButton = null!, _timeButton = null!;
+
+    /// <summary>Null if there is no such day, such as the 30th of February. A time of day that there is not counts as 0.</summary>
+    public DateTime? GetDateTime()
+    {
+        var now = ETime.Now;
+        var (year, month) = (Read(_yearField, now.Year, LastYear), Read(_monthField, now.Month, 12));
+        if (year == 0 || month == 0) return null;
+        var day = Read(_dayField, now.Day, DateTime.DaysInMonth(year, month));
+        return day == 0 ? null : new(year, month, day, Read(_hourField, now.Hour, 23), Read(_minuteField, now.Minute, 59), Read(_secondField, now.Second, 59));
+    }
+
+    public void OnDateClick()
+    {
+        var now = ETime.Now;
+        (_yearField.Text, _monthField.Text, _dayField.Text) = (Written(now.Year), Written(now.Month), Written(now.Day));
+    }
+
+    public void OnTimeButtonClick()
+    {
+        var now = ETime.Now;
+        (_hourField.Text, _minuteField.Text, _secondField.Text) = (Written(now.Hour), Written(now.Minute), Written(now.Second));
+    }
+
+    protected override void OnActivated()
+    {
+        _dateButton.Clicked += OnDateClick;
+        _timeButton.Clicked += OnTimeButtonClick;
+    }
+
+    protected override void OnDeactivated()
+    {
+        _dateButton.Clicked -= OnDateClick;
+        _timeButton.Clicked -= OnTimeButtonClick;
+    }
+
+    private static int Read(TextField field, int now, int most) =>
+        !int.TryParse(field.Text, CultureInfo.InvariantCulture, out var number) ? now : number < 0 || number > most ? 0 : number;
+
+    private static string Written(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

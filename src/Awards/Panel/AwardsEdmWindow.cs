@@ -1,0 +1,15 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Awards;
+
+/// <summary>For testers: leads to the form for an award.</summary>
+public sealed class AwardsEdmWindow : Component
+{
+    [Authored] private Button _showCreateEventButton = null!;
+    [Authored] private Node _createEventAwardGo = null!;
+
+    public void ShowCreate() => _createEventAwardGo.Active = true;
+
+    protected override void OnActivated() => _showCreateEventButton.Clicked += ShowCreate;
+    protected override void OnDeactivated() => _showCreateEventButton.Clicked -= ShowCreate;
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>
+/// A line for the player to type into. Tab leads to the next one of the same window, Enter tells that he is done. Text that is read from right
+/// to left stands at the right and is shaped like all others.
+/// </summary>
+public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IAppHook
+{
+    private const float BlinkSeconds = 0.5f;
+
+    /// <summary>Shows a part of a long text.</summary>
+    [Authored] private Box _view = null!;
+    [Authored] private Label _text = null!, _hint = null!;
+    [Authored] private Image _caret = null!, _selection = null!;
+
+    /// <summary>There while the field has the keyboard.</summary>
+    [Authored] private Node _frame = null!;
+
+    /// <summary>The only characters that it takes, such as digits; without a word, all.</summary>
+    [Authored] private string _allowed = "";
+    [Authored] private int _longest = 200;
+
+    private readonly EditedLine _line = new();
+    private Routine? _blink;
+    private float _shift;
+
+    /// <summary>The player pressed Enter. The keyboard is free again then.</summary>
+    public event Action? Entered;
+
+    /// <summary>Code may write what the player could not.</summary>
+    public string Text
+    {
+        get => _line.Text;
+        set
+        {
+            _line.Set(value);
+            Show();
+        }
+    }
+
+    public bool IsTyping => World.Keyboard.Owner == this;
+
+    bool ITyping.WantsText => true;
+
+    /// <summary>As if the player had come here with Tab: what he types takes the place of what is there.</summary>
+    public void Begin()
+    {
+        World.Keyboard.GiveTo(this);
+        _line.SelectAll();
+        Show();
+    }
+
+    protected override void OnActivated() => Show();
+    protected override void OnDeactivated() => World.Keyboard.TakeFrom(this);
+
+    void ISizeHook.OnSizeChanged() => Show();
+
+    void IAppHook.OnFocus(bool focused) => Show(isCaretShown: focused);
+    void IAppHook.OnQuit() { }
+
+    void ITyping.OnTypingEnd()
+    {
+        _line.MoveTo(_line.Caret, selects: false);
+        Show();
+    }
+
+    void ITyping.OnText(string text)
+    {
+        Write(text);
+        Show();
+    }
+
+    void ITyping.OnKey(Key key, Held held)
+    {
+        var (selects, word) = ((held & Held.Shift) != 0, (held & Held.Control) != 0);
+        switch (key)
+        {
+            case Key.Left or Key.Right: Step(forward: (key == Key.Right) != IsReadLeftwards, selects, word); break;
+            case Key.Home or Key.Up: _line.MoveTo(0, selects); break;
+            case Key.End or Key.Down: _line.MoveTo(Text.Length, selects); break;
+            case Key.Backspace: _line.Delete(_line.Previous(word)); break;
+            case Key.Delete: _line.Delete(_line.Next(word)); break;
+            case Key.SelectAll: _line.SelectAll(); break;
+            case Key.Cut or Key.Copy when _line.Selected.Length > 0:
+                Window.Clipboard = _line.Selected;
+                if (key == Key.Cut) _line.Write("");
+                break;
+            case Key.Paste: Write(Window.Clipboard); break;
+            case Key.Tab: Neighbour(selects ? -1 : 1).Begin(); return;
+            case Key.Enter:
+                World.Keyboard.TakeFrom(this);
+                World.Log.Notify(Entered, static listener => listener());
+                return;
+        }
+        Show();
+    }
+
+    void IPress.OnPress(Pointer pointer)
+    {
+        if (!Group.Allows(Node)) return;
+        World.Keyboard.GiveTo(this);
+        _line.MoveTo(PlaceUnder(pointer), selects: false);
+        Show();
+    }
+
+    void IPress.OnRelease(Pointer pointer) { }
+
+    /// <summary>Along the line a drag selects; across it, it is meant for the list that the field is in.</summary>
+    void IDrag.OnDragBegin(Pointer pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
+        if (way.Y > way.X) pointer.HandOn();
+    }
+
+    void IDrag.OnDrag(Pointer pointer)
+    {
+        if (!IsTyping) return;
+        _line.MoveTo(PlaceUnder(pointer), selects: true);
+        Show();
+    }
+
+    void IDrag.OnDragEnd(Pointer pointer) { }
+
+    private bool IsReadLeftwards => ArabicSupport.IsReadLeftwards(Text);
+
+    /// <summary>Without shift, a selection ends on the side to which the player goes.</summary>
+    private void Step(bool forward, bool selects, bool word) => _line.MoveTo(
+        _line.Selected.Length > 0 && !selects ? forward ? _line.End : _line.Start : forward ? _line.Next(word) : _line.Previous(word), selects);
+
+    /// <summary>What is pasted may have several lines, and be longer than the field takes.</summary>
+    private void Write(string text)
+    {
+        var usable = string.Concat(text.ReplaceLineEndings(" ").Where(character => !char.IsControl(character) && (_allowed.Length == 0 || _allowed.Contains(character))));
+        var room = Math.Max(0, _longest - Text.Length + _line.Selected.Length);
+        if (usable.Length > room) usable = usable[..EditedLine.PlacesIn(usable).Last(place => place <= room)];
+        if (usable.Length > 0) _line.Write(usable);
+    }
+
+    private TextField Neighbour(int step)
+    {
+        var fields = (Node.GetAbove<TouchGate>()?.Node ?? World.Root).AllBelow<TextField>().Where(field => field.On).ToList();
+        return fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
+    }
+
+    private void Show() => Show(isCaretShown: true);
+
+    private void Show(bool isCaretShown)
+    {
+        _text.Text = Seen(Text);
+        _hint.Node.Active = Text.Length == 0;
+        _frame.Active = IsTyping;
+
+        var (caret, room) = (XOf(_line.Caret), _view.Size.X - _caret.Box.Size.X);
+        var free = room - _text.PreferredWidth;
+        _shift = free >= 0 ? IsReadLeftwards ? free : 0 : Math.Clamp(Math.Clamp(_shift, free, 0), -caret, room - caret);
+        _text.Box.Offset = new(_shift, 0);
+        _caret.Box.Offset = new(_shift + caret, 0);
+        var (from, to) = (XOf(_line.Start), XOf(_line.End));
+        _selection.Box.Offset = new(_shift + MathF.Min(from, to), 0);
+        _selection.Box.SetSize(Axis.Horizontal, MathF.Abs(to - from));
+
+        _blink?.Stop();
+        _caret.Enabled = false;
+        if (IsTyping && isCaretShown) _blink = Start(Blink());
+    }
+
+    private IEnumerator<Wait> Blink()
+    {
+        while (true)
+        {
+            _caret.Enabled = !_caret.Enabled;
+            yield return Wait.RealSeconds(BlinkSeconds);
+        }
+    }
+
+    private int PlaceUnder(Pointer pointer)
+    {
+        var x = pointer.In(_view).X - _view.Rect.Left - _shift;
+        return EditedLine.PlacesIn(Text).MinBy(place => MathF.Abs(XOf(place) - x));
+    }
+
+    /// <summary>How far from the text's left end a place in it is: what was written before it stands at the left of it, or else what comes after it.</summary>
+    private float XOf(int place) => _text.WidthOf(Seen(IsReadLeftwards ? Text[place..] : Text[..place]));
+
+    private static string Seen(string text) => ArabicSupport.IsReadLeftwards(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
+}
