@@ -64,6 +64,18 @@ public class PlayingTheComputer
     }
 
     [Fact]
+    public void A_piece_may_be_moved_between_two_frames()
+    {
+        using var table = new Table("Board");
+        table.Tap("Menu/Start");
+        var (hand, camera) = (table.Run.World.Input, table.Run.World.Camera);
+        hand.Press(camera.ToPixels(table.Board.WorldPlaceOf(ChessSquare.E2, ofPiece: true)), PointerButton.Left);
+        hand.Release(camera.ToPixels(table.Board.WorldPlaceOf(ChessSquare.E4)), PointerButton.Left);
+        table.Run.Frames(1);
+        Assert.Contains("/....P.../", table.Pieces);
+    }
+
+    [Fact]
     public void Any_number_of_moves_goes_back_and_comes_again_until_a_different_one_is_made()
     {
         using var table = new Table("Board");

@@ -59,6 +59,7 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     void IPress.OnRelease(Pointer pointer)
     {
         var from = _held?.Square;
+        _isCarried |= IsAway(pointer);      // a quick hand is there before the next frame
         Set(ref _held, null);
         if (Player is not { IsBoardOpen: true }) return;
         Player.OnReleased(from, _isCarried && !pointer.Lost ? TileUnder(Camera, pointer.In(Box))?.Square : null);
@@ -68,12 +69,14 @@ public sealed partial class DemoBoard : IPress, IFrameHook
     {
         if (_held is null) return;
         var pointer = World.Input.Pointer;
-        _isCarried |= Vector2.Distance(pointer.Position, pointer.PressedAt) > TapReach * World.Screen.Scale;
+        _isCarried |= IsAway(pointer);
         if (!_isCarried) return;
         // The tile under the pointer is the one that counts, so the piece is held low.
         var to = pointer.In(Box) + new Vector2(0, RectOf(Camera, _held.Place).Height * 0.2f);
         Set(ref _hand, Vector2.Lerp(_hand, to, Math.Clamp(World.Clock.Delta * Haste, 0, 1)));
     }
+
+    private bool IsAway(Pointer pointer) => Vector2.Distance(pointer.Position, pointer.PressedAt) > TapReach * World.Screen.Scale;
 
     /// <summary>The front-most piece whose body is touched, else the tile.</summary>
     private ChessTile? TouchedBy(in BoardCamera camera, Vector2 at)
