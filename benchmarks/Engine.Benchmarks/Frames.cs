@@ -8,10 +8,13 @@ public class Frames : IDisposable
 {
     private FullScreen _screen = null!;
 
+    [Params(true, false)]
+    public bool Gpu { get; set; }
+
     [GlobalSetup]
     public void Prepare()
     {
-        _screen = new();
+        _screen = new(Gpu);
         _screen.World.Clock.StepBy(1 / 60.0);
         _screen.Move();
     }

@@ -10,9 +10,10 @@ internal sealed class FullScreen : IDisposable
     private readonly Box _page;
     private readonly List<Node> _pieces = [];
 
-    public FullScreen()
+    /// <param name="gpu">Whether to draw through OpenGL; null lets the machine decide.</param>
+    public FullScreen(bool? gpu = null)
     {
-        World = new(new() { Home = _home.FullName, Window = new("Benchmark", Offscreen: true, Zoom: 450 / 1080f) });
+        World = new(new() { Home = _home.FullName, Window = new("Benchmark", Offscreen: true, Zoom: 450 / 1080f, Gpu: gpu) });
         _ = World.Window;
         _page = new("Page");
         _page.Add<Canvas>();

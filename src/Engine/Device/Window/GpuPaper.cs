@@ -9,6 +9,7 @@ internal sealed unsafe class GpuPaper : IPaper
 {
     private const int StencilBits = 8;
     private const uint Rgba8 = 0x8058;
+    private static readonly string[] _devices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -27,6 +28,12 @@ internal sealed unsafe class GpuPaper : IPaper
         _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
         Paced = SDL_GL_SetSwapInterval(1) && !_offscreen;
     }
+
+    /// <summary>
+    /// Without hardware the system emulates OpenGL, which takes twice as long to the first picture and 100 MB more than drawing into
+    /// memory, and makes the processor work harder. Only Linux does so unasked.
+    /// </summary>
+    public static bool HasHardware => !OperatingSystem.IsLinux() || _devices.Any(Path.Exists);
 
     public GRContext Gpu { get; }
     GRContext? IPaper.Gpu => Gpu;

@@ -7,8 +7,8 @@ namespace KivoChess.Engine;
 
 /// <param name="Offscreen">A real window with real drawing on a machine without a display, for tests and tools.</param>
 /// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
-/// <param name="Gpu">False draws into plain memory, as on machines without OpenGL.</param>
-public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool Gpu = true);
+/// <param name="Gpu">Whether to draw through OpenGL or into plain memory; null lets the machine decide.</param>
+public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null);
 
 /// <summary>
 /// Shows the device's screen on the monitor, as large as the window allows, and hands the player's input on in the
@@ -39,7 +39,7 @@ public sealed unsafe partial class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         IPaper? paper = null;
-        if (options.Gpu)
+        if (options.Gpu ?? GpuPaper.HasHardware)
         {
             GpuPaper.Prepare();
             _window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
