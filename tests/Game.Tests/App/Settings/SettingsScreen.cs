@@ -77,7 +77,8 @@ public sealed class SettingsScreen
         run.Picture("settings-messages");
         run.Restart();
         run.Until(() => run.Scene == "Menu");
-        run.Seconds(0.5);
+        run.Until(() => run.Find<Label>("MainMenu/Safe/Settings/Face/Unread/Count") is { Enabled: true, Text: "2" });
+        run.Picture("menu-messages");
         settings.OpenFromMenu();
         Assert.True(run.Find<Box>(Groups + "Help/Messages").ActiveInTree);
     }
