@@ -45,6 +45,8 @@ public sealed class AwardsToastController(AwardsManager awardManager, ToastContr
         if (!_awardTypes.Contains(type)) _awardTypes.Add(type);
     }
 
+    public void RemoveAwardType(AwardType type) => _awardTypes.Remove(type);
+
     /// <summary>The screen has arrived; what went wrong on the way is told now.</summary>
     public void Subscribe()
     {

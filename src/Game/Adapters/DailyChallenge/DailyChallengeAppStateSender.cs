@@ -26,6 +26,8 @@ public sealed class DailyChallengeAppStateSender(
     /// <summary>From where the last level was started.</summary>
     public PlayClickSource PlayClickSource { get; private set; }
 
+    public AwardsAdapterChallenges? AwardsAdapterChallenges { get; set; }
+
     private static WindowsManager? Windows => ProjectContext.GetInstance<WindowsManager>();
 
     public void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal)
@@ -69,8 +71,7 @@ public sealed class DailyChallengeAppStateSender(
 
     public IReadOnlyList<TabBarButtonType> GetTabBarButtons() => [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
-    public void OnMonthProgressChanged(DateTime month, int completedDays) =>
-        ProjectContext.GetInstance<AwardsAdapterChallenges>()?.InvokeOnProgressChanged(month.Year, month.Month, completedDays);
+    public void OnMonthProgressChanged(DateTime month, int completedDays) => AwardsAdapterChallenges?.InvokeOnProgressChanged(month.Year, month.Month, completedDays);
 
     /// <summary>The awards hear of the cup by themselves.</summary>
     public void OnCompletedMonth(DateTime month) { }

@@ -1,0 +1,63 @@
+using KivoChess.Awards;
+using KivoChess.Content;
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Engine;
+using KivoChess.Native;
+using KivoChess.Ui;
+
+namespace KivoChess.Game;
+
+/// <summary>The daily challenge, as the game knows it. Without the feature there is nothing in it.</summary>
+public sealed class DailyChallengeWrapper
+{
+    public bool IsFeatureEnabled => DailyChallengeController is not null;
+    public DailyChallengeController? DailyChallengeController { get; private set; }
+    public DailyChallengeAppStateSender? DailyChallengeAppStateSender { get; private set; }
+
+    public void InitDailyChallenge(DailyChallengeFeatureConfig config, IDataProvider data, IKivoAppController appController, KivoZendesk helpDesk, GameModeController gameModes,
+        UserProfileManager userProfile, ILocalizationListener language, WindowsManagersResolver resolver, AwardsManager awards)
+    {
+        if (IsFeatureEnabled) return;
+        var settings = config.DcSettings.Value;
+        settings.Url = Service<ServiceList>().AddressOf("DailyChallenge");
+
+        var windows = config.DcWindowsManagerTemplate.Value.Copy();
+        windows.Node.KeepAcrossScenes();
+        windows.Initialize(language, [config.DcWindows.Value]);
+        resolver.Follow(windows);
+
+        var controller = CreateDailyChallengeController();
+        var app = new DailyChallengeAppStateSender(appController, helpDesk, gameModes, userProfile, controller);
+        var notifications = new DailyChallengeNotificationAdapter(data, appController);
+        (DailyChallengeController, DailyChallengeAppStateSender) = (controller, app);
+        controller.Initialize(new(settings, config.DcSoundSettings.Value, windows, config.DcTabBarTemplate.Value, data, app, LocalizationControllerBase.Instance!,
+            notifications, new GeneralJsonProvider(), appController, Service<IKivoAbController>(), awards, ScreenUtils.IsTablet, new DailyChallengeLevelPreviewProvider()));
+        notifications.Initialize();
+        appController.RemoveUserData += done =>
+        {
+            controller.ForgetPlayer();
+            done();
+        };
+        gameModes.RegisterGameModeProvider(GameMode.DailyChallenge, new DailyChallengeGameModeProvider(controller, app));
+    }
+
+    /// <summary>Cups lead to their months from now on, and the awards hear how far those are.</summary>
+    public void SetupAwardsAdapter(AwardsAdapterChallenges awards)
+    {
+        DailyChallengeAppStateSender!.AwardsAdapterChallenges = awards;
+        awards.Calendar = month =>
+        {
+            if (!DailyChallengeController!.HasMonth(month)) return false;
+            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);
+            return true;
+        };
+    }
+
+    private static DailyChallengeController CreateDailyChallengeController()
+    {
+        var host = new Node("DailyChallengeController");
+        host.KeepAcrossScenes();
+        return host.Add<DailyChallengeController>();
+    }
+}
