@@ -21,6 +21,9 @@ public class LiveOpsLevelPreviewController : Component
 {
     private const float Epsilon = 0.001f;
 
+    /// <summary>So far may the card rise above its area.</summary>
+    private const float Overhang = 24;
+
     [Authored] protected Box _previewRt = null!;
     [Authored] private Box _arrowRt = null!;
     [Authored] protected Image _previewImage = null!;
@@ -134,7 +137,11 @@ public class LiveOpsLevelPreviewController : Component
         var place = _previewRt.Offset;
         if (place.X - card < -area) place.X = card - area;
         else if (place.X + card > area) place.X = area - card;
-        place.Y += current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
+        var gap = current.AdditionalTarget.Size.Y * 0.5f * current.Scale + (current.IsNewLevel ? _offsetClean : _offsetWithProgress);
+        // Above the uppermost squares the card would lie over the screen's header, so there it hangs below, turned over.
+        var isBelow = place.Y + gap + _previewRt.Size.Y > current.AreaRt.Size.Y / 2 + Overhang;
+        place.Y += isBelow ? -gap : gap;
+        (_previewRt.Turn, _previewImage.Node.Turn) = isBelow ? (180, 180) : (0, 0);
         _previewRt.Offset = place;
         _arrowRt.WorldPosition = _arrowRt.WorldPosition with { X = current.AdditionalTarget.WorldPosition.X };
     }
