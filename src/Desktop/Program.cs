@@ -35,19 +35,20 @@ internal static class Program
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
         if (isTaken) return ShowOtherRun(home);
-        // The settings are in the way more often than anything else. If they were not, nothing old is left for the next start.
-        if (Play(options, home, folder) && Play(options, home, folder, "store.json")) Play(options, home, folder, "");
+        // The settings are in the way more often than anything else; their copy takes their place. If neither was, nothing old is left for the next start.
+        foreach (var inTheWay in (string?[])[null, "store.json", "store.json", ""])
+            if (!Play(options, home, folder, inTheWay)) break;
         return 0;
     }
 
     /// <param name="inTheWay">What the start before has stumbled over, below the data folder.</param>
     /// <returns>Whether the start failed and the player wants another.</returns>
-    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? inTheWay = null)
+    private static bool Play(StartOptions options, string home, FolderOwner? folder, string? inTheWay)
     {
         using var world = Open(options, options.Device, home);
         world.Log.KeepIn(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
-        world.Files.ClearLeftovers();
+        world.Files.EndEarlierRuns();
         if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
         if (folder is not null) world.Start(folder.AnswerCalls(world));
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);

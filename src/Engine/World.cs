@@ -146,6 +146,7 @@ public sealed class World : IDisposable
     public bool Frame()
     {
         Clock.Advance();
+        Files.Hold();
         RunPosted();
         _window?.Poll(Input);
         Input.Read();
@@ -160,6 +161,7 @@ public sealed class World : IDisposable
         var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
         _store?.Flush();
+        Files.Release();
         return drew;
     }
 

@@ -18,6 +18,7 @@ internal sealed class EditableFile
     private Dictionary<string, JsonElement> _own = [];
     private DateTime _readAt;
     private string? _problem;       // with what people wrote
+    private bool _isWritten = true;
 
     public EditableFile(World world, string folder, string name)
     {
@@ -44,8 +45,7 @@ internal sealed class EditableFile
         _own[name] = json.RootElement.Clone();
         if (_problem is not null) _world.Files.SetAside(_path, _problem);
         _problem = null;
-        Write(_path, ToBytes(_own, indented: true));
-        _readAt = WrittenAt;
+        Write();
         _world.Log.Notify(Changed, static listener => listener());
     }
 
@@ -61,6 +61,7 @@ internal sealed class EditableFile
     /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
     public void ReadIfChanged()
     {
+        if (!_isWritten) Write();       // the disk may have room again
         var written = WrittenAt;
         if (written == _readAt) return;
         _readAt = written;
@@ -119,9 +120,23 @@ internal sealed class EditableFile
         return stream.ToArray();
     }
 
-    private void Write(string path, ReadOnlySpan<byte> bytes)
+    private void Write()
     {
-        try { _world.Files.Write(path, bytes); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Log.Error(problem, path); }
+        _isWritten = Write(_path, ToBytes(_own, indented: true));
+        if (_isWritten) _readAt = WrittenAt;
+    }
+
+    private bool Write(string path, ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            _world.Files.Write(path, bytes);
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            if (_isWritten) _world.Log.Error(problem, path);        // once, however often it is tried
+            return false;
+        }
     }
 }

@@ -1,46 +1,52 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Changes to files, made by a worker thread in the order in which they were asked for: a flush takes longer than a frame has time.
-/// What the disk refuses stays here and is tried again, and until then it is read from here. Callable from any thread.
+/// Changes to files, made by a worker thread: a flush takes longer than a frame has time. What was asked for within one frame is there as a
+/// whole or not at all, whenever the game is killed. What the disk refuses stays here and is tried again, and until then it is read from here.
+/// Callable from any thread.
 /// </summary>
+/// <param name="planPath">Where it is written down what happens to several files at once.</param>
 internal sealed class FileChanges : IDisposable
 {
     private const int MillisecondsUntilNextTry = 5000;
 
-    private enum Kind { Write, Delete, SetAside }
-
-    /// <param name="Bytes">Only when there is something to write.</param>
-    private sealed record Change(Kind Kind, string Path, Lazy<byte[]>? Bytes = null);
-
-    private readonly List<Change> _waiting = [];        // also the lock for all of this
+    private readonly List<FileChange> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
+    private readonly string _planPath;
     private readonly Log? _log;
-    private Change? _now;
+    private int _ready;             // so many from the front; the others belong to a frame that goes on
+    private bool _isHeld;
     private bool _working;
     private bool _reported;
 
-    public FileChanges(Log? log)
+    public FileChanges(string planPath, Log? log)
     {
-        _log = log;
+        (_planPath, _log) = (planPath, log);
         _nextTry = new(_ => Begin());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
     }
 
-    public void Write(string path, Lazy<byte[]> bytes) => Add(new(Kind.Write, path, bytes));
-    public void Delete(string path) => Add(new(Kind.Delete, path));
-
-    /// <summary>Later changes of this file wait until it has another name.</summary>
-    public void SetAsideSoon(string path) => Add(new(Kind.SetAside, path));
-
-    /// <returns>Where the file is now.</returns>
-    public static string SetAside(string path)
+    public void Add(FileChange change)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").First(free => !Path.Exists(free));
-        if (Directory.Exists(path)) Directory.Move(path, aside);
-        else File.Move(path, aside);
-        return aside;
+        lock (_waiting) _waiting.Add(change);
+        Begin();
+    }
+
+    /// <summary>What comes from now on belongs together, until <see cref="Release"/>.</summary>
+    public void Hold()
+    {
+        lock (_waiting) _isHeld = true;
+    }
+
+    public void Release()
+    {
+        lock (_waiting)
+        {
+            _isHeld = false;
+            if (_ready == _waiting.Count) return;       // what was refused has its own time
+        }
+        Begin();
     }
 
     /// <summary>False when the file is as it is on the disk.</summary>
@@ -62,6 +68,7 @@ internal sealed class FileChanges : IDisposable
         {
             while (_working) Monitor.Wait(_waiting);
             if (_waiting.Count == 0) return;
+            _ready = _waiting.Count;
             _working = true;
         }
         Work();
@@ -72,28 +79,22 @@ internal sealed class FileChanges : IDisposable
         AppDomain.CurrentDomain.ProcessExit -= OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException -= OnProcessEnd;
         Finish();
-        lock (_waiting) _waiting.Clear();
+        lock (_waiting)
+        {
+            _waiting.Clear();
+            _ready = 0;
+        }
         _nextTry.Dispose();
     }
 
     private void OnProcessEnd(object? sender, EventArgs e) => Finish();
 
-    private void Add(Change change)
-    {
-        lock (_waiting)
-        {
-            // Of several versions in a row only the last one matters.
-            if (_waiting is [.., { Kind: not Kind.SetAside } last] && last.Path == change.Path && !ReferenceEquals(last, _now)) _waiting.RemoveAt(_waiting.Count - 1);
-            _waiting.Add(change);
-        }
-        Begin();
-    }
-
     private void Begin()
     {
         lock (_waiting)
         {
-            if (_working || _waiting.Count == 0) return;
+            if (!_isHeld) _ready = _waiting.Count;
+            if (_working || _ready == 0) return;
             _working = true;
         }
         ThreadPool.QueueUserWorkItem(static changes => changes.Work(), this, preferLocal: false);
@@ -102,60 +103,86 @@ internal sealed class FileChanges : IDisposable
     private void Work()
     {
         HashSet<string> refused = [];
-        for (var next = 0; Next(ref next, refused) is { } change;)
+        while (Next(refused) is { Count: > 0 } changes)
         {
             try
             {
-                Make(change);
-                lock (_waiting) _waiting.RemoveAt(next);
+                var isPlanned = changes.Count > 1 && FilePlan.Write(_planPath, changes);
+                foreach (var change in changes) Make(change, refused);
+                if (isPlanned) File.Delete(_planPath);
             }
             catch (Exception problem)
             {
-                if (!_reported) _log?.Error(problem, change.Path);
-                _reported = true;
-                refused.Add(change.Path);
+                // There is no room for all of it, and half of it would be worse than nothing.
+                Report(problem, _planPath);
+                lock (_waiting) End(isAllDone: false);
+                return;
             }
+        }
+    }
+
+    /// <summary>What can be done now. When that is nothing, the work has ended.</summary>
+    private List<FileChange> Next(HashSet<string> refused)
+    {
+        lock (_waiting)
+        {
+            DropOvertaken();
+            var changes = _waiting.Take(_ready).Where(change => !IsHeldUp(change, refused)).ToList();
+            // After a file was given another name, its next version is written like any other.
+            if (changes.FindIndex(static change => change.Kind == FileChangeKind.SetAside) is >= 0 and var aside) changes = [.. changes.Take(Math.Max(aside, 1))];
+            if (changes.Count == 0) End(isAllDone: refused.Count == 0);
+            return changes;
+        }
+    }
+
+    private void End(bool isAllDone)
+    {
+        _working = false;
+        if (isAllDone) _reported = false;
+        else _nextTry.Change(MillisecondsUntilNextTry, Timeout.Infinite);
+        Monitor.PulseAll(_waiting);
+    }
+
+    /// <summary>Of several versions of a file only the last one matters.</summary>
+    private void DropOvertaken()
+    {
+        HashSet<string> newer = [];
+        for (var i = _ready - 1; i >= 0; i--)
+        {
+            if (_waiting[i].Kind == FileChangeKind.SetAside || newer.Add(_waiting[i].Path)) continue;
+            _waiting.RemoveAt(i);
+            _ready--;
+        }
+    }
+
+    private void Make(FileChange change, HashSet<string> refused)
+    {
+        if (IsHeldUp(change, refused)) return;
+        try
+        {
+            change.Make();
+            lock (_waiting)
+            {
+                _waiting.Remove(change);
+                _ready--;
+            }
+        }
+        catch (Exception problem)
+        {
+            Report(problem, change.Path);
+            refused.Add(change.Path);
         }
     }
 
     /// <summary>
     /// A refused change holds up later ones of its file, and all that take a file away: what was in there may be what could not be written.
-    /// Null when nothing is left to do, which also ends the work.
     /// </summary>
-    private Change? Next(ref int next, HashSet<string> refused)
-    {
-        lock (_waiting)
-        {
-            next = _waiting.FindIndex(next, change => refused.Count == 0 || change.Kind != Kind.Delete && !refused.Contains(change.Path));
-            _now = next < 0 ? null : _waiting[next];
-            if (_now is null)
-            {
-                _working = false;
-                if (refused.Count > 0) _nextTry.Change(MillisecondsUntilNextTry, Timeout.Infinite);
-                else _reported = false;
-                Monitor.PulseAll(_waiting);
-            }
-            return _now;
-        }
-    }
+    private static bool IsHeldUp(FileChange change, HashSet<string> refused) =>
+        refused.Count > 0 && (change.Kind == FileChangeKind.Delete || refused.Contains(change.Path));
 
-    private static void Make(Change change)
+    private void Report(Exception problem, string path)
     {
-        switch (change.Kind)
-        {
-            case Kind.Write:
-                using (var file = new FileReplacement(change.Path))
-                {
-                    file.Write(change.Bytes!.Value);
-                    file.Commit();
-                }
-                break;
-            case Kind.SetAside when Path.Exists(change.Path):
-                SetAside(change.Path);
-                break;
-            case Kind.Delete when File.Exists(change.Path):
-                File.Delete(change.Path);
-                break;
-        }
+        if (!_reported) _log?.Error(problem, path);
+        _reported = true;
     }
 }

@@ -15,10 +15,10 @@ internal sealed class FileReplacement : FileStream
     /// <summary>Makes missing folders.</summary>
     public FileReplacement(string path) : base(Neighbour(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0) => _path = path;
 
-    public void Commit()
+    /// <param name="flushes">Without this the system may rename first and write later, and a power cut leaves an empty file.</param>
+    public void Commit(bool flushes = true)
     {
-        // Without this the system may rename first and write later, and a power cut leaves an empty file.
-        Flush(flushToDisk: true);
+        if (flushes) Flush(flushToDisk: true);
         _committed = true;
         Close();
         try { File.Move(Name, _path, overwrite: true); }

@@ -17,7 +17,7 @@ public sealed class Files : IDisposable
         Home = Path.GetFullPath(home ?? Path.Combine(UsualPlace(), HomeName));
         _log = log;
         _data = new(MakeData);
-        _changes = new(() => new(log));
+        _changes = new(() => new(Plan, log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
@@ -46,14 +46,18 @@ public sealed class Files : IDisposable
     /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
-    public void WriteSoon(string path, byte[] bytes) => _changes.Value.Write(Full(path), new(bytes));
+    public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
 
     /// <inheritdoc cref="WriteSoon(string, byte[])"/>
     /// <param name="bytes">Called once, on another thread, and not at all for a version that a newer one has overtaken.</param>
-    public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Write(Full(path), new(bytes));
+    public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
 
     /// <inheritdoc cref="WriteSoon(string, byte[])"/>
-    public void DeleteSoon(string path) => _changes.Value.Delete(Full(path));
+    public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, Full(path)));
+
+    /// <summary>What is to be done soon from now on belongs together, until <see cref="Release"/>: a game that is killed leaves all of it or nothing.</summary>
+    internal void Hold() => _changes.Value.Hold();
+    internal void Release() => _changes.Value.Release();
 
     /// <summary>Returns when all that was to be done soon has been done, or at least tried.</summary>
     public void Finish()
@@ -71,28 +75,42 @@ public sealed class Files : IDisposable
 
     public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : File.Exists(Full(path));
 
+    /// <summary>All that is written soon is written twice.</summary>
+    public bool HasCopy(string path) => File.Exists(FileChange.CopyOf(Full(path)));
+
     /// <summary>
     /// Gives a file that cannot be used another name, so that a new one can take its place and nothing is lost. While that fails, as with a file
     /// that another program holds open, the file counts as gone, and what is to be written there soon waits.
     /// </summary>
-    public void SetAside(string path, string reason)
+    /// <returns>Whether its copy has taken its place.</returns>
+    public bool SetAside(string path, string reason)
     {
         Finish();
-        if (!Path.Exists(Full(path))) return;
-        try { _log?.Error($"{Full(path)} cannot be read and is kept as {FileChanges.SetAside(Full(path))}: {reason}"); }
+        var full = Full(path);
+        if (!Path.Exists(full)) return false;
+        try { _log?.Error($"{full} cannot be read and is kept as {FileChange.SetAside(full)}: {reason}"); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            _log?.Error($"{Full(path)} cannot be read, nor set aside yet ({problem.Message}): {reason}");
-            _changes.Value.SetAsideSoon(Full(path));
+            _log?.Error($"{full} cannot be read, nor set aside yet ({problem.Message}): {reason}");
+            _changes.Value.Add(new(FileChangeKind.SetAside, full));
+            return false;
         }
+        return File.Exists(full);
     }
 
-    /// <summary>Clears away what earlier runs had begun to write when they were ended. Only for the one who owns the whole folder.</summary>
-    public void ClearLeftovers()
+    /// <summary>
+    /// Ends what an earlier run was doing when it was killed, and clears away what it had only begun to write. Before anything is read, and only for
+    /// the one who owns the whole folder.
+    /// </summary>
+    public void EndEarlierRuns()
     {
         var begun = Process.GetCurrentProcess().StartTime;
         try
         {
+            Hold();
+            foreach (var change in FilePlan.Read(Plan)) _changes.Value.Add(change);
+            Finish();
+            Release();
             foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
                 if (File.GetLastWriteTime(path) < begun) File.Delete(path);
         }
@@ -109,6 +127,8 @@ public sealed class Files : IDisposable
         coming = null;
         return _changes.IsValueCreated && _changes.Value.IsChanging(Full(path), out coming);
     }
+
+    private string Plan => Path.Combine(Data, "plan");
 
     private string MakeData()
     {

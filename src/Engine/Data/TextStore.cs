@@ -6,10 +6,13 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Small texts by key, in one file that is written after each frame in which something changed. Main thread only. A file that
-/// cannot be read is set aside, and the store starts empty.
+/// cannot be read is set aside, and its copy counts; without one the store starts empty.
 /// </summary>
 public sealed class TextStore
 {
+    /// <summary>Says whose texts these are: a failing disk may put one file's content into another.</summary>
+    private const string NameKey = "";
+
     private static readonly JsonWriterOptions Readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Dictionary<string, string> _texts = [];
@@ -20,18 +23,10 @@ public sealed class TextStore
     public TextStore(Files files, string name = "store.json")
     {
         (_files, _path) = (files, Path.Combine(files.Data, name));
-        try
-        {
-            if (_files.Read(_path) is not { } bytes) return;
-            using var json = JsonDocument.Parse(bytes);
-            foreach (var entry in json.RootElement.EnumerateObject()) _texts[entry.Name] = entry.Value.GetString() ?? "";
-        }
-        catch (Exception damage) when (damage is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
-        {
-            _texts.Clear();
-            files.SetAside(_path, damage.Message);
-        }
+        for (var hasCopy = true; hasCopy && Read() is { } damage; hasCopy = files.SetAside(_path, damage)) _texts.Clear();
     }
+
+    private string Name => Path.GetFileName(_path);
 
     /// <summary>Null if the key is not there.</summary>
     public string? Get(string key) => _texts.GetValueOrDefault(key);
@@ -64,15 +59,31 @@ public sealed class TextStore
         WriteSoon(_texts.ToArray());
     }
 
-    /// <summary>The texts of a year are hundreds of kilobytes: too much to write out between two pictures.</summary>
-    private void WriteSoon(KeyValuePair<string, string>[] texts) => _files.WriteSoon(_path, () => ToJson(texts));
+    /// <returns>What is wrong with the file.</returns>
+    private string? Read()
+    {
+        try
+        {
+            if (_files.Read(_path) is not { } bytes) return null;
+            using var json = JsonDocument.Parse(bytes);
+            foreach (var entry in json.RootElement.EnumerateObject()) _texts[entry.Name] = entry.Value.GetString() ?? "";
+            if (_texts.Remove(NameKey, out var name)) return name == Name ? null : $"it is {name}";
+            // People and earlier versions name no store, but neither writes an empty one.
+            return _texts.Count == 0 && _files.HasCopy(_path) ? "it is empty" : null;
+        }
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException) { return damage.Message; }
+    }
 
-    private static byte[] ToJson(KeyValuePair<string, string>[] texts)
+    /// <summary>The texts of a year are hundreds of kilobytes: too much to write out between two pictures.</summary>
+    private void WriteSoon(KeyValuePair<string, string>[] texts) => _files.WriteSoon(_path, () => ToJson(Name, texts));
+
+    private static byte[] ToJson(string name, KeyValuePair<string, string>[] texts)
     {
         var bytes = new ArrayBufferWriter<byte>();
         using (var json = new Utf8JsonWriter(bytes, Readable))
         {
             json.WriteStartObject();
+            json.WriteString(NameKey, name);
             foreach (var (key, text) in texts) json.WriteString(key, text);
             json.WriteEndObject();
         }

@@ -48,7 +48,7 @@ public sealed class OneRunInAFolder : IDisposable
         File.WriteAllText(old, "half");
         File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
         File.WriteAllText(now, "being written");
-        new Files(_home.Path).ClearLeftovers();
+        new Files(_home.Path).EndEarlierRuns();
         Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
     }
 

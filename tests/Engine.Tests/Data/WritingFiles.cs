@@ -8,30 +8,32 @@ public sealed class WritingFiles : IDisposable
 {
     private const string WriterHome = "KIVO_TEST_WRITER_HOME";
     private const string WriterEnd = "KIVO_TEST_WRITER_END";
+    /// <summary>So many that the process is hardly ever killed between two versions.</summary>
+    private const int FilesOfAVersion = 20;
     private readonly TemporaryHome _home = new();
 
     public void Dispose() => _home.Dispose();
 
     [Fact]
-    public void A_process_killed_while_it_writes_leaves_whole_files_in_the_order_of_writing()
+    public void A_process_killed_while_it_writes_leaves_whole_files_that_belong_together()
     {
         var file = new Files(_home.Path);
         var random = new Random(1);
-        for (var round = 0; round < 10; round++)
+        for (var round = 0; round < 6; round++)
         {
             using var writer = StartWriter(end: "");
-            for (var writes = random.Next(1, 40); writes > 0; writes--) Assert.NotNull(writer.StandardOutput.ReadLine());
+            for (var writes = random.Next(1, 8); writes > 0; writes--) Assert.NotNull(writer.StandardOutput.ReadLine());
             writer.Kill();
             writer.WaitForExit();
 
-            var (match, game) = (Version("save/match"), Version("save/game"));
-            Assert.InRange(match - game, 0, 1);
+            file.EndEarlierRuns();
+            Assert.Single(Enumerable.Range(0, FilesOfAVersion).Select(number => Version($"save/{number}")).Distinct());
         }
 
         int Version(string name)
         {
             var bytes = file.Read(name)!;
-            Assert.Equal(100_000 + bytes[0] * 1000, bytes.Length);
+            Assert.Equal(10_000 + bytes[0] * 100, bytes.Length);
             Assert.DoesNotContain(bytes, value => value != bytes[0]);
             return bytes[0];
         }
@@ -68,10 +70,11 @@ public sealed class WritingFiles : IDisposable
         }
         for (byte version = 0; ; version++)
         {
-            var bytes = new byte[100_000 + version * 1000];
+            var bytes = new byte[10_000 + version * 100];
             Array.Fill(bytes, version);
-            files.WriteSoon("save/match", bytes);
-            files.WriteSoon("save/game", bytes);
+            files.Hold();
+            for (var number = 0; number < FilesOfAVersion; number++) files.WriteSoon($"save/{number}", bytes);
+            files.Release();
             files.Finish();
             Console.WriteLine(version);
         }

@@ -55,6 +55,31 @@ public sealed class Damage
         if (what == "every value") Assert.Contains(".damaged", File.ReadAllText(Path.Combine(data, "store.json")));
     }
 
+    /// <summary>A disk seldom spoils everything at once. Of everything that the player did there is a copy.</summary>
+    [Theory]
+    [InlineData("store.json", "cut off")]
+    [InlineData("store.json", "another's")]
+    [InlineData("device/memory.json", "empty")]
+    [InlineData("save/game_save", "overwritten")]
+    [InlineData("save/match_save", "unreadable")]
+    [InlineData("save/game_profile_save", "empty")]
+    public void One_damaged_file_costs_nothing(string file, string how)
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        for (var moves = 0; moves < 3; moves++) player.Move();
+        run.Until(() => player.MayMove);
+        var (opponent, attempts) = (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts);
+        run.Expect("cannot be read");
+        run.Restart(() => Harm(Path.Combine(run.World.Files.Data, file), how, []));
+        MatchPlayer.SkipLesson();
+        player.StartFromMenu("Sheet/Continue");
+        Assert.Equal(6, player.Game.MoveHistory.Count);
+        Assert.Equal((opponent, attempts + 1), (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts));
+        player.Move();
+    }
+
     [Fact]
     public void A_start_that_fails_offers_another()
     {
@@ -83,6 +108,7 @@ public sealed class Damage
             case "empty": File.WriteAllText(file, ""); break;
             case "cut off": File.WriteAllText(file, "{"); break;
             case "overwritten": File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote"); break;
+            case "another's": File.Copy(Path.Combine(Path.GetDirectoryName(file)!, "device", "memory.json"), file, overwrite: true); break;
             case "locked": held.Add(new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)); break;
             // Whoever runs the tests may be allowed to read everything; nobody can read a folder as a file.
             case "unreadable":
@@ -95,7 +121,7 @@ public sealed class Damage
     private static void Spoil(string store)
     {
         var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
-        foreach (var key in texts.Keys) texts[key] = "x";
+        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first says whose they are
         File.WriteAllText(store, System.Text.Json.JsonSerializer.Serialize(texts));
     }
 }

@@ -32,13 +32,14 @@ public sealed class KilledGames
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 File.Copy(file, copy);
             }
+            world.Files.EndEarlierRuns();
             new ChessApp().Begin(world);
         }, DeviceProfile.PhoneShort);
         Directory.Delete(home, recursive: true);
         var player = new MatchPlayer(run);
         if (isLevel) FifthMode.Begin(run, FifthMode.Level(1, PlayingProcess.Start));
         else player.StartFromMenu("Continue");
-        Assert.True(player.Game.MoveHistory.Count >= played - 2, $"{played} moves were made, {player.Game.MoveHistory.Count} are left");
+        Assert.True(player.Game.MoveHistory.Count >= played - 1, $"{played} moves were made, {player.Game.MoveHistory.Count} are left");
         player.Move();
         Assert.Empty(Directory.GetFiles(run.World.Files.Home, "*.damaged*", SearchOption.AllDirectories));
     }

@@ -19,6 +19,7 @@ public static class PlayingProcess
         while (!player.IsOver)
         {
             player.Move();
+            run.World.Files.Finish();       // who really plays needs longer for a move than the disk
             Console.WriteLine(player.Game.MoveHistory.Count);
         }
     }

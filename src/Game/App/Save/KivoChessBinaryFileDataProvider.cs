@@ -6,7 +6,7 @@ namespace KivoChess.Game;
 
 /// <summary>
 /// Keeps each of the game's records in a file of its own. Saving never waits for the disk and never fails for the caller.
-/// What cannot be read counts as missing, but is kept under another name before anything takes its place.
+/// Of what cannot be read, the copy counts. Without one it counts as missing, but is kept under another name before anything takes its place.
 /// </summary>
 public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySerializer serializer) : IPathDataProvider
 {
@@ -53,6 +53,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         }
         catch (Exception problem)
         {
+            if (Files.HasCopy(fullPath) && Files.SetAside(fullPath, problem.Message)) return GetValueByFullPath(fullPath, defaultValue);
             if (_problems.GetValueOrDefault(fullPath) is null) Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
             _problems[fullPath] = problem.Message;
             return defaultValue;

@@ -1,0 +1,49 @@
+namespace KivoChess.Engine;
+
+internal enum FileChangeKind : byte { Write, Delete, SetAside }
+
+/// <summary>One thing to be done to a file and to its copy, which is there for the day on which the file cannot be read. Doing it twice is as good as once.</summary>
+/// <param name="Bytes">Only when there is something to write.</param>
+internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null)
+{
+    public static string CopyOf(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, "copies", System.IO.Path.GetFileName(path));
+
+    public void Make()
+    {
+        switch (Kind)
+        {
+            case FileChangeKind.Write:
+                Write(Path, flushes: true);
+                try { Write(CopyOf(Path), flushes: false); }
+                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }      // an older copy is better than none
+                break;
+            case FileChangeKind.Delete:
+                foreach (var path in (string[])[CopyOf(Path), Path])
+                    if (File.Exists(path)) File.Delete(path);
+                break;
+            case FileChangeKind.SetAside when System.IO.Path.Exists(Path):
+                SetAside(Path);
+                break;
+        }
+    }
+
+    /// <summary>Keeps what is there under another name. The copy takes its place, if there is one.</summary>
+    /// <returns>Where the file is now.</returns>
+    public static string SetAside(string path)
+    {
+        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").First(free => !System.IO.Path.Exists(free));
+        var copy = CopyOf(path);
+        if (Directory.Exists(path)) Directory.Move(path, aside);
+        else if (File.Exists(copy)) File.Replace(copy, path, aside);
+        else File.Move(path, aside);
+        if (File.Exists(copy)) File.Move(copy, path);
+        return aside;
+    }
+
+    private void Write(string path, bool flushes)
+    {
+        using var file = new FileReplacement(path);
+        file.Write(Bytes!.Value);
+        file.Commit(flushes);
+    }
+}
