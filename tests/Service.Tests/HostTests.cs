@@ -80,8 +80,46 @@ public sealed class HostTests
             throw new InvalidOperationException();
         }));
         Assert.Single(problems);
-        Assert.True(File.Exists($"{file}.damaged"));
+        Assert.True(File.Exists($"{file}.damaged1"));
         Assert.Empty(store.Do(work => work.Read("select pack from stamps", row => row.GetString(0))));
+    }
+
+    [Theory]
+    [InlineData("empty")]
+    [InlineData("half of it")]
+    [InlineData("zeros in the middle")]
+    [InlineData("an earlier one")]
+    [InlineData("a folder")]
+    [InlineData("only the copy")]
+    public void What_players_did_survives_damage_to_one_of_its_files(string damage)
+    {
+        using var run = new ServiceRun();
+        var file = Path.Combine(run.Data, "players.db");
+        List<Exception> problems = [];
+        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "first");
+        var earlier = File.ReadAllBytes(file);
+        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "second");
+        var bytes = File.ReadAllBytes(file);
+        switch (damage)
+        {
+            case "empty": bytes = []; break;
+            case "half of it": bytes = bytes[..(bytes.Length / 2)]; break;
+            case "zeros in the middle": Array.Clear(bytes, 4096, bytes.Length - 8192); break;
+            case "an earlier one": bytes = earlier; break;
+            case "only the copy": file = Path.Combine(run.Data, "players-copy.db"); bytes = [1, 2, 3]; break;
+        }
+        File.Delete(file);
+        if (damage == "a folder") Directory.CreateDirectory(file);
+        else File.WriteAllBytes(file, bytes);
+
+        for (var start = 1; start <= 2; start++)
+        {
+            using var store = new PlayerStore(run.Data, problems.Add);
+            Assert.Equal(["first", "second"], store.Do(work => work.Read("select pack from stamps order by pack", row => row.GetString(0))));
+        }
+        Assert.Equal(damage == "only the copy" ? 0 : 1, problems.Count);
+
+        static void Keep(PlayerStore store, string pack) => store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
     }
 
     [Fact]

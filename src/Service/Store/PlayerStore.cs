@@ -7,13 +7,14 @@ namespace KivoChess.Service;
 /// </summary>
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
-    private const string FileName = "players.db";
+    private const string FileName = "players.db", CopyName = "players-copy.db";
     private const int NoDatabase = 26, Corrupt = 11;
     /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
     private static readonly int[] _outOfReach = [3, 8, 10, 13, 14];
 
     private readonly Lock _lock = new();
     private SqliteConnection? _connection;
+    private StoreCopy? _copy;
 
     /// <summary>One piece of work, done whole or not at all, while nobody else reads or writes.</summary>
     public T Do<T>(Func<StoreWork, T> work)
@@ -21,9 +22,16 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         lock (_lock)
         {
             _connection ??= Open();
-            using var transaction = _connection.BeginTransaction();
-            var result = work(new(_connection, transaction));
-            transaction.Commit();
+            var before = _connection.Number("select total_changes()");
+            T result;
+            using (var transaction = _connection.BeginTransaction())
+            {
+                result = work(new(_connection, transaction));
+                if (_connection.Number("select total_changes()") == before) return result;
+                StoreCopy.Count(_connection);
+                transaction.Commit();
+            }
+            _copy?.Update(_connection);
             return result;
         }
     }
@@ -54,14 +62,31 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     {
         Directory.CreateDirectory(folder);
         var file = Path.Combine(folder, FileName);
-        try { return Connect(file); }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is NoDatabase or Corrupt)
+        var copy = new StoreCopy(Path.Combine(folder, CopyName));
+        SqliteConnection? connection = null;
+        try
+        {
+            connection = Connect(file);
+            copy.Check(connection);
+        }
+        catch (SqliteException damage) when (damage.SqliteErrorCode is NoDatabase or Corrupt || Directory.Exists(file))
         {
             problem(damage);
-            File.Move(file, $"{file}.damaged", overwrite: true);
-            foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(file + rest);
-            return Connect(file);
+            connection?.Dispose();
+            SetAside(file);
+            copy.TakeTo(file);
+            connection = Connect(file);
         }
+        _copy = copy;
+        return connection;
+    }
+
+    private static void SetAside(string file)
+    {
+        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").First(free => !Path.Exists(free));
+        if (Directory.Exists(file)) Directory.Move(file, aside);
+        else File.Move(file, aside);
+        foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(file + rest);
     }
 
     private static SqliteConnection Connect(string file)

@@ -1,0 +1,76 @@
+using Microsoft.Data.Sqlite;
+
+namespace KivoChess.Service;
+
+/// <summary>
+/// What players did, once more, for the day on which the first file is damaged. Both count the pieces of work that changed them, so that one
+/// which has lost something is known.
+/// </summary>
+internal sealed class StoreCopy(string file)
+{
+    private const int Corrupt = 11;
+
+    /// <summary>Part of each piece of work that changes something.</summary>
+    public static void Count(SqliteConnection store) => store.Number($"pragma user_version = {Version(store) + 1}");
+
+    /// <exception cref="SqliteException">The store is damaged, or has less than the copy.</exception>
+    public void Check(SqliteConnection store)
+    {
+        if (store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") > 0) throw new SqliteException("The store is damaged", Corrupt);
+        if (Version(store) < ReadVersion()) throw new SqliteException("Some of what players did is missing", Corrupt);
+    }
+
+    /// <summary>An older copy is better than none, so nothing happens where the disk refuses.</summary>
+    public void Update(SqliteConnection store)
+    {
+        try
+        {
+            using var copy = Open(SqliteOpenMode.ReadWriteCreate);
+            store.BackupDatabase(copy);
+        }
+        catch (SqliteException) { }
+    }
+
+    /// <summary>Puts it into the place of the first file, if it is any good.</summary>
+    public void TakeTo(string store)
+    {
+        if (ReadVersion() > 0) File.Copy(file, store);
+    }
+
+    private static long Version(SqliteConnection store) => store.Number("pragma user_version");
+
+    /// <summary>0 for one that is missing or damaged.</summary>
+    private long ReadVersion()
+    {
+        if (!File.Exists(file)) return 0;
+        try
+        {
+            using var copy = Open(SqliteOpenMode.ReadWrite);
+            return Version(copy);
+        }
+        catch (SqliteException) { return 0; }
+    }
+
+    private SqliteConnection Open(SqliteOpenMode mode)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
+        try { connection.Open(); }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+        return connection;
+    }
+}
+
+internal static class SqliteNumbers
+{
+    /// <summary>The first value of the answer, 0 without one.</summary>
+    public static long Number(this SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar() is long number ? number : 0;
+    }
+}
