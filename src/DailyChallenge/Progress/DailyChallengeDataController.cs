@@ -38,7 +38,15 @@ public sealed class DailyChallengeDataController
     /// <summary>Months were asked for, so the first one stays where it is.</summary>
     public bool FirstMonthDataFixed { get; set; }
 
-    public DateTime FirstMonthData => _firstMonth ??= DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) ?? DailyChallengeTimeManager.Today;
+    /// <summary>Never later than a new player's: the clock may have been wrong on the first day.</summary>
+    public DateTime FirstMonthData
+    {
+        get
+        {
+            var (first, newcomers) = (_firstMonth ??= DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) ?? DailyChallengeTimeManager.Today, FirstMonthOfNewPlayer());
+            return first < newcomers ? first : newcomers;
+        }
+    }
 
     public bool IsTutorialShown
     {

@@ -20,6 +20,23 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return false;
     }
 
+    /// <summary>An event whose end still lies ahead was ended by a clock that was wrong: it goes on where it was.</summary>
+    private void TakeUpAgain(LiveOpsConfig config)
+    {
+        foreach (var one in config.Content ?? [])
+        {
+            if (controller.CurrentEvent?.Id == one.Id || controller.GetProgress(one.Id) is not { } progress || !IsEndedTooEarly(progress)) continue;
+            progress.State = progress.StartTimeLong == 0 ? LiveOpsEventState.Idle : LiveOpsEventState.Started;
+            progress.CustomValues.RemoveAll(static value => value.Key is LiveOpsEventProgress.Finished or LiveOpsEventProgress.LastLevel);
+            controller.SetEventProgress(one.Id, progress);
+            commonProgress.RemoveFinishedEvent(one.Id);
+        }
+    }
+
+    private static bool IsEndedTooEarly(LiveOpsEventProgress progress) =>
+        progress.State != LiveOpsEventState.Won && (progress.State > LiveOpsEventState.Started || progress.IsCustomValue(LiveOpsEventProgress.Finished))
+        && Math.Max(progress.FinishTimeLong, progress.ActualFinishTimeLong) > LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
+
     private void UpdateOldUser()
     {
         if (commonProgress.IsOldUser) return;
@@ -29,7 +46,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
 
     private void EndUnseen(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
-        if (progress.State == LiveOpsEventState.Idle) progress.State = LiveOpsEventState.Missed;
+        if (progress.State == LiveOpsEventState.Idle) (progress.State, progress.ActualFinishTimeLong) = (LiveOpsEventState.Missed, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
         else if (progress.State == LiveOpsEventState.Started)
         {
             progress.State = LiveOpsEventState.Lost;

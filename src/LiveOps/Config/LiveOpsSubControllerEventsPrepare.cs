@@ -55,6 +55,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
         Clear();
+        TakeUpAgain(config);
         List<LiveOpsEventConfig> toLoad = [];
         var taken = -1;
 

@@ -67,6 +67,11 @@ public sealed class LiveOpsSubControllerCommonProgress
     public void AddFinishedEvent(int eventId, LiveOpsEventState state, long finishTimeLong) =>
         _commonProgress.FinishedEvents.Add(new() { Id = eventId, State = state, FinishedTimeLong = finishTimeLong });
 
+    public void RemoveFinishedEvent(int eventId)
+    {
+        if (_commonProgress.FinishedEvents.RemoveAll(finished => finished.Id == eventId) > 0) SaveCommonProgress();
+    }
+
     /// <param name="state">Idle stands for all.</param>
     public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) =>
         state == LiveOpsEventState.Idle ? _commonProgress.FinishedEvents : _commonProgress.FinishedEvents.FindAll(finished => finished.State == state);

@@ -17,13 +17,14 @@ internal sealed class TournamentPlayers(PlayerStore store)
     /// one's result already. Then answers who he is now.
     /// </summary>
     /// <param name="held">The number of the tournament that the client has; 0 for none.</param>
-    public Player Note(string token, int held, TournamentRequest request, long now) => store.Do(work =>
+    public Player Note(string token, int held, TournamentRequest request, TournamentWeek present, long now) => store.Do(work =>
     {
         work.Write("""
             insert into cup_players values (?1, ?2, ?3, ?4)
             on conflict (player) do update set name = iif(?2 = '', name, ?2), zone = iif(?5, ?3, zone), held = max(held, ?4)
             """, token, Shorten(request.UserName), Math.Clamp(request.TimeZone ?? 0, -12, 12), held, request.TimeZone is not null);
         var (name, zone, known) = work.Read("select name, zone, held from cup_players where player = ?1", static row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2)), token)[0];
+        known = Math.Min(known, present.Number);        // later ones are of days on which the clock was wrong
         var left = TrialGames - work.Read("select count(*) from cup_games where player = ?1 and trial", static row => row.GetInt32(0), token)[0];
 
         foreach (var game in (request.Games ?? []).OfType<TournamentRequest.Game>().OrderBy(static game => game.Time))

@@ -36,10 +36,9 @@ internal static class TournamentsEndpoints
             var request = await Read(context, secret.Value);
             var token = context.Header("X-Kivo-Euid");
             var present = TournamentWeek.At(now);
-            // A state from the future is not ours: this player begins anew.
-            var held = TournamentTable.WeekOf(context.Header(State)) is { } known && known.Number <= present.Number ? known : (TournamentWeek?)null;
+            var held = TournamentTable.WeekOf(context.Header(State));
 
-            var player = players.Note(token, held?.Number ?? 0, request, TournamentTable.Seconds(now));
+            var player = players.Note(token, held?.Number ?? 0, request, present, TournamentTable.Seconds(now));
             context.Response.Headers[State] = TournamentTable.IdOf(present);
             context.Response.Headers["X-Kivo-Update-Time"] = Text(NextLook(present, now));
             await context.AnswerJson(new TournamentAnswer(player.Name, Look(present), held is { } old && old != present ? Look(old) : null));
@@ -47,7 +46,8 @@ internal static class TournamentsEndpoints
             TournamentState Look(TournamentWeek week)
             {
                 var (table, isOver) = (new TournamentTable(week, names.Value), now >= week.End);
-                if (!AwardIds.HasMedals(week, now)) return TournamentState.Forgotten(table.Id);
+                // One that is still to come was given to a player whose clock was wrong.
+                if (week.Number > present.Number || !AwardIds.HasMedals(week, now)) return TournamentState.Forgotten(table.Id);
                 var group = TournamentTable.GroupOf(players.BestBefore(token, week));
                 var rows = player.GamesLeft > 0 ? null : table.Rows(group, player.Name, players.Games(token, week), isOver ? week.End : now);
                 return new(table.Id, isOver ? "finished" : "active", player.GamesLeft, player.TimeZone, group, table.Info, rows, isOver && rows is not null ? table.Medals(rows) : null);

@@ -1,0 +1,46 @@
+using KivoChess.Game;
+using KivoChess.Ui;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>Clocks are wrong: after a flat battery, on a journey, or because somebody tried what happens.</summary>
+public sealed class WrongClock
+{
+    [Theory]
+    [InlineData("2026-03-18 12:00")]
+    [InlineData("2026-03-20 12:00")]
+    [InlineData("2026-02-19 12:00")]
+    [InlineData("2026-04-19 12:00")]
+    [InlineData("2027-03-19 12:00")]
+    [InlineData("2025-03-19 12:00")]
+    public void An_event_goes_on_where_it_was_when_the_clock_is_right_again(string wrong)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        player.OpenEvent();
+        for (var level = 1; level <= 2; level++)
+        {
+            player.WinLevel();
+            player.ComeBackToEvent();
+        }
+        run.Tap("Bare/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+        run.Seconds(1);
+
+        player.ComeBackOn(wrong);
+        run.Seconds(3);
+        if (run.Shown<EventFinishedPopUpVc>()) run.Tap("EventFinished/Card/Button");
+        run.Seconds(2);
+        Assert.True(run.CanTap("Sheet/NewGame"));
+        run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.Until(() => EventPlayer.Event is { Id: 54, CanShowFullUi: true });
+        Assert.Equal(2, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+        run.Seconds(1);
+        player.OpenEvent();
+        player.WinLevel();
+        player.ComeBackToEvent();
+        Assert.Equal(3, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+    }
+}
