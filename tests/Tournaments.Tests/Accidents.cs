@@ -117,6 +117,18 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void A_game_after_the_end_counts_for_the_next_tournament_though_nobody_can_be_asked()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        BeOnTable(player);
+        var points = CupPlayer.Tournament!.LocalTotalScore;
+        player.StopService();
+        player.Run.World.Clock.Local = _afterTheEnd;       // the device has slept meanwhile
+        player.Play(200);
+        Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
+    }
+
+    [Fact]
     public void A_tablet_can_be_turned_on_every_screen()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);

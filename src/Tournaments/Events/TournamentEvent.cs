@@ -96,6 +96,7 @@ public sealed partial class TournamentEvent
     /// <summary>The player has finished a game.</summary>
     public void AddPendingScore(int score)
     {
+        TryCalculateState();        // it may have ended while the device slept
         if (State != TournamentState.Active) return;
         WaitingForUpdate = true;
         if (!IsCalibrated) return;
