@@ -38,6 +38,7 @@ public sealed class LifeOfAWeek
         run.Seconds(3);
         Assert.False(run.Shown<TournamentsFinishedWithAwards>());
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+        Assert.Null(CupPlayer.Controller.Data.ProgressCollection.GetProgress<TournamentsEventProgress>("cup-116"));
         var medals = ProjectContext.Service<AwardsManager>().DataManager.Data.EventModels.Where(award => award.AwardId / 10 == 200116).ToArray();
         Assert.Equal(2, medals.Length);
 

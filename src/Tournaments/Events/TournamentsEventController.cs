@@ -91,6 +91,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (CurrentTournament is not { } tournament) return;
         ClaimMedals(tournament.Data, tournament.Achievements);
         tournament.SkipTournamentUpdate = true;
+        // Together, so that a game that is killed now leaves nothing behind.
+        Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(tournament.Id);
         Controller.BackendController.ClearTournamentFinishData(tournament.Id);
     }
 
