@@ -39,6 +39,9 @@ public readonly ref partial struct Pen
 
     internal Easel Easel => _easel;
 
+    /// <summary>Neither turned nor slanted.</summary>
+    internal bool IsUpright => _upright;
+
     /// <summary>A colour as it arrives on the screen.</summary>
     internal SKColor Tone(Color color) => new((color * _tone).ToArgb());
 

@@ -118,13 +118,15 @@ public sealed class Picture : IMortal, IDisposable
     /// <summary>A new image of exactly this many pixels.</summary>
     internal SKImage Rasterise(int width, int height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
         if (_drawing is not null) canvas.DrawPicture(_drawing);
         else canvas.DrawImage(_pixels, 0, 0, Smooth(width / _bounds.Width));
-        return surface.Snapshot();
+        using var pixels = surface.PeekPixels();
+        // Where nothing shines through, nothing has to be mixed: without a graphics card that is several times as fast.
+        return pixels.ComputeIsOpaque() ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
 
         // Made smaller, every pixel of the original has its part in the result; made larger, edges stay firm.
         static SKSamplingOptions Smooth(float scale) => scale switch

@@ -76,6 +76,16 @@ public sealed partial class TestRun : IDisposable
     /// </summary>
     public TimeSpan WorkTime { get; set; } = TimeSpan.FromSeconds(5);
 
+    /// <summary>Draws every frame, into a window without a display. Only who measures wants that; a test has nobody who watches.</summary>
+    public bool Draws
+    {
+        set
+        {
+            _ = World.Window;
+            World.Renderer.OnlyShoots = !value;
+        }
+    }
+
     public void Frames(int count)
     {
         for (; count > 0; count--)

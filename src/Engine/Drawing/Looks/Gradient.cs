@@ -12,6 +12,7 @@ public sealed class Gradient : Component
 {
     private SKShader? _shader;
     private (Rect Rect, Color Color) _madeFor;
+    private SKImage? _page;
 
     [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color To { get; set => Set(ref field, value); } = Color.White;
@@ -37,11 +38,42 @@ public sealed class Gradient : Component
     /// <summary>More than two colours, in order of their positions; they take the place of <see cref="From"/> and <see cref="To"/>.</summary>
     public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
 
+    /// <summary>Nothing shines through it.</summary>
+    internal bool IsSolid => Stops is null && From.A >= 1 && To.A >= 1;
+
     internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
     {
+        if (radius <= 0 && !pen.Easel.HasGpu && pen.IsUpright && _shader is not null && _madeFor == (rect, color))
+        {
+            DrawPage(pen, rect);
+            return;
+        }
         Begin(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Easel.Fill);
         End(pen);
+    }
+
+    /// <summary>
+    /// Without a graphics card, a colour for every pixel of a page costs more than all else on it. So it is painted once, as soon as it rests.
+    /// </summary>
+    private void DrawPage(in Pen pen, Rect rect)
+    {
+        var size = rect.Size / pen.Pixel;
+        var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        if (width <= 0 || height <= 0) return;
+        if (_page is null || _page.Width != width || _page.Height != height)
+        {
+            _page?.Dispose();
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, IsSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
+            using var paint = new SKPaint { Shader = _shader, IsDither = true };        // from one dark blue to the next there would be bands
+            surface.Canvas.Scale(width / rect.Width, -height / rect.Height);
+            surface.Canvas.Translate(-rect.Left, -rect.Top);
+            surface.Canvas.DrawRect(Pen.ToSkia(rect), paint);
+            _page = surface.Snapshot();
+        }
+        pen.EnterPixels(rect.Center, new(width, height));
+        pen.Canvas.DrawImage(_page, 0, 0, new(SKFilterMode.Nearest), pen.ImagePaint(Color.White));
+        pen.Leave();
     }
 
     /// <summary>Over what the image has drawn into a layer.</summary>
@@ -63,7 +95,7 @@ public sealed class Gradient : Component
         var tone = pen.Tone(Color.White);
         if (_shader is null || _madeFor != (rect, color))
         {
-            _shader?.Dispose();
+            Forget();
             _shader = MakeShader(rect, color);
             _madeFor = (rect, color);
         }
@@ -102,14 +134,16 @@ public sealed class Gradient : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        _shader?.Dispose();
-        _shader = null;
+        Forget();
         if (On) World.Renderer.LookChanged(Node);
     }
 
-    protected override void OnDestroyed()
+    private void Forget()
     {
         _shader?.Dispose();
-        _shader = null;
+        _page?.Dispose();
+        (_shader, _page) = (null, null);
     }
+
+    protected override void OnDestroyed() => Forget();
 }

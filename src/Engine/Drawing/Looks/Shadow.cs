@@ -25,7 +25,21 @@ public sealed class Shadow : Visual
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
         var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
         if (Blur <= 0) pen.Fill(rect, Color, radius);
-        else pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        else if (pen.Easel.HasGpu || !pen.IsUpright || pen.Tone(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { Hides: true } card) pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        else DrawAround(card, pen, rect, radius);
+    }
+
+    /// <summary>Most of a shadow lies under what throws it, and without a graphics card every pixel counts.</summary>
+    private void DrawAround(Image card, in Pen pen, Rect rect, float radius)
+    {
+        const float untilInside = 0.3f;     // from a box's corner to the middle of its rounding, as a part of the radius
+        var corner = MathF.Min(card.Radius, MathF.Min(rect.Width, rect.Height) / 2) * untilInside + 1;
+        var hidden = Box.Rect;
+        pen.Canvas.Save();
+        if (hidden.Width > 2 * corner && hidden.Height > 2 * corner)
+            pen.Canvas.ClipRect(Pen.ToSkia(Rect.Between(hidden.Left + corner, hidden.Bottom + corner, hidden.Right - corner, hidden.Top - corner)), SKClipOperation.Difference);
+        pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        pen.Canvas.Restore();
     }
 }
 
@@ -64,7 +78,7 @@ internal sealed class Shadows : IDisposable
     {
         if (_shapes.TryGetValue(shape, out var known)) return known;
         if (_shapes.Count >= MostShapes) Dispose();   // a small box that grows leaves one behind in every frame
-        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shape.Softness / 4f);
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur, Color = new(shape.Color) };
         surface.Canvas.DrawRoundRect(SKRect.Create(Reach, Reach, shape.Width, shape.Height), shape.Radius, shape.Radius, paint);

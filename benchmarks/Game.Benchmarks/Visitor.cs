@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using System.Numerics;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Service;
+
+namespace KivoChess.Game.Benchmarks;
+
+/// <summary>Somebody who goes from screen to screen and looks at his watch.</summary>
+internal sealed class Visitor : IDisposable
+{
+    private const int Frames = 600;
+    private const double SettlingSeconds = 4;
+    private readonly double[] _times = new double[Frames];
+    private readonly TestRun _run;
+    private WebService? _service;
+
+    public Visitor(string folder, string date)
+    {
+        _run = TestRun.Start(world =>
+        {
+            Copy(folder, world.Files.Home);
+            _service = new(new() { Data = Path.Combine(world.Files.Home, "service"), Time = new GameTime(world.Clock), Problem = problem => world.Log.Error(problem) });
+            _service.Start().GetAwaiter().GetResult();
+            new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
+        }, now: $"{date} 12:00", options: new() { Reachability = Reachability.Local });
+        _run.Draws = true;
+        _run.Until(() => _run.Scene == "Menu");
+        Console.WriteLine($"{"",-12}{"middle",10}{"slowest 1%",12}{"bytes",8}");
+    }
+
+    /// <summary>Opens a screen and measures its frames, while something small moves on it so that all of it is drawn each time.</summary>
+    public void Visit(string name, string? by = null)
+    {
+        if (by is not null) _run.Tap(by);
+        _run.Seconds(SettlingSeconds);
+        var dot = new Box("Dot", _run.World.First<Canvas>()!.Node) { ExtraSize = new(4) };
+        dot.Add<Image>();
+        var move = dot.MoveTo(new Vector3(50, 0, 0), 1).Repeat(-1, Repeat.Yoyo);
+        _run.Seconds(1);
+
+        GC.Collect();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Frames; i++)
+        {
+            var begun = Stopwatch.GetTimestamp();
+            _run.World.Frame();
+            _times[i] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        }
+        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
+        Array.Sort(_times);
+        Console.WriteLine($"{name,-12}{_times[Frames / 2],7:0.00} ms{_times[Frames * 99 / 100],9:0.00} ms{bytes,8}");
+        move.Stop();
+        dot.Destroy();
+    }
+
+    public void Return(string? by = null)
+    {
+        if (by is null) _run.Back(); else _run.Tap(by);
+        _run.Seconds(SettlingSeconds);
+    }
+
+    public void Dispose()
+    {
+        _run.Dispose();
+        _service?.Dispose();
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
+        }
+    }
+}
