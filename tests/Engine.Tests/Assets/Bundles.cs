@@ -39,7 +39,7 @@ public sealed class Bundles : IDisposable
         var drawing = File.ReadAllBytes(Path.Combine(_world.Files.Shipped, "icons/back.skp"));
         var pixels = _world.Assets.Load<Picture>("icons/back").ToPng();
         var bundle = _world.Assets.Open(new Draft().With("art/cup.png", pixels).With("art/drawn.skp", drawing).With("art/disguised.png", drawing)
-            .With("art/cut.png", pixels[..^20]).With("art/background.png", pixels).Zipped());
+            .With("art/cut.png", pixels[..(pixels.Length / 2)]).With("art/background.png", pixels).Zipped());
         Assert.Equal(("art/cup", 24f), (bundle.Load<Picture>("art/cup").Name, bundle.Load<Picture>("art/cup").Size.X));
         Assert.Same(_world.Assets.Load<Picture>("art/pieces/wK"), bundle.Load<Picture>("art/pieces/wK"));
         Assert.Equal(24, bundle.Load<Picture>("art/background").Size.X);        // not the game's drawing of that name
@@ -51,7 +51,7 @@ public sealed class Bundles : IDisposable
     public void Pictures_can_be_ready_before_somebody_asks_for_them()
     {
         var pixels = _world.Assets.Load<Picture>("icons/back").ToPng();
-        var bundle = _world.Assets.Open(new Draft().With("art/first.png", pixels).With("art/second.png", pixels).With("art/cut.png", pixels[..^20]).Zipped());
+        var bundle = _world.Assets.Open(new Draft().With("art/first.png", pixels).With("art/second.png", pixels).With("art/cut.png", pixels[..(pixels.Length / 2)]).Zipped());
         var first = bundle.Load<Picture>("art/first");
         var ready = 0;
         bundle.PreparePictures(() => ready++);
