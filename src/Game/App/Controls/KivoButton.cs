@@ -5,7 +5,7 @@ namespace KivoChess.Game;
 /// <summary>Beside a button: lets a screen add its actions when it gets input and drop them all when it loses it.</summary>
 public class KivoButton : Component
 {
-    private Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button beside it");
+    protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button beside it");
 
     /// <summary>Actions that were given a value, each with what listens for it.</summary>
     private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];
