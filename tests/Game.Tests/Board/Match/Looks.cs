@@ -63,6 +63,8 @@ public sealed class Looks
         run.Seconds(0.1);
         run.Picture($"promotion-{name}-chosen");
         run.Until(() => MatchPlayer.IsToConfirm);
+        run.Seconds(0.5);
+        run.Picture($"confirm-{name}");
         run.Tap("Answers/Cancel");
         run.Seconds(0.5);
         run.Tap("NavBar/Back");
