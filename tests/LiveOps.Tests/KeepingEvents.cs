@@ -79,13 +79,23 @@ public sealed class KeepingEvents
         Assert.Equal((1, 1, 0), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources"), world.Server.Count("/1/levels")));
     }
 
-    [Fact]
-    public void A_pack_that_rots_on_the_disk_is_fetched_anew()
+    /// <summary>Its check sum tells; of one from an earlier release, the first picture that cannot be read.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_pack_that_rots_on_the_disk_is_fetched_anew(bool hasSum)
     {
+        const string Cache = "Kivolane.ResourceManagers.CacheManager";
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         var file = world.Controller.GetPackByPackId(1, LiveOpsResourceType.ResourcePack);
+        if (!hasSum)
+        {
+            var cache = EventWorld.Settings.GetValue(Cache, new CacheManagerData());
+            cache.Sums.Clear();
+            EventWorld.Settings.SetValue(Cache, cache);
+            world.Run.Expect("The bundle is damaged");
+        }
         world.Run.Restart(() => File.WriteAllText(file, "rotten"));
-        world.Run.Expect("The bundle is damaged");
         world.Run.Seconds(1);
         Assert.True(world.Event.CanShowFullUi);
     }

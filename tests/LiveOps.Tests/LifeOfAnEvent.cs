@@ -177,6 +177,33 @@ public sealed class LifeOfAnEvent
     }
 
     [Theory]
+    [InlineData("zeros")]
+    [InlineData("a folder")]
+    public void Packs_that_were_damaged_on_the_disk_are_fetched_again(string damage)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        if (damage == "a folder") run.Expect("it is a folder");
+        run.Restart(() =>
+        {
+            var packs = Directory.GetFiles(Path.Combine(run.World.Files.Home, "KivolaneData", "resources", "ops", "com.kivolane.liveops"), "*", SearchOption.AllDirectories);
+            Assert.True(packs.Length >= 4);
+            foreach (var pack in packs)
+            {
+                var bytes = File.ReadAllBytes(pack);
+                Array.Clear(bytes, bytes.Length / 3, bytes.Length / 3);
+                File.Delete(pack);
+                if (damage == "a folder") Directory.CreateDirectory(pack);
+                else File.WriteAllBytes(pack, bytes);
+            }
+        });
+        run.Until(() => run.Scene == "Menu");
+        player.WaitForEvent().Run.Seconds(1);
+        player.OpenEvent();
+        player.WinLevel();
+    }
+
+    [Theory]
     [InlineData("light", "en", false)]
     [InlineData("dark", "de", true)]
     [InlineData("arabic", "ar", false)]

@@ -73,7 +73,8 @@ public sealed class Files : IDisposable
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return null; }
     }
 
-    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : File.Exists(Full(path));
+    /// <summary>Whatever is there, readable or not.</summary>
+    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(Full(path));
 
     /// <summary>All that is written soon is written twice.</summary>
     public bool HasCopy(string path) => File.Exists(FileChange.CopyOf(Full(path)));

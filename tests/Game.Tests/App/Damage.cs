@@ -63,6 +63,7 @@ public sealed class Damage
     [InlineData("save/game_save", "overwritten")]
     [InlineData("save/match_save", "unreadable")]
     [InlineData("save/game_profile_save", "empty")]
+    [InlineData("save/game_profile_save", "unreadable")]
     public void One_damaged_file_costs_nothing(string file, string how)
     {
         using var run = MatchPlayer.Start();

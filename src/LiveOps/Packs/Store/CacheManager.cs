@@ -1,5 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Formats;
 
 namespace KivoChess.LiveOps;
 
@@ -8,6 +9,9 @@ public sealed class CacheManagerData
 {
     /// <summary>By the name of the pack's file.</summary>
     public Dictionary<string, string?> Versions = [];
+
+    /// <summary>Check sums, by the name of the pack's file. Earlier releases kept none.</summary>
+    public Dictionary<string, uint> Sums = [];
 
     /// <summary>Newer versions that wait until nobody uses the old ones any more.</summary>
     public List<PackToUpdate> PackToUpdates = [];
@@ -21,7 +25,7 @@ public sealed class PackToUpdate
 }
 
 /// <summary>
-/// Which packs lie on the disk, and in which version. A version whose file has gone counts as missing. Names are paths below the folder of the
+/// Which packs lie on the disk, and in which version. A version whose file has gone or was damaged counts as missing. Names are paths below the folder of the
 /// packs.
 /// </summary>
 public sealed class CacheManager(string prePath, IDataProvider dataProvider)
@@ -29,12 +33,13 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
 
     private readonly CacheManagerData _data = dataProvider.GetValue(SaveKey, new CacheManagerData());
+    private readonly HashSet<string> _whole = [];       // as far as this run has looked
 
     private static Files Files => World.Current.Files;
 
     public string GetFilePath(string name) => Path.Combine(prePath, name);
     public bool IsFileExists(string name) => File.Exists(GetFilePath(name));
-    public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name);
+    public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name) && IsWhole(name);
 
     /// <summary>Null without the pack.</summary>
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
@@ -112,22 +117,42 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
             return false;
         }
         _data.Versions[update.OriginalPackPath] = update.PackVersion;
+        if (_data.Sums.Remove(update.UpdatedPackPath, out var sum)) _data.Sums[update.OriginalPackPath] = sum;
+        else _data.Sums.Remove(update.OriginalPackPath);
+        _whole.Remove(update.OriginalPackPath);
         return true;
     }
 
     private bool Write(string name, byte[] bytes)
     {
-        try { Files.Write(GetFilePath(name), bytes); }
+        var path = GetFilePath(name);
+        if (Directory.Exists(path)) Files.SetAside(path, "it is a folder");
+        try { Files.Write(path, bytes); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             World.Current.Log.Error($"{LiveOpsSettings.Tag} The pack {name} cannot be kept: {problem.Message}");
             return false;
         }
+        _data.Sums[name] = CrcCalculator.GetCrc(bytes);
+        _whole.Add(name);
         return true;
+    }
+
+    /// <summary>A pack can be damaged in one picture only, and would be found out when the player opens the event.</summary>
+    private bool IsWhole(string name)
+    {
+        if (_whole.Contains(name) || !_data.Sums.TryGetValue(name, out var sum)) return true;
+        try
+        {
+            if (CrcCalculator.GetCrc(File.ReadAllBytes(GetFilePath(name))) == sum) return _whole.Add(name);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Current.Log.Warn(problem.Message); }
+        return false;
     }
 
     private void Delete(string name)
     {
+        _data.Sums.Remove(name);
         try { File.Delete(GetFilePath(name)); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Current.Log.Error(problem); }
     }
