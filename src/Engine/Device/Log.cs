@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace KivoChess.Engine;
 
 public enum LogLevel { Info, Warning, Error, Exception }
@@ -12,7 +14,7 @@ public sealed record LogLine(LogLevel Level, string Text, string Trace)
 /// Takes lines from any thread and writes them at once. <see cref="Written"/> is raised on the thread that made the log:
 /// inside the call where that is possible, else through <paramref name="post"/> in a later frame.
 /// </summary>
-public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
+public sealed partial class Log(Action<Action>? post = null, TextWriter? output = null)
 {
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
     private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
@@ -49,11 +51,15 @@ public sealed class Log(Action<Action>? post = null, TextWriter? output = null)
 
     private void Write(LogLine line)
     {
-        _output.WriteLine(line);
-        _file?.Add(line.ToString());
+        var text = Colors().Replace(line.ToString(), "");       // some lines mark themselves for logs that can show it
+        _output.WriteLine(text);
+        _file?.Add(text);
         if (Environment.CurrentManagedThreadId == _homeThread && !_raising) Raise(line);
         else post?.Invoke(() => Raise(line));
     }
+
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex Colors();
 
     private void Raise(LogLine line)
     {
