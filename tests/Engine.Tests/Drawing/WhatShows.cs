@@ -131,4 +131,22 @@ public sealed class WhatShows : IDisposable
         Assert.Equal(0, bitmap.GetPixel(1, 1).Alpha);
         Assert.Equal(new(255, 0, 0), bitmap.GetPixel(78, 20));
     }
+
+    /// <summary>What rests is painted once and kept; that must not change how it looks.</summary>
+    [Theory]
+    [InlineData("#FF0000", "#0000FF", "#FFFFFF")]
+    [InlineData("#FF0000", "#0000FF", "#FFFFFF80")]
+    [InlineData("#FF000080", "#0000FF00", "#FFFFFF")]
+    public void A_gradient_that_rests_looks_as_before(string from, string to, string color)
+    {
+        _sheet.Fill(Color.White);
+        var gradient = _sheet.Fill(Color.Parse(color)).Node.Add<Gradient>();
+        (gradient.From, gradient.To) = (Color.Parse(from), Color.Parse(to));
+        _sheet.Draw();
+        var before = Enumerable.Range(0, 10).Select(row => _sheet[50, row * 10]).ToList();
+        _sheet.Draw();
+        for (var row = 0; row < 10; row++) Assert.True(IsClose(before[row], _sheet[50, row * 10]), $"{before[row]} became {_sheet[50, row * 10]} in row {row}");
+
+        static bool IsClose(Color a, Color b) => MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B) < 0.03f;
+    }
 }

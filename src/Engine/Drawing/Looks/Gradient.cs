@@ -45,7 +45,7 @@ public sealed class Gradient : Component
     {
         if (radius <= 0 && !pen.Easel.HasGpu && pen.IsUpright && _shader is not null && _madeFor == (rect, color))
         {
-            DrawPage(pen, rect);
+            DrawPage(pen, rect, isSolid: IsSolid && color.A >= 1);
             return;
         }
         Begin(pen, rect, color);
@@ -56,7 +56,7 @@ public sealed class Gradient : Component
     /// <summary>
     /// Without a graphics card, a colour for every pixel of a page costs more than all else on it. So it is painted once, as soon as it rests.
     /// </summary>
-    private void DrawPage(in Pen pen, Rect rect)
+    private void DrawPage(in Pen pen, Rect rect, bool isSolid)
     {
         var size = rect.Size / pen.Pixel;
         var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
@@ -64,7 +64,7 @@ public sealed class Gradient : Component
         if (_page is null || _page.Width != width || _page.Height != height)
         {
             _page?.Dispose();
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, IsSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
             using var paint = new SKPaint { Shader = _shader, IsDither = true };        // from one dark blue to the next there would be bands
             surface.Canvas.Scale(width / rect.Width, -height / rect.Height);
             surface.Canvas.Translate(-rect.Left, -rect.Top);
