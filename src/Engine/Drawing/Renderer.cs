@@ -52,12 +52,11 @@ public sealed class Renderer : IDisposable
         return true;
     }
 
-    /// <summary>Draws the whole view onto a part of any surface: from the canvas's present origin, this many pixels.</summary>
+    /// <summary>Draws the whole view onto a part of any clean surface: from the canvas's present origin, this many pixels.</summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
         _lookChanged = false;   // first, because what is drawn stretched asks for another frame
         UpdateList();
-        canvas.Clear(new(Camera.Background.ToArgb()));
         _easel.Canvas = canvas;
         var origin = canvas.TotalMatrix;
         _list.Draw(_easel, Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY));

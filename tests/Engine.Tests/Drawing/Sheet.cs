@@ -33,7 +33,11 @@ internal sealed class Sheet : IDisposable
         return image;
     }
 
-    public void Draw() => World.Renderer.Draw(_canvas, new(_bitmap.Width, _bitmap.Height));
+    public void Draw()
+    {
+        _canvas.Clear(new(World.Camera.Background.ToArgb()));
+        World.Renderer.Draw(_canvas, new(_bitmap.Width, _bitmap.Height));
+    }
 
     /// <summary>The colour of the pixel that begins at this point of the world.</summary>
     public Color this[float x, float y]

@@ -1,0 +1,75 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>Moves a banner in and out.</summary>
+public interface IBannerAnimation
+{
+    void Show(bool animated, Action? callback);
+    void Hide(bool animated, Action? callback);
+
+    /// <summary>Brings what is running to its end at once.</summary>
+    void DoFinalize();
+}
+
+/// <summary>A banner comes and goes; how that looks is for others to say. Only one movement runs, and only the last callback given is called.</summary>
+public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBannerAnimation
+{
+    private Action? _callback;
+    private Tween? _sequence;
+
+    protected Node Banner => banner;
+    protected Group? CanvasGroup { get; } = canvasGroup ?? banner.GetBelow<Group>();
+
+    public void Show(bool animated, Action? callback)
+    {
+        Begin(callback);
+        if (banner.Active || !animated)
+        {
+            Shown();
+            return;
+        }
+        banner.Active = true;
+        Play(Appear(), Shown);
+    }
+
+    public void Hide(bool animated, Action? callback)
+    {
+        Begin(callback);
+        if (banner.Active && animated && CanvasGroup is { } group) Play(Vanish(group), Hidden);
+        else Hidden();
+    }
+
+    public void DoFinalize() => _sequence.SafeKill(complete: true);
+
+    protected abstract Tween Appear();
+    protected abstract Tween Vanish(Group group);
+
+    /// <summary>Ends what is running first, or a movement in would bring back a banner that is to go.</summary>
+    protected void Begin(Action? callback)
+    {
+        DoFinalize();
+        _callback = callback;
+    }
+
+    protected void Play(Tween movement, Action done) => _sequence = movement.RealTime().EndWith(banner).OnDone(done);
+
+    protected void Finish()
+    {
+        _sequence = null;
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke();
+    }
+
+    private void Shown() => End(isShown: true);
+    private void Hidden() => End(isShown: false);
+
+    private void End(bool isShown)
+    {
+        if (CanvasGroup is { } group) (group.Opacity, group.TakesTouches) = (isShown ? 1 : 0, true);
+        banner.Active = isShown;
+        if (isShown) banner.Scale = new(1);
+        Finish();
+    }
+}
