@@ -83,16 +83,18 @@ public sealed class OnlyWhatChanged
         }
         board.Add<Image>();
         board.Add<Gradient>().To = Color.Parse("2A7FE6");
-        for (var i = 0; i < 100; i++) Step(i);
-        var (lists, bytes) = (sheet.World.Renderer.ListsBuilt, GC.GetAllocatedBytesForCurrentThread());
-        for (var i = 0; i < 100; i++) Step(i);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
+        Steps();
+        var lists = sheet.World.Renderer.ListsBuilt;
+        Assert.Equal(0, Allocations.Of(Steps));
         Assert.Equal(lists, sheet.World.Renderer.ListsBuilt);
 
-        void Step(int i)
+        void Steps()
         {
-            board.Position = new Vector3(i % 10, 0, 0);
-            sheet.Draw();
+            for (var i = 0; i < 100; i++)
+            {
+                board.Position = new Vector3(i % 10, 0, 0);
+                sheet.Draw();
+            }
         }
     }
 }

@@ -26,9 +26,7 @@ public sealed class SteadyFrames : IDisposable
         var hint = rows.GetBelow<SizeHint>()!;
 
         Frames();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Frames));
 
         void Frames()
         {

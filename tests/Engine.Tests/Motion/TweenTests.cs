@@ -286,9 +286,7 @@ public sealed class TweenTests : WorldTest
         }
         World.Clock.StepBy(1 / 60.0);
         Pass(3);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Pass(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => Pass(100)));
 
         void Pass(int count)
         {

@@ -75,9 +75,7 @@ public sealed class DrawnLabels : IDisposable
         var label = Label("Your move, <color=#FF0000>White</color>. Every game is saved after each move.", 12);
         label.AutoSize = true;
         Frames();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Frames));
 
         void Frames()
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Engine;
+using KivoChess.Engine.Tests;
 using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;
@@ -146,11 +147,9 @@ public sealed class Lists : IDisposable
     {
         _run.Find<CountdownText>("Safe/Clock").Stop();
         Pass();
-        var (filled, bytes) = (_window.Filled, GC.GetAllocatedBytesForCurrentThread());
-        Pass();
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        var filled = _window.Filled;
+        Assert.Equal(0, Allocations.Of(Pass));
         Assert.True(_window.Filled - filled > 900);
-        Assert.Equal(0, bytes);
 
         void Pass()
         {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
+using KivoChess.Engine.Tests;
 
 namespace KivoChess.Game.Tests;
 
@@ -141,8 +142,9 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Tap(ChessSquare.E2);
         for (var i = 0; i < 10; i++) World.Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) World.Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) World.Frame();
+        }));
     }
 }
