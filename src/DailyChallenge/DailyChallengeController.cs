@@ -42,7 +42,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
         _calendar = new();
         _cacheManager = new(data.DataProvider, _dataController);
         var backend = new DailyChallengeBackendApi(data.Settings, this, data.JsonProvider, data.KivoAppController, data.KivoAbController);
-        _resourceManager = new(data.Settings, _dataController, _cacheManager, data.DataProvider, this, backend, new());
+        _resourceManager = new(data.Settings, _dataController, _cacheManager, data.DataProvider, this, backend, new(_cacheManager));
         var awards = new DailyChallengeAwardsManager(data.AwardsManager, _dataController, _resourceManager);
         var notifications = new DailyChallengeNotificationController(data.NotificationAdapter, data.LocalizationController);
         PlaybackController.AddSettings(data.SoundSettings);

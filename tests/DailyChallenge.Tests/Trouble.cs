@@ -83,6 +83,53 @@ public sealed class Trouble
         }
     }
 
+    /// <summary>A game from the starting position, won, would count as the day.</summary>
+    [Fact]
+    public void A_month_that_rots_on_the_disk_becomes_no_other_game_and_comes_again()
+    {
+        using var player = new DailyPlayer();
+        var run = player.Run;
+        var month = Path.Combine(ApplicationUtils.OpsResources, "com.kivolane.dailychallenge", "3_2026");
+        run.Restart(() =>
+        {
+            var pack = File.ReadAllBytes(month);
+            pack[pack.Length / 2] ^= 1;
+            File.WriteAllBytes(month, pack);
+        });
+        player.StopService();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1);
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Shown<KivoPopupView>());
+        Assert.Equal("Menu", run.Scene);
+        run.Seconds(1);
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        player.StartService();
+        run.Tap("Sheet/Daily");
+        player.Win();
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
+    }
+
+    [Fact]
+    public void A_day_that_its_month_lacks_is_no_other_game()
+    {
+        using var server = new NastyServer();
+        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url);
+        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}]""";
+        server.Pages["/march"] = _ => new(Body: March());
+        using var player = new DailyPlayer(now: "2026-03-18 12:00", service: new(server.Url));
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        Assert.Equal("Menu", run.Scene);
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        Assert.True(run.Shown<MainMenuWindowView>());
+        Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 18)));
+    }
+
     [Fact]
     public void A_cup_that_was_on_its_way_when_the_game_ended_comes_with_the_next_look_at_the_calendar()
     {

@@ -109,7 +109,7 @@ internal sealed class EventWorld : IDisposable
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
             foreach (var (path, text) in files)
             {
-                using var stream = zip.CreateEntry(path).Open();
+                using var stream = zip.CreateEntry(path, CompressionLevel.NoCompression).Open();
                 stream.Write(Encoding.UTF8.GetBytes(text));
             }
         return bytes.ToArray();

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+using KivoChess.Content.Tests;
 using KivoChess.Core;
 using static KivoChess.LiveOps.LiveOpsEventState;
 
@@ -45,6 +47,14 @@ public sealed class KeepingEvents
     }
 
     [Fact]
+    public void The_stored_configuration_names_each_pack_once()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        var stored = new GeneralJsonProvider().ToJson(world.Controller.Config);
+        Assert.Equal(2, stored.Split("\"url\":\"levels\"").Length);
+    }
+
+    [Fact]
     public void The_service_is_not_blamed_for_what_the_game_does_with_its_answer()
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
@@ -79,25 +89,64 @@ public sealed class KeepingEvents
         Assert.Equal((1, 1, 0), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources"), world.Server.Count("/1/levels")));
     }
 
-    /// <summary>Its check sum tells; of one from an earlier release, the first picture that cannot be read.</summary>
+    /// <summary>They arrive in full length, and only who reads them to the end finds out.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_pack_that_rots_on_the_disk_is_fetched_anew(bool hasSum)
+    [InlineData("a path that leads out")]
+    [InlineData("a path of another system")]
+    [InlineData("a name that comes twice")]
+    [InlineData("too many files")]
+    [InlineData("a template that breaks off")]
+    [InlineData("one wrong byte")]
+    [InlineData("one wrong byte in the levels")]
+    public void A_pack_that_the_game_could_not_read_is_a_failed_download(string fault)
     {
-        const string Cache = "Kivolane.ResourceManagers.CacheManager";
+        (string, string)[] files = [("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen];
+        var (name, pack) = fault switch
+        {
+            "a path that leads out" => ("resources", EventWorld.Zip([("../event.xml", "x"), .. files])),
+            "a path of another system" => ("resources", EventWorld.Zip([("data\\event.xml", "x"), .. files])),
+            "a name that comes twice" => ("resources", EventWorld.Zip([files[0], .. files])),
+            "too many files" => ("resources", EventWorld.Zip([.. files, .. Enumerable.Range(0, 2000).Select(i => ($"{i}.txt", ""))])),
+            "a template that breaks off" => ("resources", EventWorld.Zip([.. files, ("templates/more.xml", "<Template><Box>")])),
+            "one wrong byte" => ("resources", EventWorld.Zip(files)),
+            _ => ("levels", EventWorld.Levels.ToArray()),
+        };
+        if (fault == "one wrong byte") pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
+        if (name == "levels") pack[pack.Length / 2] ^= 1;
+
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/event"] = _ => Regex.Replace(world.Content, "\"size\":\\d+", "\"size\":0");
+        var good = world.Server.Pages[$"/1/{name}"];
+        Serve(_ => new(Body: pack));
+        world.Play();
+        List<int> asked = [];
+        for (var second = 0; second < 600; second++)
+        {
+            for (var count = world.Server.Count($"/1/{name}") + world.Server.Count($"/2/{name}"); count > asked.Count;) asked.Add(second);
+            world.Wait(1);
+        }
+        Assert.Equal([30, 60, 120, 300], asked.Zip(asked.Skip(1), (one, next) => (next - one) / 10 * 10));
+        Assert.True(world.Event is { CanShowBanner: true, CanShowFullUi: false });
+        Serve(good);
+        Assert.True(world.Play().Event.CanShowFullUi);
+
+        void Serve(Func<string, NastyServer.Answer> answer) => world.Server.Pages[$"/1/{name}"] = world.Server.Pages[$"/2/{name}"] = answer;
+    }
+
+    [Fact]
+    public void A_pack_that_rots_on_the_disk_is_fetched_anew()
+    {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         var file = world.Controller.GetPackByPackId(1, LiveOpsResourceType.ResourcePack);
-        if (!hasSum)
+        world.Run.Restart(() =>
         {
-            var cache = EventWorld.Settings.GetValue(Cache, new CacheManagerData());
-            cache.Sums.Clear();
-            EventWorld.Settings.SetValue(Cache, cache);
-            world.Run.Expect("The bundle is damaged");
-        }
-        world.Run.Restart(() => File.WriteAllText(file, "rotten"));
+            var pack = File.ReadAllBytes(file);
+            pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
+            File.WriteAllBytes(file, pack);
+        });
         world.Run.Seconds(1);
         Assert.True(world.Event.CanShowFullUi);
+        Assert.Equal(2, world.Server.Count("/1/resources"));
     }
 
     [Fact]

@@ -183,7 +183,6 @@ public sealed class LifeOfAnEvent
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
-        if (damage == "a folder") run.Expect("it is a folder");
         run.Restart(() =>
         {
             var packs = Directory.GetFiles(Path.Combine(run.World.Files.Home, "KivolaneData", "resources", "ops", "com.kivolane.liveops"), "*", SearchOption.AllDirectories);
@@ -201,6 +200,23 @@ public sealed class LifeOfAnEvent
         player.WaitForEvent().Run.Seconds(1);
         player.OpenEvent();
         player.WinLevel();
+    }
+
+    [Fact]
+    public void Who_taps_the_banner_has_what_is_missing_fetched_though_nobody_tried_any_more()
+    {
+        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: [1, 2, 3]));
+        var run = player.Run;
+        run.World.Clock.StepBy(1);
+        run.Frames(600);
+        run.World.Clock.StepBy(TestRun.FrameSeconds);
+        Assert.Equal(5, Failures());
+        run.Tap("Event/Content/EventBanner/Button");
+        run.Seconds(1);
+        Assert.True(run.Shown<LoadingScreen>());
+        Assert.Equal(6, Failures());
+
+        int Failures() => player.Reports("liveops_download_error").Length;
     }
 
     [Theory]

@@ -17,7 +17,7 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
     public bool IsTooLate => SecondsLeft < 0;
 
-    public Engine.WebRequest Sent { get; private set; } = null!;
+    public WebCall Sent { get; private set; } = null!;
     public IReceiver Receiver { get; private set; } = null!;
 
     public void SendAgain()

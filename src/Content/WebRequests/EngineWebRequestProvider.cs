@@ -72,7 +72,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             return null;
         }
         if (useGzipCompression) data = GZipHelper.Compress(data);
-        var request = new Engine.WebRequest(type.ToString().ToUpperInvariant(), url, data) { TimeoutSeconds = timeOut };
+        var request = new WebCall(type.ToString().ToUpperInvariant(), url, data) { TimeoutSeconds = timeOut };
         foreach (var (key, value) in headers ?? new Dictionary<string, string>()) request.SetHeader(key, value);
         if (useGzipCompression && data is not null)
         {
@@ -114,7 +114,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         callback(Answer(handle, request));
     }
 
-    private static WebRequestResponse Answer(WebRequest handle, Engine.WebRequest request)
+    private static WebRequestResponse Answer(WebRequest handle, WebCall request)
     {
         var failed = request.NetworkFailed || request.HttpFailed;
         var headers = request.AnswerHeaders;

@@ -1,9 +1,11 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Content;
 
 /// <summary>What a caller keeps of a request that was sent: its number, to abort it by, and how far it is.</summary>
 public sealed class WebRequest
 {
-    internal WebRequest(long id, Engine.WebRequest request) => (Id, Sent) = (id, request);
+    internal WebRequest(long id, WebCall request) => (Id, Sent) = (id, request);
 
     public long Id { get; }
     public string Url => Sent.Url;
@@ -12,5 +14,5 @@ public sealed class WebRequest
     public float DownloadProgress => Sent.Progress;
     public float UploadProgress => Sent.SendProgress;
 
-    internal Engine.WebRequest Sent { get; }
+    internal WebCall Sent { get; }
 }

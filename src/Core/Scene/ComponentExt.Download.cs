@@ -6,13 +6,13 @@ public static partial class ComponentExt
 {
     /// <summary>Fetches a page. The finished request belongs to <paramref name="onComplete"/>; without a success nobody needs to release it.</summary>
     public static Routine? Download(
-        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete) =>
+        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebCall>? onComplete) =>
         behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));
 
     private static IEnumerator<Wait> Fetch(
-        string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebRequest>? onComplete)
+        string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebCall>? onComplete)
     {
-        var request = new WebRequest("GET", url) { TimeoutSeconds = timeOut };
+        var request = new WebCall("GET", url) { TimeoutSeconds = timeOut };
         var isHandedOver = false;
         try
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
@@ -11,6 +12,10 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
 {
     private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
     private const string ETag = "x-kivo-etag", OldTag = "If-None-Match", NotRead = "";
+
+    private const float RequestProgressTimeoutSeconds = 3;
+
+    private readonly EngineWebRequestProvider _packs = new(host);
 
     private static World World => World.Current;
     private static string AppVersion => World.Options.AppVersion;
@@ -84,13 +89,11 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         });
     }
 
-    /// <summary>A month's pack. The caller watches the request, and ends it.</summary>
-    public WebRequest RequestResource(string url)
+    /// <summary>A month's pack. A download that gets no further for a while is given up.</summary>
+    public WebRequest? RequestResource(string url, Action<WebRequestResponse> callback)
     {
-        var request = Get(url, settings.RequestTimeoutContent);
-        request.SetHeader("keep-alive", KeepAlive(settings.RequestTimeoutContent));
-        request.Send();
-        return request;
+        Dictionary<string, string> headers = new() { ["keep-alive"] = KeepAlive(settings.RequestTimeoutContent), ["user-agent"] = UserAgent };
+        return _packs.Get(url, settings.RequestTimeoutContent, headers, callback, downloadedBytesChangedTimeoutSeconds: RequestProgressTimeoutSeconds, abortOnIncorrectHeader: false);
     }
 
     public static bool VerifyServerTimeValid(ServerTime? time) => time is { Month: >= 1 and <= 12, Year: >= 1 and <= 9999 };
@@ -117,16 +120,17 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         return string.IsNullOrEmpty(content.DcPath) && !settings.UseLocalKpk ? $"dc_path={content.DcPath}" : null;
     }
 
+    private string UserAgent => $"{appController.Eaid}/{AppVersion}";
     private string Address(string path) => $"{settings.Url.TrimEnd('/')}/{path}";
 
-    private WebRequest Get(string url, int timeout)
+    private WebCall Get(string url, int timeout)
     {
-        var request = new WebRequest("GET", url) { TimeoutSeconds = timeout };
-        request.SetHeader("user-agent", $"{appController.Eaid}/{AppVersion}");
+        var request = new WebCall("GET", url) { TimeoutSeconds = timeout };
+        request.SetHeader("user-agent", UserAgent);
         return request;
     }
 
-    private void Send(WebRequest request, Action<IFallbackData> onError, DateTime started, Action onAnswer)
+    private void Send(WebCall request, Action<IFallbackData> onError, DateTime started, Action onAnswer)
     {
         host.Start(Run());
 
@@ -142,7 +146,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         }
     }
 
-    private bool TryRead<T>(WebRequest request, ErrorCode code, Action<IFallbackData> onError, out T? answer) where T : class
+    private bool TryRead<T>(WebCall request, ErrorCode code, Action<IFallbackData> onError, out T? answer) where T : class
     {
         answer = null;
         try
@@ -159,12 +163,12 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         }
     }
 
-    private static void AddIfKnown(WebRequest request, string header, string? value)
+    private static void AddIfKnown(WebCall request, string header, string? value)
     {
         if (!string.IsNullOrEmpty(value)) request.SetHeader(header, value);
     }
 
-    private static string Text(WebRequest request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : NotRead;
+    private static string Text(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : NotRead;
     private static string KeepAlive(int seconds) => string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,6 +1,6 @@
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Formats;
 
 namespace KivoChess.DailyChallenge;
 
@@ -19,28 +19,28 @@ public sealed class CacheManagerData
     public Dictionary<string, PackToUpdate> PacksToUpdates = [];
 }
 
-/// <summary>The packs on the disk, one for each month. A newer one takes the old one's place only between two rounds of downloads, so that nobody reads half of each.</summary>
+/// <summary>Which months lie on the shelf, in which versions. A newer one takes the old one's place only between two rounds of downloads, so that nobody reads half of each.</summary>
 public sealed class DailyChallengeCacheManager
 {
     private const string DataKey = "DailyChallengeCacheManager.Data", Folder = "com.kivolane.dailychallenge";
 
     private readonly IDataProvider _dataProvider;
+    private bool _isLookedThrough;
 
     public DailyChallengeCacheManager(IDataProvider dataProvider, DailyChallengeDataController dataController) : this(dataProvider) => MigrateTo270(dataController);
 
     private DailyChallengeCacheManager(IDataProvider dataProvider) => (_dataProvider, Data) = (dataProvider, Load(dataProvider));
 
     public CacheManagerData Data { get; }
+    public PackShelf Shelf { get; } = new(SavePath, static (_, pack) => PackChecks.Package(pack), Report);
 
     public static string SavePath => Path.Combine(ApplicationUtils.OpsResources, Folder);
 
     /// <summary>Throws for a name that leads out of the folder.</summary>
-    public static string GetPath(string name) => new StoreFolder(SavePath).PathOf(name);
-
-    private static Files Files => World.Current.Files;
+    public string GetPath(string name) => Shelf.PathOf(name);
 
     /// <summary>The month can be played.</summary>
-    public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Files.Exists(GetPath(monthKey));
+    public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Shelf.Has(monthKey);
 
     public bool IsPackContentExist(string monthKey) => Data.DailyChallengeContents.ContainsKey(monthKey);
 
@@ -49,7 +49,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool SaveToCache(DailyChallengeContent content, byte[] data)
     {
-        if (!TryWrite(content.Date, data)) return false;
+        if (!Shelf.Keep(content.Date, data)) return false;
         Data.DailyChallengeContents[content.Date] = content;
         SaveData();
         return true;
@@ -57,8 +57,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool AddToUpdate(byte[] data, DailyChallengeContent content)
     {
-        var name = $"{content.Date}_{DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt)}";
-        if (!TryWrite(name, data)) return false;
+        if (Shelf.KeepForLater(content.Date, DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt), data) is not { } name) return false;
         Data.PacksToUpdates[content.Date] = new()
         {
             OriginalPackPath = content.Date, CurrentPackPath = name, UpdatedAt = content.UpdatedAt, DcPath = content.DcPath, AwardId = content.AwardId,
@@ -73,22 +72,20 @@ public sealed class DailyChallengeCacheManager
         if (Data.PacksToUpdates.Count == 0) return;
         foreach (var (month, update) in Data.PacksToUpdates.ToArray())
         {
-            try
-            {
-                var path = GetPath(update.CurrentPackPath);
-                if (Files.Exists(path))
-                {
-                    File.Move(path, GetPath(update.OriginalPackPath), overwrite: true);
-                    Data.DailyChallengeContents[month] = new() { Date = month, DcPath = update.DcPath, UpdatedAt = update.UpdatedAt, AwardId = update.AwardId };
-                }
-                Data.PacksToUpdates.Remove(month);
-            }
-            catch (Exception problem)
-            {
-                DailyChallengeAnalytics.DailyChallengeError(ErrorCode.ApplyUpdates, problem.GetType().Name, ErrorType.os);
-            }
+            if (Shelf.PutInPlace(update.CurrentPackPath, update.OriginalPackPath))
+                Data.DailyChallengeContents[month] = new() { Date = month, DcPath = update.DcPath, UpdatedAt = update.UpdatedAt, AwardId = update.AwardId };
+            else if (Shelf.Has(update.CurrentPackPath)) continue;
+            Data.PacksToUpdates.Remove(month);
         }
         SaveData();
+    }
+
+    /// <summary>Once a run, before anything is fetched: a month that was damaged meanwhile is missing from then on.</summary>
+    public IEnumerator<Wait> LookThrough()
+    {
+        if (_isLookedThrough) yield break;
+        _isLookedThrough = true;
+        yield return Wait.For(World.Current.Start(Shelf.LookThrough(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
     }
 
     /// <summary>Forgets the packs of all other months, together with their files.</summary>
@@ -97,12 +94,12 @@ public sealed class DailyChallengeCacheManager
         foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())
         {
             Data.DailyChallengeContents.Remove(month);
-            Delete(month);
+            Shelf.Forget(month);
         }
         foreach (var (month, update) in Data.PacksToUpdates.Where(pair => !usedPackages.Contains(pair.Value.OriginalPackPath)).ToArray())
         {
             Data.PacksToUpdates.Remove(month);
-            Delete(update.CurrentPackPath);
+            Shelf.Forget(update.CurrentPackPath);
         }
         SaveData();
     }
@@ -112,27 +109,10 @@ public sealed class DailyChallengeCacheManager
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
 
-    private static bool TryWrite(string name, byte[] data)
+    private static void Report(PackStep step, string name, Exception problem)
     {
-        try
-        {
-            Files.Write(GetPath(name), data);
-            return true;
-        }
-        catch (Exception problem)
-        {
-            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.WriteToFile, $"{name}::{problem.GetType().Name}", ErrorType.os);
-            return false;
-        }
-    }
-
-    private static void Delete(string name)
-    {
-        try { File.Delete(GetPath(name)); }
-        catch (Exception problem)
-        {
-            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.DeleteFile, $"{name}::{problem.GetType().Name}", ErrorType.os);
-        }
+        var (code, what) = (step switch { PackStep.Keep => ErrorCode.WriteToFile, PackStep.PutInPlace => ErrorCode.ApplyUpdates, _ => ErrorCode.DeleteFile }, problem.GetType().Name);
+        DailyChallengeAnalytics.DailyChallengeError(code, step == PackStep.PutInPlace ? what : $"{name}::{what}", ErrorType.os);
     }
 
     private static CacheManagerData Load(IDataProvider dataProvider)

@@ -4,23 +4,16 @@ using KivoChess.Formats;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>Reads out of a month's pack. The pack is open only for as long as that takes, because another one may take its place.</summary>
-public sealed class DailyChallengeKpkResourceManager
+public sealed class DailyChallengeKpkResourceManager(DailyChallengeCacheManager cacheManager)
 {
     /// <summary>Null when there is no such pack, or nothing of that name in it.</summary>
     public byte[]? GetResourceBytes(string monthKey, string assetName)
     {
-        var path = DailyChallengeCacheManager.GetPath(monthKey);
+        var path = cacheManager.GetPath(monthKey);
         if (!File.Exists(path)) return null;
         using var parser = new KPKPackageParser();
         return parser.Initialize(path) ? parser.ResourceBytes(assetName) : null;
     }
 
     public string GetResourceString(string monthKey, string assetName) => GetResourceBytes(monthKey, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
-
-    /// <summary>What a mirror sent is a pack, and not a page that asks for a password.</summary>
-    public static bool IsPack(byte[] data)
-    {
-        using var parser = new KPKPackageParser();
-        return parser.Initialize(data);
-    }
 }

@@ -1,3 +1,4 @@
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -6,15 +7,13 @@ namespace KivoChess.DailyChallenge;
 /// <summary>One round of downloads, from the mirrors to the last pack.</summary>
 public sealed partial class DailyChallengeResourceManager
 {
-    /// <summary>A download that gets no further for so long is given up.</summary>
-    private const float RequestProgressTimeoutSeconds = 3;
-
     private ServerTime? _serverTime;
     private Routine? _timeRoutine;
 
     private IEnumerator<Wait> Download()
     {
         _isListRead = false;
+        yield return Wait.For(_host.Start(_cacheManager.LookThrough()));
         var today = DailyChallengeTimeManager.Today;
         var from = DailyChallengeUtils.ToDateStringBackend(_dataController.FirstMonthData);
         var to = DailyChallengeUtils.ToDateStringBackend(today.Day >= NextMonthFrom ? today.AddMonths(1) : today);
@@ -63,7 +62,7 @@ public sealed partial class DailyChallengeResourceManager
             })));
         }
         if (_isAskedAgain) DownloadSoon();
-        else if (isAnyMissing) Retry();
+        else if (isAnyMissing) _downloader.TryAgain(_attempts++, DownloadContent);
 
         void Failed(IFallbackData failure) => (error, isAnswered) = (failure, true);
 
@@ -107,31 +106,23 @@ public sealed partial class DailyChallengeResourceManager
         IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)
         {
-            using var request = _backendApi.RequestResource($"{mirror.TrimEnd('/')}/{month.DcPath.TrimStart('/')}");
+            PackAnswer? answer = null;
+            var request = _downloader.Ask(mirror, month.DcPath, month.Date, got => answer = got);
             DailyChallengeAnalytics.DailyChallengeDownloadPackStart(month.Date);
-            var (progress, idle) = (0f, 0f);
-            while (!request.Done && idle <= RequestProgressTimeoutSeconds)
+            while (answer is null)
             {
-                OnKpkDownloadProgressChanged?.Invoke(month.Date, progress);
+                OnKpkDownloadProgressChanged?.Invoke(month.Date, request?.DownloadProgress ?? 0);
                 yield return Wait.NextFrame;
-                idle = request.Progress > progress ? 0 : idle + _host.World.Clock.Delta;
-                progress = Math.Max(progress, request.Progress);
             }
-            var isLate = !request.Done;
-            if (isLate) request.Abort();
-            var isPack = !isLate && !request.NetworkFailed && !request.HttpFailed && DailyChallengeKpkResourceManager.IsPack(request.Data);
-            if (isPack && Keep(month, request.Data, isUpdate))
+            if (answer.Pack is { } pack && Keep(month, pack, isUpdate))
             {
                 DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: true, "");
                 if (!isUpdate) OnKpkDownloaded?.Invoke(month.Date);
                 yield break;
             }
-            failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : new ServerFallbackData
-            {
-                Url = request.Url, Message = request.Error ?? "This is no pack", ServerCode = request.Status,
-            });
-            if (_eventsWithError.Add(month.Date))
-                DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || request.Status == 0 ? "timeout" : $"{request.Status}");
+            var (isLate, code) = (answer.Response.ClientTimedOut, answer.Response.Code);
+            failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : answer.ToFailure());
+            if (_eventsWithError.Add(month.Date)) DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || code <= 0 ? "timeout" : $"{code}");
         }
         if (failure is not null) onMissing(failure);
     }
@@ -149,7 +140,7 @@ public sealed partial class DailyChallengeResourceManager
         {
             for (var attempt = 0; ; attempt++)
             {
-                if (attempt > 0) yield return Wait.Seconds(_attemptsDelays[Math.Min(attempt, _attemptsDelays.Length) - 1]);
+                if (attempt > 0) yield return Wait.Seconds(PackDownloader.WaitAfter(attempt - 1));
                 _serverTime = null;
                 if (!ApplicationUtils.IsInternetConnection) continue;
                 var isAnswered = false;

@@ -1,3 +1,4 @@
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
@@ -21,7 +22,6 @@ public sealed partial class DailyChallengeResourceManager
 
     /// <summary>From this day on, the next month is fetched too.</summary>
     private const int NextMonthFrom = 20;
-    private static readonly int[] _attemptsDelays = [30, 60, 120, 300];
 
     private readonly DailyChallengeSettings _settings;
     private readonly DailyChallengeDataController _dataController;
@@ -30,9 +30,9 @@ public sealed partial class DailyChallengeResourceManager
     private readonly DailyChallengeKpkResourceManager _packs;
     private readonly IDataProvider _dataProvider;
     private readonly Component _host;
+    private readonly PackDownloader _downloader;
     private readonly HashSet<string> _eventsWithError = [];
 
-    private Routine? _retryRoutine;
     private Routine? _download;
     private int _attempts;
 
@@ -44,6 +44,7 @@ public sealed partial class DailyChallengeResourceManager
     {
         (_settings, _dataController, _cacheManager, _dataProvider) = (settings, dataController, cacheManager, dataProvider);
         (_host, _backendApi, _packs) = (host, backendApi, packs);
+        _downloader = new(host, cacheManager.Shelf, backendApi.RequestResource);
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
         if (dataProvider.GetValue(CupsMigrationKey, false)) return;
@@ -84,8 +85,7 @@ public sealed partial class DailyChallengeResourceManager
         _dataController.FirstMonthDataFixed = true;
         _isAskedAgain = IsDownloading && _isListRead;
         if (IsDownloading) return;
-        _retryRoutine?.Stop();
-        _retryRoutine = null;
+        _downloader.StopWaiting();
         AskServerTime();
         _download = _host.Start(Download());
     }
@@ -93,7 +93,7 @@ public sealed partial class DailyChallengeResourceManager
     /// <summary>Fetches a month's pack anew, though it has not changed.</summary>
     public void ForceUpdateContentForMonth(DateTime month)
     {
-        if (IsDownloading || _settings.UseLocalKpk || _retryRoutine is not null || !ApplicationUtils.IsInternetConnection) return;
+        if (IsDownloading || _settings.UseLocalKpk || _downloader.IsWaiting || !ApplicationUtils.IsInternetConnection) return;
         if (GetContentByDate(month) is not { } content || Data.Cdn is not { Length: > 0 } || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)) return;
         _download = _host.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
     }
@@ -120,7 +120,7 @@ public sealed partial class DailyChallengeResourceManager
 
     private void Fail(IFallbackData error)
     {
-        Retry();
+        _downloader.TryAgain(_attempts++, DownloadContent);
         OnFallback(error);
     }
 
@@ -131,13 +131,6 @@ public sealed partial class DailyChallengeResourceManager
             : ApplicationUtils.IsInternetConnection ? DailyChallengeKivoPopupDataProvider.GetSmthWrongPopupData()
             : DailyChallengeKivoPopupDataProvider.GetNoInternetPopupData();
         OnDownloadError?.Invoke(LastErrorPopupData, error);
-    }
-
-    private void Retry()
-    {
-        _retryRoutine?.Stop();
-        _retryRoutine = _host.InvokeAction(DownloadContent, _attemptsDelays[Math.Min(_attempts, _attemptsDelays.Length - 1)], isRealTime: true);
-        _attempts++;
     }
 
     private void SaveData() => _dataProvider.SetValue(DataKey, Data);

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace KivoChess.Engine;
 
@@ -68,8 +69,9 @@ internal sealed class ZipFiles : IAssetFiles
         {
             using var stream = entry.Open();
             stream.ReadExactly(content);
-            return stream.ReadByte() < 0 ? content : throw new InvalidDataException("longer than its bundle says");
+            if (stream.ReadByte() >= 0) throw new InvalidDataException("longer than its bundle says");
         }
+        return Crc32.HashToUInt32(content) == entry.Crc32 ? content : throw new InvalidDataException("not what was packed");
     }
 
     private static bool IsPlain(string path) =>

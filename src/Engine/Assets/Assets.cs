@@ -45,6 +45,10 @@ public sealed class Assets
         return _open.TryGetValue(key, out var known) ? known.Again() : Open(key, content);
     }
 
+    /// <summary>Opens a downloaded bundle and reads it to its end, building nothing. Callable from any thread.</summary>
+    /// <exception cref="AssetException">The game could not use it, or not all of it.</exception>
+    public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).ReadAll();
+
     /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
     internal List<(Bundle Bundle, string File)> Reading { get; } = [];
 

@@ -67,6 +67,17 @@ public sealed partial class Bundle
         _loaded.Clear();
     }
 
+    /// <inheritdoc cref="Assets.Check"/>
+    internal void ReadAll()
+    {
+        if (_files.Names.Count == 0) throw new AssetException("The bundle is empty");
+        foreach (var file in _files.Names)
+        {
+            var content = Content(file);
+            if (IsXml(file)) Element.Read(file, content);
+        }
+    }
+
     internal Bundle Again()
     {
         _uses++;

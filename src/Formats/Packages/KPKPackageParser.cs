@@ -8,6 +8,9 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
 {
     private readonly Action<Exception>? _onProblem = onProblem;
 
+    /// <summary>Reads every resource once. False if one is damaged.</summary>
+    public bool CanReadAll() => ResourceHashes.All(hash => TryGetResourceBytes(hash, out _));
+
     /// <summary>Writes every resource under the path that the package's own manifest gives; false without a manifest.</summary>
     public bool UnpackByContentFile(string destination)
     {

@@ -27,10 +27,9 @@ public class PackedLevel
         }
     }
 
-    /// <summary>How it is played. A level that is not there is an ordinary game against the usual opponent.</summary>
-    public static LevelRules RulesOf(PackedLevel? level, LevelSlot slot) => new(slot, Math.Clamp(level?.Level ?? UsualOpponent, WeakestOpponent, StrongestOpponent), level?.Fen);
+    public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, WeakestOpponent, StrongestOpponent), Fen);
 
-    /// <summary>Null for what cannot be played.</summary>
+    /// <summary>Null for what cannot be played. Nobody may make another game of that: it would count as the level.</summary>
     public static PackedLevel? Read(string? json)
     {
         try { return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null; }

@@ -2,7 +2,6 @@ using System.Globalization;
 using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
-using WebRequest = KivoChess.Content.WebRequest;
 
 namespace KivoChess.LiveOps;
 
@@ -76,11 +75,11 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
     }
 
     /// <summary>A pack, as it comes.</summary>
-    public void RequestResource(string url, Action<WebRequestResponse> callback)
+    public WebRequest? RequestResource(string url, Action<WebRequestResponse> callback)
     {
         var headers = new Dictionary<string, string>();
         KeepAlive(headers, timeoutContent);
-        Send(url, timeoutContent, headers, callback);
+        return Send(url, timeoutContent, headers, callback);
     }
 
     /// <summary>Nobody hears any more of what is on its way.</summary>
@@ -109,7 +108,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         });
     }
 
-    private void Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback)
+    private WebRequest? Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback)
     {
         WebRequest? request = null;
         var isAnswered = false;
@@ -120,6 +119,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
             callback(answer);
         });
         if (request is not null && !isAnswered) _requests.Add(request);
+        return request;
     }
 
     /// <summary>Only who has nothing says so.</summary>

@@ -40,12 +40,4 @@ public sealed partial class LiveOpsController
         }
         return false;
     }
-
-    /// <summary>A file that was whole when it came, and is no longer. Whoever is reading it just now goes on first.</summary>
-    private void OnPackLost(PackId pack) => this.LiveOpsDelayFrames(() =>
-    {
-        var losers = (ConfigController.Config.Content ?? []).Where(config => config.GetPackIds().Contains(pack)).ToArray();
-        foreach (var config in losers) EventsPrepare.GetSelectableById(config.Id)?.PackagesValidation.SetPackageLost(pack.Type);
-        ResourceManager.DownloadDependencies(losers);
-    }, 1);
 }

@@ -79,7 +79,6 @@ public sealed partial class LiveOpsController : Component
         LiveOpsContext.Bind(this);
 
         if (data.UpdateSavedConfig) ConfigController.ClearSavedConfig();
-        ResourceManager.ApplyUpdates();
         if (CommonProgress.CurrentEventId == -1 && _deeplink?.IsEventIdParameter(out var wanted) == true && !CommonProgress.IsEventFinished(wanted)) CommonProgress.CurrentEventId = wanted;
 
         data.AppStateSender.LiveOpsLevelStarted += OnLevelStarted;
@@ -89,7 +88,11 @@ public sealed partial class LiveOpsController : Component
         data.AppStateSender.SessionChanged += OnSessionChanged;
         data.UiAdapter.HideLiveOpsUi += OnHideLiveOpsUi;
 
-        Ask();
+        ResourceManager.LookThrough(() =>
+        {
+            ResourceManager.ApplyUpdates();
+            Ask();
+        });
     }
 
     /// <summary>The player's data was removed, and the store is empty. What is remembered here must not bring any of it back.</summary>
@@ -117,7 +120,6 @@ public sealed partial class LiveOpsController : Component
         Sounds = new(_settings);
         BackendApi = new(() => _settings.AppId, _settings.RequestTimeoutConfigs, _settings.RequestTimeoutContent, data.WebRequestProvider, data.JsonProvider);
         ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess));
-        ResourceManager.PackLost += OnPackLost;
         ConfigController = new(data.DataProvider, data.AbProvider, BackendApi, _settings, OnConfigLoaded);
         CommonProgress = new(data.DataProvider, LiveOpsSettings.AppVersion, data.AppStateSender.InstallDate, UpgradeModule);
         var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged, static (_, _) => { }, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);

@@ -1,8 +1,6 @@
-using System.IO.Compression;
 using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Formats;
 using KivoChess.Native;
 
 namespace KivoChess.LiveOps;
@@ -14,7 +12,6 @@ namespace KivoChess.LiveOps;
 public sealed partial class LiveOpsResourceManager
 {
     private const string SaveKey = "LiveOpsResourceManager.Data";
-    private static readonly int[] _triesDelays = [30, 60, 120, 300];
 
     private readonly LiveOpsSubControllerBackendApi _backendApi;
     private readonly IDataProvider _dataProvider;
@@ -25,7 +22,7 @@ public sealed partial class LiveOpsResourceManager
     private readonly string _prePath = Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory);
     private readonly ResourceManagerData _data;
     private readonly List<EventToDownload> _eventsToLoad = [];
-    private Routine? _retry;
+    private readonly PackDownloader _downloader;
     private bool _isCdnUpdated, _isLoading;
 
     /// <param name="host">Waits between two tries end with it.</param>
@@ -36,8 +33,7 @@ public sealed partial class LiveOpsResourceManager
         _data = dataProvider.GetValue(SaveKey, new ResourceManagerData());
         _cacheManager = new(_prePath, dataProvider);
         (_rmAssetBundle, _rmKpk) = (new(_cacheManager), new(_cacheManager));
-        _rmAssetBundle.Damaged += OnDamaged;
-        _rmKpk.Damaged += OnDamaged;
+        _downloader = new(host, _cacheManager.Shelf, backendApi.RequestResource);
     }
 
     /// <summary>The event that is being fetched.</summary>
@@ -90,7 +86,7 @@ public sealed partial class LiveOpsResourceManager
     public void StartDownload(bool afterError)
     {
         if (_isLoading) return;
-        _retry?.Stop();
+        _downloader.StopWaiting();
         if (!afterError || CurrentEvent is null || !_eventsToLoad.Contains(CurrentEvent)) CurrentEvent = _eventsToLoad.Find(one => !one.IsFailed);
         if (CurrentEvent is not { } current) return;
         current.Start();
@@ -114,12 +110,10 @@ public sealed partial class LiveOpsResourceManager
     /// <param name="isFixableReason">The player can do something about it, so it is tried for ever.</param>
     public void Retry(bool isFixableReason)
     {
-        if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < _triesDelays.Length && _eventsToLoad.Contains(current))
+        if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < PackDownloader.Patience && _eventsToLoad.Contains(current))
         {
-            var delay = _triesDelays[package.Tries];
+            _downloader.TryAgain(package.Tries, () => StartDownload(afterError: true));
             if (!isFixableReason) package.Tries++;
-            _retry?.Stop();
-            _retry = _host.LiveOpsInvokeDelay(() => StartDownload(afterError: true), delay);
             return;
         }
         CurrentEvent?.IsFailed = true;
@@ -171,17 +165,16 @@ public sealed partial class LiveOpsResourceManager
 
     private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done)
     {
-        var url = $"{CdnUrl!.TrimEnd('/')}/{package.RequiredResource.Url?.TrimStart('/')}";
         package.StartDownloadTime = LiveOpsTimeManager.Now;
-        _backendApi.RequestResource(url, answer =>
+        _downloader.Ask(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), answer =>
         {
             var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
-            if (answer is { Success: true, Bytes: { } bytes } && IsWhole(package, bytes))
+            if (answer.Pack is { } pack)
             {
-                if (!SaveResource(bytes, package.Id, package.RequiredResource.UpdatedAt, package.IsUpdate)) done(NoSpace(package.Size, _utils.GetAvailableDiskMemoryBytes()));
+                if (!SaveResource(pack, package.Id, package.RequiredResource.UpdatedAt, package.IsUpdate)) done(NoSpace(package.Size, _utils.GetAvailableDiskMemoryBytes()));
                 else
                 {
-                    OnDownloaded(current, package, url, seconds);
+                    OnDownloaded(current, package, answer.Url, seconds);
                     done(null);
                 }
                 return;
@@ -191,13 +184,8 @@ public sealed partial class LiveOpsResourceManager
                 _data.CdnIndex = (_data.CdnIndex + 1) % mirrors.Length;
                 Save();
             }
-            var problem = answer.Success ? "The pack is damaged" : answer.Error;
-            done(new PackageFallbackData
-            {
-                Id = $"{package.Id}", Time1s = seconds,
-                InternalFallBackData = new() { Url = url, Message = problem, ServerCode = (int)answer.Code, Time1s = seconds },
-            });
-        });
+            done(new PackageFallbackData { Id = $"{package.Id}", Time1s = seconds, InternalFallBackData = answer.ToFailure(seconds) });
+        }, package.Size);
     }
 
     private void OnDownloaded(EventToDownload current, PackageData package, string url, int seconds)
@@ -206,23 +194,6 @@ public sealed partial class LiveOpsResourceManager
         current.Packages.Remove(package);
         if (!package.IsUpdate) _handlers.PackageDownloaded(current, package.ResourceType);
         if (current.State == DownloadState.Complete) Finish(current);
-    }
-
-    /// <summary>Once it is kept, a pack is not asked for again: half of one, or a page with an error, must not get that far.</summary>
-    private static bool IsWhole(PackageData package, byte[] bytes)
-    {
-        if (package.Size > 0 && bytes.Length != package.Size) return false;
-        if (package.ResourceType == LiveOpsResourceType.LevelsPack)
-        {
-            using var levels = new KPKPackageParser();
-            return levels.Initialize(bytes);
-        }
-        try
-        {
-            using var bundle = new ZipArchive(new MemoryStream(bytes, writable: false));
-            return bundle.Entries.Count > 0;
-        }
-        catch (InvalidDataException) { return false; }
     }
 
     private void Save() => _dataProvider.SetValue(SaveKey, _data);

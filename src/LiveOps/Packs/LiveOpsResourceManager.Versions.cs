@@ -6,6 +6,21 @@ namespace KivoChess.LiveOps;
 /// <summary>Which versions lie on the disk, and which are wanted.</summary>
 public sealed partial class LiveOpsResourceManager
 {
+    private Routine? _lookThrough;
+
+    /// <summary>Throws away what was damaged on the disk since the last run. Nothing of any pack is to be read before that.</summary>
+    /// <param name="ready">Not called any more after <see cref="Dispose"/>.</param>
+    public void LookThrough(Action ready)
+    {
+        _lookThrough = _host.Start(Look());
+
+        IEnumerator<Wait> Look()
+        {
+            yield return Wait.For(_host.Start(_cacheManager.LookThrough()));
+            ready();
+        }
+    }
+
     /// <summary>Puts newer versions in place. To be called before anything of these packs is read.</summary>
     /// <param name="packs">Null for all.</param>
     public void ApplyUpdates(List<PackId>? packs = null)

@@ -15,9 +15,6 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly KpkResourceManager _rmKpk;
     private readonly Dictionary<uint, Picture> _cachedSprites = [];
 
-    /// <summary>The file of a pack cannot be opened, and is not kept. It should be fetched again.</summary>
-    public event Action<PackId>? PackLost;
-
     /// <summary>The name of its file, below the folder of the packs.</summary>
     public static string GetResourceName(PackId pack) => pack.Type == LiveOpsResourceType.LevelsPack ? $"{pack}.kpk" : $"{pack}";
     public static string GetResourceName(LiveOpsResourceType type, int id) => GetResourceName(new PackId(type, id));
@@ -91,7 +88,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     /// <summary>Nothing is fetched any more, also not what was to be tried again.</summary>
     public void Dispose()
     {
-        _retry?.Stop();
+        _lookThrough?.Stop();
+        _downloader.Stop();
         _eventsToLoad.Clear();
         UnloadResources();
         _backendApi.Dispose();
@@ -99,12 +97,4 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 
     private static string BundleName(int packId, LiveOpsResourceType type) =>
         type == LiveOpsResourceType.LevelsPack ? throw new ArgumentException("Levels have no assets", nameof(type)) : GetResourceName(type, packId);
-
-    /// <summary>A damaged file would be taken for the newest version for ever.</summary>
-    private void OnDamaged(string name)
-    {
-        _cacheManager.RemoveFromCache(name);
-        var parts = Path.ChangeExtension(name, null).Split('/');
-        PackLost?.Invoke(new(Enum.Parse<LiveOpsResourceType>(parts[0]), int.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture)));
-    }
 }

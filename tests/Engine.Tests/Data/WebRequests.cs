@@ -38,7 +38,7 @@ public sealed class WebRequests : IDisposable
     public void Who_gives_up_before_sending_gets_no_answer()
     {
         _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"];
-        using var request = new WebRequest("GET", _server.Url);
+        using var request = new WebCall("GET", _server.Url);
         request.Abort();
         Wait(Sent(request));
         Assert.Equal((true, 0, ""), (request.NetworkFailed, request.Status, _server.Asked));
@@ -53,7 +53,7 @@ public sealed class WebRequests : IDisposable
             ("connection", "keep-alive"), ("keep-alive", "timeout=5, max=1000"), ("user-agent", "Chess 1.0 android"), ("etag", "plain"),
             ("If-None-Match", "unquoted tag"), ("Content-Type", "anything at all"), ("Content-Encoding", "gzip"), ("Accept-Encoding", "gzip, deflate"),
         ];
-        using var request = new WebRequest("GET", _server.Url);
+        using var request = new WebCall("GET", _server.Url);
         foreach (var (name, value) in headers) request.SetHeader(name, value);
         Assert.Equal(("keep-alive", ""), (request.Header("Connection"), request.Header("host")));
         Wait(Sent(request));
@@ -71,7 +71,7 @@ public sealed class WebRequests : IDisposable
     [InlineData("content-length", "3")]
     public void Headers_that_cannot_be_sent_are_refused_at_once(string name, string value)
     {
-        using var request = new WebRequest("GET", _server.Url);
+        using var request = new WebCall("GET", _server.Url);
         Assert.Throws<ArgumentException>(() => request.SetHeader(name, value));
     }
 
@@ -162,13 +162,13 @@ public sealed class WebRequests : IDisposable
         Assert.Throws<ObjectDisposedException>(() => buffer.Data);
     }
 
-    private static WebRequest Sent(WebRequest request)
+    private static WebCall Sent(WebCall request)
     {
         request.Send();
         return request;
     }
 
-    private void Wait(WebRequest request) => Wait(() => request.Done);
+    private void Wait(WebCall request) => Wait(() => request.Done);
 
     private void Wait(Func<bool> reached)
     {

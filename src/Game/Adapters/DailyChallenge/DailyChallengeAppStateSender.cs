@@ -33,10 +33,15 @@ public sealed class DailyChallengeAppStateSender(
     public void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal)
     {
         PlayClickSource = source;
-        var level = TemplateDcLevel.Of(date, controller);
-        var title = level?.Value ?? string.Create(CultureInfo.InvariantCulture, $"Dc level {date.Day}.{date.Month}.{date.Year}");
-        gameModes.RequestGameStart(new DailyChallengeGameData(date, title, progress, level));
-        CloseDailyUI?.Invoke();
+        if (TemplateDcLevel.Of(date, controller) is { } level) Start(date, progress, level);
+        else RefuseLevel(date, source);
+    }
+
+    /// <summary>The same position again, whatever has become of its month.</summary>
+    public void RestartLevel(DailyChallengeGameData lost)
+    {
+        PlayClickSource = PlayClickSource.lose_screen;
+        Start(lost.Date, lost.LevelProgress, lost.Level);
     }
 
     public void RequestLevelStartError(DateTime date, DailyChallengeKivoPopupData popupData, IFallbackData data, IWindowsManager windowsManager)
@@ -55,6 +60,22 @@ public sealed class DailyChallengeAppStateSender(
         };
         AppPopupStateChanged?.Invoke(true);
         windowsManager.Open<KivoPopupController, KivoPopupData>(popup, isPopup: true);
+    }
+
+    private void Start(DateTime date, float progress, TemplateDcLevel level)
+    {
+        var title = string.IsNullOrEmpty(level.Value) ? string.Create(CultureInfo.InvariantCulture, $"Dc level {date.Day}.{date.Month}.{date.Year}") : level.Value;
+        gameModes.RequestGameStart(new DailyChallengeGameData(date, title, progress, level));
+        CloseDailyUI?.Invoke();
+    }
+
+    /// <summary>The month is there, and has no such day. Perhaps the service has mended it.</summary>
+    private void RefuseLevel(DateTime date, PlayClickSource source)
+    {
+        controller.ForceUpdateContentForMonth(date);
+        var popup = DailyChallengeContext.Service<DailyChallengeResourceManager>().DefineErrorPopupData();
+        DailyChallengeAnalytics.DailyChallengeNoContent(popup.Reason);
+        RequestLevelStartError(date, popup, new PackageFallbackData(), source == PlayClickSource.calendar ? DailyChallengeContext.Service<WindowsManager>() : Windows!);
     }
 
     public void OnTabBarClick(TabBarButtonType button)

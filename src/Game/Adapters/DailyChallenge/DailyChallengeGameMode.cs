@@ -7,15 +7,16 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>A day that is being played.</summary>
-public sealed class DailyChallengeGameData(DateTime date, string title, float progress, TemplateDcLevel? level) : IGameData
+public sealed class DailyChallengeGameData(DateTime date, string title, float progress, TemplateDcLevel level) : IGameData
 {
     public DateTime Date => date;
     public string LevelTitle => title;
+    public TemplateDcLevel Level => level;
     public float LevelProgress { get; set; } = progress;
     public float LevelTime1S { get; set; }
     public GameMode GameMode { get; set; } = GameMode.DailyChallenge;
     public GameConfiguration? GameConfiguration { get; set; }
-    public LevelRules Rules { get; } = PackedLevel.RulesOf(level, new(GameMode.DailyChallenge, date.Year * 100 + date.Month, date.Day));
+    public LevelRules Rules { get; } = level.RulesFor(new(GameMode.DailyChallenge, date.Year * 100 + date.Month, date.Day));
 }
 
 public sealed class DailyChallengeGameModeProvider(DailyChallengeController controller, DailyChallengeAppStateSender app) : GameModeProviderBase
@@ -75,7 +76,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         app.OnLevelProgressChanged(level);
         windowsManager.Open<DailyChallengeLoseScreen, DailyChallengeGameResultScreenSettings>(new(level.Date, OpenCalendarWindow, GetWidgetList())
         {
-            OnRestart = () => app.RequestLevelStart(level.Date, level.LevelProgress, PlayClickSource.lose_screen, isLocal: false),
+            OnRestart = () => app.RestartLevel(level),
         });
     }
 

@@ -52,7 +52,11 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
 
     public void RequestLevelStart(PlayRequestData request)
     {
-        var level = PackedLevel.Read(LiveOpsController.GetLevelString(request.LevelId));
+        if (PackedLevel.Read(LiveOpsController.GetLevelString(request.LevelId)) is not { } level)
+        {
+            _ui.OpenAlertPopup(LiveOpsAlertPopupType.SomethingWrong);
+            return;
+        }
         _gameModes.RequestGameStart(new LiveOpsGameData(LiveOpsController.CurrentEventId, request.LevelId, request.LevelNum, request.LevelProgress, level));
         _ui.CloseEventUI();
     }

@@ -2,7 +2,7 @@ namespace KivoChess.Game;
 
 /// <summary>A level of an event that is being played.</summary>
 /// <param name="levelNum">Its place in the event, from 1 on.</param>
-public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, float progress, PackedLevel? level) : IGameData
+public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, float progress, PackedLevel level) : IGameData
 {
     public string LevelId => levelId;
     public int LevelNum => levelNum;
@@ -10,7 +10,7 @@ public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, f
     public float LevelTime1S { get; set; }
     public GameMode GameMode { get; set; } = GameMode.LiveOps;
     public GameConfiguration? GameConfiguration { get; set; }
-    public LevelRules Rules { get; } = PackedLevel.RulesOf(level, SlotOf(eventId, levelNum));
+    public LevelRules Rules { get; } = level.RulesFor(SlotOf(eventId, levelNum));
 
     public static LevelSlot SlotOf(int eventId, int levelNum) => new(GameMode.LiveOps, eventId, levelNum);
 }

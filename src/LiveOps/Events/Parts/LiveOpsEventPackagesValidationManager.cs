@@ -56,9 +56,6 @@ public sealed class LiveOpsEventPackagesValidationManager(
         if (_downloaded.Add(type) && _isValidationAllowed) Validate(type);
     }
 
-    /// <summary>What is on the disk turned out to be damaged, and is fetched again.</summary>
-    public void SetPackageLost(LiveOpsResourceType type) => _downloaded.Remove(type);
-
     /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>
     public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
         : [.. Order.Where(type => !_downloaded.Contains(type) || !_valid.Contains(type)).Select(type => new PackId(type, PackOf(type)!.Id))];

@@ -87,6 +87,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     }
 
     /// <summary>In the order in which they are wanted: a banner can be shown before the levels are there.</summary>
+    [JsonIgnore]
     public IEnumerable<(LiveOpsResourceType Type, LiveOpsConfigResource? Pack)> Packs =>
     [
         (LiveOpsResourceType.Banner, BannerPack), (LiveOpsResourceType.ResourcePack, ResourcePack),

@@ -10,9 +10,6 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
 {
     private readonly Dictionary<string, Bundle> _loadedBundles = [];
 
-    /// <summary>A file that is no bundle at all, by the pack's name.</summary>
-    public event Action<string>? Damaged;
-
     public Bundle? LoadAssetBundle(string name)
     {
         if (_loadedBundles.TryGetValue(name, out var known)) return known;
@@ -21,7 +18,6 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
         catch (AssetException problem)
         {
             Log(name, problem);
-            Damaged?.Invoke(name);
             return null;
         }
     }

@@ -1,6 +1,6 @@
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Formats;
 
 namespace KivoChess.LiveOps;
 
@@ -9,9 +9,6 @@ public sealed class CacheManagerData
 {
     /// <summary>By the name of the pack's file.</summary>
     public Dictionary<string, string?> Versions = [];
-
-    /// <summary>Check sums, by the name of the pack's file. Earlier releases kept none.</summary>
-    public Dictionary<string, uint> Sums = [];
 
     /// <summary>Newer versions that wait until nobody uses the old ones any more.</summary>
     public List<PackToUpdate> PackToUpdates = [];
@@ -24,22 +21,18 @@ public sealed class PackToUpdate
     public string? PackVersion;
 }
 
-/// <summary>
-/// Which packs lie on the disk, and in which version. A version whose file has gone or was damaged counts as missing. Names are paths below the folder of the
-/// packs.
-/// </summary>
+/// <summary>Which packs lie on the shelf, and in which versions. One whose file has gone counts as missing. Names are paths below the folder of the packs.</summary>
 public sealed class CacheManager(string prePath, IDataProvider dataProvider)
 {
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
 
     private readonly CacheManagerData _data = dataProvider.GetValue(SaveKey, new CacheManagerData());
-    private readonly HashSet<string> _whole = [];       // as far as this run has looked
 
-    private static Files Files => World.Current.Files;
+    public PackShelf Shelf { get; } = new(prePath, Check, Report);
 
-    public string GetFilePath(string name) => Path.Combine(prePath, name);
-    public bool IsFileExists(string name) => File.Exists(GetFilePath(name));
-    public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name) && IsWhole(name);
+    public string GetFilePath(string name) => Shelf.PathOf(name);
+    public bool IsFileExists(string name) => Shelf.Has(name);
+    public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name);
 
     /// <summary>Null without the pack.</summary>
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
@@ -47,10 +40,13 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
     /// <summary>Whether this version lies beside the old one already.</summary>
     public bool IsWaiting(string name, string? version) => _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
 
+    /// <summary>To be waited for before anything is read: a pack that was damaged meanwhile is missing from then on.</summary>
+    public IEnumerator<Wait> LookThrough() => Shelf.LookThrough(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
+
     /// <summary>False if the disk refuses; nothing has changed then.</summary>
     public bool SaveToCache(string name, byte[] bytes, string? version)
     {
-        if (!Write(name, bytes)) return false;
+        if (!Shelf.Keep(name, bytes)) return false;
         _data.Versions[name] = version;
         SaveData();
         return true;
@@ -59,8 +55,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
     /// <inheritdoc cref="SaveToCache"/>
     public bool AddToUpdate(string name, byte[] bytes, string? version)
     {
-        var updated = $"{name}_{LiveOpsUtils.ToDateTimeStringNormalized(version ?? "")}";
-        if (!Write(updated, bytes)) return false;
+        if (Shelf.KeepForLater(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
         _data.PackToUpdates.RemoveAll(update => update.UpdatedPackPath == updated);
         _data.PackToUpdates.Add(new() { OriginalPackPath = name, UpdatedPackPath = updated, PackVersion = version });
         SaveData();
@@ -76,7 +71,11 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
         foreach (var update in _data.PackToUpdates.ToArray())
         {
             if (names?.Contains(update.OriginalPackPath) == false) continue;
-            if (ApplyPackUpdate(update)) applied.Add(update.OriginalPackPath);
+            if (Shelf.PutInPlace(update.UpdatedPackPath, update.OriginalPackPath))
+            {
+                _data.Versions[update.OriginalPackPath] = update.PackVersion;
+                applied.Add(update.OriginalPackPath);
+            }
             else if (IsFileExists(update.UpdatedPackPath)) continue;      // the disk refuses: another time
             _data.PackToUpdates.Remove(update);
         }
@@ -90,72 +89,21 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
         foreach (var name in _data.Versions.Keys.Except(usedNames).ToArray())
         {
             _data.Versions.Remove(name);
-            Delete(name);
+            Shelf.Forget(name);
         }
         foreach (var update in _data.PackToUpdates.Where(update => !usedNames.Contains(update.OriginalPackPath)).ToArray())
         {
             _data.PackToUpdates.Remove(update);
-            Delete(update.UpdatedPackPath);
+            Shelf.Forget(update.UpdatedPackPath);
         }
         SaveData();
     }
 
-    public void RemoveFromCache(string name)
-    {
-        if (!_data.Versions.Remove(name)) return;
-        Delete(name);
-        SaveData();
-    }
+    private static string? Check(string name, byte[] pack) =>
+        name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) : PackChecks.Bundle(pack);
 
-    private bool ApplyPackUpdate(PackToUpdate update)
-    {
-        if (!IsFileExists(update.UpdatedPackPath)) return false;
-        try { File.Move(GetFilePath(update.UpdatedPackPath), GetFilePath(update.OriginalPackPath), overwrite: true); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            World.Current.Log.Error(problem);
-            return false;
-        }
-        _data.Versions[update.OriginalPackPath] = update.PackVersion;
-        if (_data.Sums.Remove(update.UpdatedPackPath, out var sum)) _data.Sums[update.OriginalPackPath] = sum;
-        else _data.Sums.Remove(update.OriginalPackPath);
-        _whole.Remove(update.OriginalPackPath);
-        return true;
-    }
-
-    private bool Write(string name, byte[] bytes)
-    {
-        var path = GetFilePath(name);
-        if (Directory.Exists(path)) Files.SetAside(path, "it is a folder");
-        try { Files.Write(path, bytes); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            World.Current.Log.Error($"{LiveOpsSettings.Tag} The pack {name} cannot be kept: {problem.Message}");
-            return false;
-        }
-        _data.Sums[name] = CrcCalculator.GetCrc(bytes);
-        _whole.Add(name);
-        return true;
-    }
-
-    /// <summary>A pack can be damaged in one picture only, and would be found out when the player opens the event.</summary>
-    private bool IsWhole(string name)
-    {
-        if (_whole.Contains(name) || !_data.Sums.TryGetValue(name, out var sum)) return true;
-        try
-        {
-            if (CrcCalculator.GetCrc(File.ReadAllBytes(GetFilePath(name))) == sum) return _whole.Add(name);
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Current.Log.Warn(problem.Message); }
-        return false;
-    }
-
-    private void Delete(string name)
-    {
-        _data.Sums.Remove(name);
-        try { File.Delete(GetFilePath(name)); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Current.Log.Error(problem); }
-    }
+    private static void Report(PackStep step, string name, Exception problem) =>
+        World.Current.Log.Error($"{LiveOpsSettings.Tag} The disk refuses to {step} the pack {name}: {problem.Message}");
 
     private void SaveData() => dataProvider.SetValue(SaveKey, _data);
 }

@@ -7,9 +7,6 @@ namespace KivoChess.LiveOps;
 /// <summary>Reads packs whose contents are found by the hash of their names. Each is opened for one reading and closed again.</summary>
 public sealed class KpkResourceManager(CacheManager cacheManager)
 {
-    /// <summary>A file that is no package at all, by the pack's name.</summary>
-    public event Action<string>? Damaged;
-
     /// <summary>Null where there is no such thing.</summary>
     public byte[]? GetResourceBytes(string name, string assetName)
     {
@@ -33,7 +30,6 @@ public sealed class KpkResourceManager(CacheManager cacheManager)
         if (package.Initialize(path)) return package;
         package.Dispose();
         World.Current.Log.Error($"[KPKResourceManager] Cant create parser for path: {path}");
-        Damaged?.Invoke(name);
         return null;
     }
 }

@@ -22,6 +22,8 @@ public sealed partial class LiveOpsBanner
         else
         {
             LiveopsShowLoading(current);
+            // It may have been given up for today, or be about to wait for minutes.
+            Controller.ResourceManager.StartDownloadOnNewSession();
             Controller.UiAdapter.OpenLoadingScreen();
         }
 

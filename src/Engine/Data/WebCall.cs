@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 /// Statuses below 300 are successes, and 304. Redirections are followed; one that leads nowhere is a failure. Nothing is inflated.
 /// </summary>
 /// <param name="into">Where the body of the answer goes; by default into memory.</param>
-public sealed class WebRequest(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
+public sealed class WebCall(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
 {
     private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
     private readonly IReceiver _into = into ?? new MemoryReceiver();

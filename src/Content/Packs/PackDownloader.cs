@@ -1,0 +1,73 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Content;
+
+/// <summary>What a mirror had.</summary>
+/// <param name="Problem">Why it is no pack; null for a whole one.</param>
+public sealed record PackAnswer(string Url, WebRequestResponse Response, string? Problem)
+{
+    public byte[]? Pack => Problem is null ? Response.Bytes : null;
+
+    /// <param name="seconds">How long it has taken.</param>
+    public ServerFallbackData ToFailure(int seconds = 0) => new() { Url = Url, Message = Problem, ServerCode = (int)Response.Code, Time1s = seconds };
+}
+
+/// <summary>
+/// Fetches packs for a shelf. One that comes damaged is a failure like any other, and after each failure the next try waits longer.
+/// </summary>
+/// <param name="host">All that is on its way ends with it.</param>
+/// <param name="request">Asks for an address and calls back once.</param>
+public sealed class PackDownloader(Component host, PackShelf shelf, Func<string, Action<WebRequestResponse>, WebRequest?> request)
+{
+    private static readonly int[] _waits = [30, 60, 120, 300];
+
+    private Routine? _check, _again;
+
+    /// <summary>After so many failures in a row there is no longer wait to come.</summary>
+    public static int Patience => _waits.Length;
+
+    /// <summary>The next try is still to come.</summary>
+    public bool IsWaiting => _again is { Running: true };
+
+    /// <summary>In seconds.</summary>
+    /// <param name="failures">So many came before this one.</param>
+    public static int WaitAfter(int failures) => _waits[Math.Min(failures, _waits.Length - 1)];
+
+    /// <summary>Asks one mirror, once. What comes is looked at on another thread.</summary>
+    /// <param name="name">What the pack is called on the shelf.</param>
+    /// <param name="size">In bytes; 0 if nobody has said it.</param>
+    public WebRequest? Ask(string mirror, string path, string name, Action<PackAnswer> done, long size = 0)
+    {
+        var url = $"{mirror.TrimEnd('/')}/{path.TrimStart('/')}";
+        return request(url, answer =>
+        {
+            if (!answer.Success || answer.Bytes is not { } pack) done(new(url, answer, answer.Error ?? "nothing came"));
+            else if (size > 0 && pack.Length != size) done(new(url, answer, $"The pack has {pack.Length} bytes and not {size}"));
+            else _check = host.Start(Check(pack, problem => done(new(url, answer, problem))));
+        });
+
+        IEnumerator<Wait> Check(byte[] pack, Action<string?> checkedFor)
+        {
+            var check = host.World.Awaited(Task.Run(() => shelf.ProblemOf(name, pack)));
+            yield return Wait.Until(() => check.IsCompleted);
+            checkedFor(check.Result);
+        }
+    }
+
+    /// <summary>After a while, and only for the last one who asks.</summary>
+    public void TryAgain(int failures, Action tryIt)
+    {
+        StopWaiting();
+        _again = host.InvokeAction(tryIt, WaitAfter(failures), isRealTime: true);
+    }
+
+    public void StopWaiting() => _again?.Stop();
+
+    /// <summary>Nobody hears any more of what has come.</summary>
+    public void Stop()
+    {
+        StopWaiting();
+        _check?.Stop();
+    }
+}
