@@ -205,6 +205,33 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
+    public void A_silent_mirror_keeps_nobody_waiting_and_none_is_asked_twice_before_the_others()
+    {
+        var bundle = Zip();
+        string[] mirrors = [Server.Url + "/one/", Server.Url + "/two/"], pictures = [.. Enumerable.Range(1, 9).Select(number => $"{number}")];
+        foreach (var picture in pictures)
+        {
+            Server.Pages["/one/" + picture] = _ => new(Body: bundle, Missing: bundle.Length, Hangs: true);
+            Server.Pages["/two/" + picture] = _ => new(Body: bundle);
+        }
+        Server.Pages["/one/broken"] = Server.Pages["/two/broken"] = _ => 500;
+        Run.WorkTime = TimeSpan.FromSeconds(0.1);
+        var provider = new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
+        List<Bundle> got = [];
+        foreach (var picture in pictures) provider.RequestContent(picture, null, got.Add, () => Assert.Fail("It is on the second mirror"), CrcCalculator.GetCrc(bundle), mirrors);
+        Run.Until(() => got.Count == pictures.Length);
+        Assert.All(pictures, picture => Assert.Equal((1, 1), (Server.Count("/one/" + picture), Server.Count("/two/" + picture))));
+
+        var failed = 0;
+        Server.Asked.Clear();
+        provider.RequestContent("broken", null, null, () => failed++, 0, mirrors);
+        Run.Until(() => failed == 1);
+        var asked = Server.Asked.Select(request => request.Split('/')[1]).ToArray();
+        Assert.Equal(12, asked.Length);
+        Assert.All(asked.Chunk(2), round => Assert.Equal(["one", "two"], round.Order(StringComparer.Ordinal)));
+    }
+
+    [Fact]
     public void Random_damage_never_costs_the_good_copy()
     {
         var content = new byte[2000];

@@ -12,6 +12,9 @@ public sealed class KCDSContentProvider
 {
     private const string Module = "kcds", Folder = "com.kivolane.kcds";
 
+    /// <summary>Pictures are small. Who says nothing for so long keeps places in the queue that others could use.</summary>
+    private const float SilenceSeconds = 5;
+
     private readonly World _world = World.Current;
     private readonly ContentProblems _problems = new(Module, "1.1.2");
     private readonly IKivoAppController _kivoAppController;
@@ -67,27 +70,29 @@ public sealed class KCDSContentProvider
         var path = model.ContentRelativePath;
         if (model.AnyRequestUsesCache() && _cache.ContentCached(path))
         {
-            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc)));
+            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc) is { } file && IsWhole(path, file, model.Crc) ? file : null));
             yield return Wait.Until(() => kept.IsCompleted);
-            if (kept.Result is { } bytes && CanOpen(path, bytes))
+            if (kept.Result is { } bytes)
             {
                 found(bytes);
                 yield break;
             }
         }
-        foreach (var mirror in model.CdnCollection)
+        // Who has failed goes to the end of the line: no mirror is asked again before the others have been.
+        Queue<(string Mirror, int Failures)> mirrors = new(model.CdnCollection.Select(static mirror => (mirror, 0)));
+        while (mirrors.TryDequeue(out var next))
         {
             byte[]? bytes = null;
-            var isDone = false;
-            _network.Get(new(mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
-                result => (bytes, isDone) = (result.DownloadHandler.Data, true), _ => isDone = true, model.InternetCheck));
-            yield return Wait.Until(() => isDone);
-            if (bytes is not { Length: > 0 }) continue;
+            ENetworkRequestFailedReason? failure = null;
+            _network.Get(new(next.Mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
+                result => bytes = result.DownloadHandler.Data, result => failure = result.Reason, model.InternetCheck, silenceSeconds: SilenceSeconds, retryAttempts: 0));
+            yield return Wait.Until(() => bytes is not null || failure is not null);
+            if (failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved && next.Failures < ENetworkRequestModel.UsualRetryAttempts) mirrors.Enqueue((next.Mirror, next.Failures + 1));
+            if (bytes is null) continue;
 
-            var check = _world.Awaited(Task.Run(() => KCDSCacheController.Fits(bytes, model.Crc)));
+            var check = _world.Awaited(Task.Run(() => IsWhole(path, bytes, model.Crc)));
             yield return Wait.Until(() => check.IsCompleted);
-            if (!check.Result) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
-            if (!check.Result || !CanOpen(path, bytes)) continue;
+            if (!check.Result) continue;
 
             if (model.AnyRequestUsesCache())
             {
@@ -102,17 +107,11 @@ public sealed class KCDSContentProvider
 
     private Dictionary<string, string> Headers() => new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
 
-    private bool CanOpen(string path, byte[] bytes)
+    private bool IsWhole(string path, byte[] bytes, uint crc)
     {
-        try
-        {
-            _world.Assets.Open(bytes).Close(keepLoaded: false);
-            return true;
-        }
-        catch (AssetException problem)
-        {
-            _problems.Send(GameHandledException.read_exception, path, problem.Message);
-            return false;
-        }
+        if (!KCDSCacheController.Fits(bytes, crc)) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
+        else if (PackChecks.Bundle(bytes) is { } problem) _problems.Send(GameHandledException.read_exception, path, problem);
+        else return true;
+        return false;
     }
 }

@@ -9,7 +9,6 @@ namespace KivoChess.Content;
 /// </summary>
 public sealed class ENetwork
 {
-    private const int RetryAttempts = 5;
     /// <summary>The server understood, and does not want the request: sending it again changes nothing.</summary>
     private static readonly long[] _codesWithoutRetry = [400, 422];
 
@@ -76,10 +75,10 @@ public sealed class ENetwork
         _snapshot.AddRange(_inProcess.Values);
         foreach (var request in _snapshot)
         {
-            request.SecondsLeft -= _world.Clock.Delta;
-            request.LastAttemptSeconds += _world.Clock.Delta;
+            request.Grow(_world.Clock.Delta);
             if (request.Sent.Done) End(request);
             else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+            else if (request.IsSilent) TryAgain(request);
         }
         _snapshot.Clear();
 
@@ -114,7 +113,12 @@ public sealed class ENetwork
         else if (!sent.NetworkFailed && !sent.HttpFailed) Succeed(request);
         else if (_codesWithoutRetry.Contains(sent.Status)) GiveUp(request, ENetworkRequestFailedReason.ResponseCode, sent.Status);
         else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
-        else if (request.AttemptNumber > RetryAttempts) GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
+        else TryAgain(request);
+    }
+
+    private void TryAgain(ENetworkRequest request)
+    {
+        if (request.AttemptNumber > request.Model.RetryAttempts) GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
         else
         {
             Leave(request, keepReceiver: false);

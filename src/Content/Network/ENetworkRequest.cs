@@ -7,15 +7,19 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
 {
     private const string KeepAlive = "keep-alive";
 
+    private long _received;
+    private float _quietSeconds;
+
     public ulong Id => id;
     public ENetworkRequestModel Model => model;
 
     /// <summary>Tries begun so far.</summary>
     public byte AttemptNumber { get; private set; }
-    public float LastAttemptSeconds { get; set; }
+    public float LastAttemptSeconds { get; private set; }
     /// <summary>What is left for all tries together; null without a limit.</summary>
     public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
     public bool IsTooLate => SecondsLeft < 0;
+    public bool IsSilent => model.SilenceSeconds > 0 && _quietSeconds >= model.SilenceSeconds;
 
     public WebCall Sent { get; private set; } = null!;
     public IReceiver Receiver { get; private set; } = null!;
@@ -23,7 +27,7 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public void SendAgain()
     {
         AttemptNumber++;
-        LastAttemptSeconds = 0;
+        (LastAttemptSeconds, _quietSeconds, _received) = (0, 0, 0);
         Receiver = model.DownloadHandlerProvider();
         Sent = new(type == ENetworkRequestType.Get ? "GET" : "POST", model.Url, Body(), Receiver)
         {
@@ -37,6 +41,14 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
             Sent.SetHeader(KeepAlive, "timeout=600, max=1000");
         }
         Sent.Send();
+    }
+
+    public void Grow(float seconds)
+    {
+        SecondsLeft -= seconds;
+        LastAttemptSeconds += seconds;
+        _quietSeconds = Sent.Received > _received ? 0 : _quietSeconds + seconds;
+        _received = Sent.Received;
     }
 
     /// <summary>Ends the try, whether it was done or not.</summary>
