@@ -24,13 +24,13 @@ public sealed class PackDownloader(Component host, PackShelf shelf, Func<string,
 
     private Routine? _check, _again;
 
-    /// <summary>After so many failures in a row there is no longer wait to come.</summary>
+    /// <summary>So many failures have a wait of their own. Who gives up, does so after the next one.</summary>
     public static int Patience => _waits.Length;
 
     /// <summary>The next try is still to come.</summary>
     public bool IsWaiting => _again is { Running: true };
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds, the longest for all that follow.</summary>
     /// <param name="failures">So many came before this one.</param>
     public static int WaitAfter(int failures) => _waits[Math.Min(failures, _waits.Length - 1)];
 
