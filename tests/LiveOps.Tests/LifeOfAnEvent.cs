@@ -142,6 +142,7 @@ public sealed class LifeOfAnEvent
         run.Tap("Event/Content/EventBanner/Button");
         run.Until(() => run.Shown<LoadingScreen>());
         File.Move(away, late);
+        run.Seconds(15);        // the tap had it tried at once; the next time is half a minute later
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
         run.Seconds(1);
         Assert.False(run.Shown<LoadingScreen>());
