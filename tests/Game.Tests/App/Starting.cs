@@ -31,7 +31,7 @@ public sealed class Starting
             "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
             "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
             "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",
-            "GameModeController", "ResultBlocks", "MenuScreens", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
+            "IGameModes", "GameModeController", "ResultBlocks", "MenuScreens", "KivoChessRewardedWrapper"], bound.TakeWhile(name => name != "WindowsManager"));
 
         run.Until(() => run.Scene == "Game");
         Assert.Equal(["RateUsController", "RateUsLogicController", "GsInterDataProvider", "NewModesLevelsProvider", "HintVisualDataProvider", "KivoChessAnalytics", "ProgressProvider",

@@ -9,7 +9,7 @@ namespace KivoChess.Game;
 /// Every level starts here, whoever asks for it, and what becomes of it is reported here. The strategy of the level's mode
 /// decides what follows; it stays until a level of another mode is asked for.
 /// </summary>
-public sealed class GameModeController
+public sealed class GameModeController : IGameModes
 {
     private readonly Dictionary<GameMode, GameModeProviderBase> _providers = [];
     private GameProfileManager _gameProfileManager = null!;

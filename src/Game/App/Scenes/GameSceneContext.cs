@@ -17,7 +17,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         base.InitContainer();
         Windows.WindowClosed += OnWindowClosed;
         BindBoard();
-        var gameController = new GameController(_kivoChessGameGUI, Windows);
+        var gameController = new GameController(_kivoChessGameGUI, Windows, () => Windows.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet));
         Composite.Add(gameController);
         Bind(gameController);
         Bind<IRoundHost>(gameController);
@@ -63,7 +63,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         Bind(confirm);
         Bind(input);
         Bind<IGameInputState>(input);
-        Service<InputLocker>().InitGame(input);
+        Service<InputLocker>().InitGame(input.Block, input.Unblock);
 
         _boardView.Init(_kivoChessGameGUI);
         Bind<IBoardMarks>(_boardView.Marks);

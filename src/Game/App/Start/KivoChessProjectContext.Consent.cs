@@ -83,7 +83,7 @@ public sealed partial class KivoChessProjectContext
         _appController.RemoveUserData += OnRemoveUserData;
         _appController.ContactSupport += () => _zendesk.ShowHelpCenter(0);
         if (!ScreenUtils.IsTablet) _fade.Node.GetBelow<BannerRectHandler>()?.Apply(ads);
-        Bind(_gameModes = new());
+        BindWithImplementation<IGameModes>(_gameModes = new());
         Bind(new ResultBlocks());
         Bind(new MenuScreens());
 

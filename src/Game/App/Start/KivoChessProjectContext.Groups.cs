@@ -29,7 +29,7 @@ public sealed partial class KivoChessProjectContext
         var gameManager = new GameManager();
         Bind(gameManager);
 
-        var undoes = new UndoCountProvider(_gameProfile, _inputLocker, _rewarded, analytics);
+        var undoes = new UndoCountProvider(_gameProfile, _inputLocker, _rewarded.Manager, analytics);
         Bind(undoes);
         if (!_settings.GetValue("start_undo_set", false))
         {

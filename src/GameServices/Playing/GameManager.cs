@@ -19,7 +19,7 @@ public sealed class GameManager
     private readonly AvatarsProvider _avatars = Service<AvatarsProvider>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
     private readonly GameStartPlacementResolver _placement = Service<GameStartPlacementResolver>();
-    private readonly GameModeController _modes = Service<GameModeController>();
+    private readonly IGameModes _modes = Service<IGameModes>();
     private readonly ProgressProvider _progress = Service<ProgressProvider>();
     private readonly NewModesLevelsProvider _newModes = Service<NewModesLevelsProvider>();
     private readonly NewModeRemoteBalanceProvider _balance = Service<NewModeRemoteBalanceProvider>();
@@ -179,6 +179,7 @@ public sealed class GameManager
     {
         var isWon = winner == KivoChessGameWinner.Player;
         var unlocked = isWon && match.Level is null or { CountsForUnlocking: true } ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
+        if (unlocked != DifficultyType.None) _analytics.SendGDifficultyUnlocked(unlocked);
         if (_modes.GameData is { } level) (level.LevelProgress, level.LevelTime1S) = (isWon ? 1 : 0, match.CurrentGame.TimeInSeconds);
         if (isWon || winner == KivoChessGameWinner.None && match.Level is null && _newModes.IsNewLevelsFlow) _modes.OnLevelCompleted(_modes.GameData);
         else _modes.OnLevelFailed(_modes.GameData);

@@ -164,7 +164,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     /// <summary>A feature's level has a name where a match says how many wins it takes. Of a single round there is no score.</summary>
     private void ShowLevelTitle(bool isAlone)
     {
-        if (Service<GameModeController>() is var modes && modes.GetLevelTitle().Length == 0) return;
+        if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0) return;
         (_vsContainer.Active, _scoreContainer.Active, _levelTitle.Node.Active) = (isAlone, !isAlone, isAlone);
         (isAlone ? _levelTitle : _needWins).SetText(modes.GetLevelTitle);
     }
@@ -228,7 +228,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private void OnSettings()
     {
         Service<KivoChessAnalytics>().SendAppSettingsClick();
-        _manager.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
+        Service<GameController>().OpenSettings();
         _boardView.TakesTouches = false;
     }
 

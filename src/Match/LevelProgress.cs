@@ -3,7 +3,7 @@ using KivoChess.Chess;
 namespace KivoChess.Game;
 
 /// <summary>How far a level has got: what the opponent has lost of its pieces' worth since it began.</summary>
-internal static class LevelProgress
+public static class LevelProgress
 {
     /// <summary>Whoever has made a move has begun; and while a king stands, nothing is won.</summary>
     private const float Least = 0.05f, Most = 0.9f;

@@ -21,7 +21,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
     private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
     private readonly GameManager _gameManager = Service<GameManager>();
-    private readonly GameModeController _gameModeController = Service<GameModeController>();
+    private readonly IGameModes _gameModeController = Service<IGameModes>();
     private readonly KivoChessAdsManager _adsManager = Service<KivoChessAdsManager>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
     private readonly AppStateObserver _appStateObserver = Service<AppStateObserver>();
@@ -32,11 +32,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly RateUsController _rateUsController = Service<RateUsController>();
     private readonly InterstitialPlacementGameProgress _adDuringGame = new();
     private readonly IGameData? _gameData;
+    private readonly Action _openSettings;
     private bool _isAway;
 
-    public GameController(KivoChessGameGUI board, IWindowsManager windowsManager)
+    /// <param name="openSettings">They are the whole app's, and not the board's.</param>
+    public GameController(KivoChessGameGUI board, IWindowsManager windowsManager, Action openSettings)
     {
-        (_board, _windowsManager) = (board, windowsManager);
+        (_board, _windowsManager, _openSettings) = (board, windowsManager, openSettings);
         _gameData = _gameModeController.GameData;
         _appStateObserver.AddListener(this);
     }
@@ -82,6 +84,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
         else _analytics.SendGGameQuit(game, match);
     }
+
+    public void OpenSettings() => _openSettings();
 
     /// <summary>The settings were closed, where the player may have switched the confirming of moves on or off.</summary>
     public void UpdateConfirm()

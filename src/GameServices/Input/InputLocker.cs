@@ -25,7 +25,7 @@ public sealed class InputLocker
 
     private readonly List<InputLock> _inputLocks = [];
     private LockType _lockType;
-    private GameInputManager? _gameInputManager;
+    private Action? _blockGame, _unblockGame;
 
     public bool IsLocked => _lockType != LockType.None;
     public bool IsGamePlayInputLocked => (_lockType & LockType.Game) != 0;
@@ -35,10 +35,10 @@ public sealed class InputLocker
     public int LockId { get; private set; }
 
     /// <summary>The board of the latest game scene.</summary>
-    public void InitGame(GameInputManager gameInputManager)
+    public void InitGame(Action block, Action unblock)
     {
-        _gameInputManager = gameInputManager;
-        if (IsGamePlayInputLocked) gameInputManager.Block();
+        (_blockGame, _unblockGame) = (block, unblock);
+        if (IsGamePlayInputLocked) block();
     }
 
     public InputLock LockInput(LockType lockType)
@@ -78,8 +78,8 @@ public sealed class InputLocker
         var changed = before ^ _lockType;
         if ((changed & LockType.Game) != 0)
         {
-            if (IsGamePlayInputLocked) _gameInputManager?.Block();
-            else _gameInputManager?.Unblock();
+            if (IsGamePlayInputLocked) _blockGame?.Invoke();
+            else _unblockGame?.Invoke();
         }
         if ((changed & LockType.UI) == 0) return;
         foreach (var manager in World.Current.Root.AllBelow<WindowsManager>()) SetTouchable(manager, !AreWindowsLocked);

@@ -5,7 +5,7 @@ namespace KivoChess.Game;
 
 /// <summary>Counts the undoes that the player has left, and gets new ones for a video.</summary>
 public sealed class UndoCountProvider(
-    GameProfileManager profile, InputLocker inputLocker, KivoChessRewardedWrapper rewards, KivoChessAnalytics analytics) : IUndoes
+    GameProfileManager profile, InputLocker inputLocker, RewardedManager rewards, KivoChessAnalytics analytics) : IUndoes
 {
     private const int StartUndoCount = 3;
     private const string RewardKey = "game_undo";

@@ -15,7 +15,6 @@ public sealed class ProgressProvider
     };
 
     private readonly IDataProvider _dataProvider;
-    private readonly KivoChessAnalytics _analytics = ProjectContext.Service<KivoChessAnalytics>();
     private readonly ProgressSave _progressSave;
 
     public ProgressProvider(IDataProvider dataProvider, NewModesLevelsProvider newModes)
@@ -58,7 +57,6 @@ public sealed class ProgressProvider
         var next = difficulty + 1;
         if (IsDifficultyUnlocked(next) || !_winsToUnlock.TryGetValue(next, out var needed) || wins < needed) return DifficultyType.None;
         HighestDifficultyUnlocked = next;
-        _analytics.SendGDifficultyUnlocked(next);
         return next;
     }
 
