@@ -1,5 +1,6 @@
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.GameServices;
 
 namespace KivoChess.Desktop;
 

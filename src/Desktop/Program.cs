@@ -1,6 +1,6 @@
 using KivoChess.Demo;
 using KivoChess.Engine;
-using KivoChess.Game;
+using KivoChess.GameServices;
 
 namespace KivoChess.Desktop;
 

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The two faces beside the board. The player keeps one for ever, each match brings another opponent.</summary>
 public sealed class AvatarsProvider

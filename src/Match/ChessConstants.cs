@@ -1,8 +1,8 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
-/// <summary>Numbers that the match and its screens share. Where things stand on the board is in <see cref="BoardPlaces"/> and <see cref="BoardOrders"/>.</summary>
+/// <summary>Numbers that the match and its screens share. Where things stand on the board is in the board's own <c>BoardPlaces</c> and <c>BoardOrders</c>.</summary>
 public static class ChessConstants
 {
     /// <summary>Round wins that end a match, until the player has chosen.</summary>

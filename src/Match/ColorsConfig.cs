@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The colours of the board and its aids. A data asset.</summary>
 public sealed class ColorsConfig

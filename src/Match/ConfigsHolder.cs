@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The app's settings assets.</summary>
 public sealed class ConfigsHolder

@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>How the player wants to play.</summary>
 [KivoSerializerContainer(7, classId: 8, containerVersion: 1)]

@@ -1,6 +1,6 @@
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>How many round wins the player wants in a match.</summary>
 public sealed class GameOptionsProvider(IDataProvider dataProvider)

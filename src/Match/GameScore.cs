@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The score of a match.</summary>
 public sealed class GameScore

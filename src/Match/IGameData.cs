@@ -1,8 +1,8 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>
-/// One level as it was asked for. A feature hands a record of its own to <see cref="GameModeController.RequestGameStart"/> and gets
-/// it back in each call of its <see cref="BaseGameModeStrategy"/>.
+/// One level as it was asked for. A feature asks for one with a record of its own, and gets it back in each call of the strategy of
+/// its mode.
 /// </summary>
 public interface IGameData
 {

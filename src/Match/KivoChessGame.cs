@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>One round of a match: the game on the board, and what is saved, shown and counted of it.</summary>
 /// <param name="cachedTime">Seconds played before the round was resumed.</param>

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>None is a draw.</summary>
 public enum KivoChessGameWinner { None, Player, Opponent }

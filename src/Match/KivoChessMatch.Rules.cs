@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>How rounds count, and what they do to the opponent's strength.</summary>
 public sealed partial class KivoChessMatch

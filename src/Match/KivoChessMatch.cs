@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>
 /// A match against the computer: rounds, until one side has won enough of them. It keeps the opponent with which it began, whatever the

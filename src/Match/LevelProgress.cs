@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>How far a level has got: what the opponent has lost of its pieces' worth since it began.</summary>
 public static class LevelProgress

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>
 /// How a feature's level is played. An ordinary match takes all of this from what the player has chosen; a level never does,

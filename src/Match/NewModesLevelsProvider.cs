@@ -1,6 +1,6 @@
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Ways to play that are tried out with some of the players.</summary>
 public enum NewModesType { Off, Levels, Challenges, NoHints }

@@ -1,8 +1,8 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
-/// <summary>A round has ended on the board; see <see cref="GameManager.RoundFinished"/>.</summary>
+/// <summary>A round has ended on the board.</summary>
 /// <param name="IsLesson">It was the guided first game. The rounds that follow it in its match are ordinary ones.</param>
 /// <param name="Opponent">Its level, from 6 to 10.</param>
 /// <param name="Moves">The player's moves.</param>
@@ -11,7 +11,7 @@ namespace KivoChess.Game;
 public sealed record RoundOutcome(
     GameMode Mode, bool IsLesson, int Opponent, KivoChessGameWinner Winner, ChessGameFinishType FinishType, int Moves, int Undoes, bool IsLevel);
 
-/// <summary>A level has ended: a whole match, or one level of a feature; see <see cref="GameManager.LevelFinished"/>.</summary>
+/// <summary>A level has ended: a whole match, or one level of a feature.</summary>
 /// <param name="Level">As it was asked for, with its mode and its progress: 1 for a win, else 0.</param>
 /// <param name="Seconds">Time played in the last round, in all its sittings.</param>
 public sealed record LevelOutcome(IGameData Level, bool IsWon, int Seconds);

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>A move that stands, as statistics want it.</summary>
 public readonly record struct PlayedMove(ChessMoveHistory Done, bool ByPlayer, bool Check, bool Checkmate)

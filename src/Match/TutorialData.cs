@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>How far the player got in the first game, which teaches how to play.</summary>
 [KivoSerializerContainer(4, classId: 5, containerVersion: 1)]

@@ -1,6 +1,6 @@
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Whether the player has been through the first game. Much of the app waits for that.</summary>
 public sealed class TutorialDataProvider

@@ -2,7 +2,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Twelve switches for the board aids, below a piece of board that shows what they do.</summary>
 public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<bool>

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Warns of every player's piece that is under attack, whatever is selected.</summary>
 public sealed class CurrentThreatsVisualizer(

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>How large a mark is, as a part of its picture's size, and where its arrows lie.</summary>
 /// <param name="ArrowDistance">From the middle of the mark, in world units.</param>

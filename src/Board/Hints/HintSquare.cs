@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What there is to say about one square. A square may have several such entries.</summary>
 /// <param name="Attackers">For a destination: where the opponent's pieces stand that could take there.</param>

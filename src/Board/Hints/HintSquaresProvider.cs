@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Finds out what a selected piece can do and what can be done to it: now, after each of its moves, and with the move after that.

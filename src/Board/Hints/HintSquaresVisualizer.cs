@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Draws what a selected piece can do and what can be done to it, as far as the player wants to see it.</summary>
 public sealed class HintSquaresVisualizer(

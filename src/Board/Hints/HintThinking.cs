@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A bubble with three dots that take turns: somebody is thinking.</summary>
 public sealed class HintThinking : Component

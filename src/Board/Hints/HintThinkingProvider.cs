@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Shows above the opponent's king that it is thinking.</summary>
 public sealed class HintThinkingProvider : Component

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Reminds a new player that the board can help: in the two matches after the first one, once at the start and once when

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The opponent's present attacks on the player's pieces.</summary>
 public sealed class PlayerUnderAttackSquaresProvider(ChessGame game, ChessColor playerColor)

@@ -1,6 +1,6 @@
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 public interface IApplicationFocusListener
 {

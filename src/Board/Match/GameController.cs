@@ -5,7 +5,7 @@ using KivoChess.Native;
 using KivoChess.Offers;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Stands between the board and the rest of the app while a game scene lives: starts the right round, opens the windows that

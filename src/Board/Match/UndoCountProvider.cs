@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Offers;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Counts the undoes that the player has left, and gets new ones for a video.</summary>
 public sealed class UndoCountProvider(

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A face whose parts move once. What moves when is written in its template, beside the parts.</summary>
 public sealed class EmojiAnimation : Component

@@ -2,7 +2,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// A face and a few words that comment on the game, over the middle of the board. Input rests while they are there, but a

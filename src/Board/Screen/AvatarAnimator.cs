@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Lights up one player's avatar while it is that player's turn.</summary>
 public sealed class AvatarAnimator : Component

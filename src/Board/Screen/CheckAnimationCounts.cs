@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Counts the checks that one side has given move after move. Only the first two are celebrated.</summary>
 public abstract class BaseCheckAnimationCountProvider

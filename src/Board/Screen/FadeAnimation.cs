@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Covers the game scene until everything in it has its place, and again before the player leaves.</summary>
 public sealed class FadeAnimation : Component, IDisposable

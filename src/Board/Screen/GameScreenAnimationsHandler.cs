@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Everything that moves on the game screen, in one place for the board, which waits for it.</summary>
 public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations

@@ -5,7 +5,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The screen around the board: the two players with their score and captures, and the buttons. The board itself lies over it.</summary>
 public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The place of the board on the game screen. It sees to it that the field fits between the other parts of the screen, and then

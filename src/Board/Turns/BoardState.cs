@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>All that the board knows about the round being played. Where the pieces stand is the game's own business.</summary>
 public sealed class BoardState(KivoChessMatch match, KivoChessGame round)

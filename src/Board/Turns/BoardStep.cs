@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Something that the game waits for. It goes on once, however often it is told to, or never when the step was dropped.</summary>
 public sealed class BoardStep(Action then)

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What follows a move that has arrived: it is confirmed, a check is shown, the round is saved, and the turn passes.</summary>
 public partial class KivoChessGameGUI

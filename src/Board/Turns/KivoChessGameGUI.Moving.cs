@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What every move has in common: it is made in the game, shown on the board, and settled.</summary>
 public partial class KivoChessGameGUI

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The opponent's turn. It thinks on another thread, where it only asks the game and never changes it; the board is locked

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The player's move, from the first tap until the piece has arrived.</summary>
 public partial class KivoChessGameGUI

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The player's pawn on the last row: it arrives first, then the player chooses, and only then the move is made.</summary>
 public partial class KivoChessGameGUI

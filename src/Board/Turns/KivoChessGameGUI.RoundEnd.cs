@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The end of a round: recorded, celebrated, and handed on.</summary>
 public partial class KivoChessGameGUI

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
 public partial class KivoChessGameGUI

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Moves taken back: by the undo button, or because the player did not confirm them.</summary>
 public partial class KivoChessGameGUI

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The board of the round being played: takes the player's moves, lets the opponent answer, shows both, and says how it ended.

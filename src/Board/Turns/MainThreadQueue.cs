@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Hands work from any thread to the main thread, where it runs in order at the end of a frame. What is queued meanwhile

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Covers what the lesson speaks of, a square of the board or a part of the game screen, and stays on it when a tablet is turned.

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Slides down to its place when it is first seen, whatever the game's speed.</summary>
 public sealed class MovingObject : Component

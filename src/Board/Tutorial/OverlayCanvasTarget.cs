@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Stands on something that lessons lift above their dimming, and says which part of it is meant.</summary>
 public sealed class OverlayCanvasTarget : Component

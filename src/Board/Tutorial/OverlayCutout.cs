@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// Darkens the screen, except for holes over what the player should look at. Whatever lies below can be seen and not touched;

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What the guided first game is about, and how its parts move.</summary>
 public static class TutorialConstants

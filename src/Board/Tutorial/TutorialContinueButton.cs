@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Takes the place of the buttons below the board while the player reads.</summary>
 public sealed class TutorialContinueButton : Component, IDisposable

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The lesson's three forms, and what each of their steps puts on the screen.</summary>
 public sealed partial class TutorialController

@@ -3,7 +3,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The lesson that goes with a player's first game. It is played on the real board: the lesson darkens what does not matter,

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Shows again and again where to tap.</summary>
 public sealed class TutorialFinger : Component

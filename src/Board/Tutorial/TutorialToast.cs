@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A card with one sentence of the lesson, which comes from below and leaves upwards.</summary>
 public class TutorialToast : Component

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 public enum ToastSetUpTheBoardAction { None, SetUpTheBoard, Later }
 

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The card that offers to choose the board aids.</summary>
 public sealed class TutorialToastSetUpTheBoard : TutorialToast

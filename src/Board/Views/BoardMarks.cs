@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// What is drawn on the board beside the pieces, kept in step with the round and with the player's switches. The last move

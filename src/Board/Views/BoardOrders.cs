@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// What lies over what on the board. Things with the same order lie as their nodes follow each other: tiles, labels, rings,

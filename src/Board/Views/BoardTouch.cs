@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The lesson that goes with a player's first game.</summary>
 public interface IBoardLesson

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The board as one sees it: what its template is made of, and how the parts find each other. The board's rules speak to it

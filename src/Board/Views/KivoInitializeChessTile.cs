@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Builds what stands still and what moves: the tiles and the pieces.</summary>
 public sealed class KivoInitializeChessTile : Component, IPieceMaker

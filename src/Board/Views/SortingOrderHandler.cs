@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Lets pieces overlap as they would on a table: the nearer one covers the one behind it.</summary>
 public sealed class SortingOrderHandler(

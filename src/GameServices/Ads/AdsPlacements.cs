@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 public enum AdPlacement { None = 0, LevelStart = 1, GameOver = 2, GameProgress = 3, LevelContinue = 4 }
 

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>When an interstitial may come in the middle of a game.</summary>
 public sealed class GsInterDataProvider

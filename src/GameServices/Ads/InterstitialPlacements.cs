@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>One occasion for an interstitial. Whatever becomes of it, the caller goes on, exactly once.</summary>
 public abstract class InterstitialPlacementBase

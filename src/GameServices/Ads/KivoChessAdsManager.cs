@@ -2,7 +2,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The app's own ads manager: one switch for all formats, and a banner only where the guided first game is over.</summary>
 public sealed class KivoChessAdsManager(

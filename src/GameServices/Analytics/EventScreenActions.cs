@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>What the player did on a screen, as the events call it.</summary>
 public static class EventScreenActions

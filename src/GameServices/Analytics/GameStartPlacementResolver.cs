@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Remembers from which screen the next game will have been started.</summary>
 public sealed class GameStartPlacementResolver

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The app's own events. Each is sent at once, with its parameters in a fixed order.</summary>
 public sealed class KivoChessAnalytics(

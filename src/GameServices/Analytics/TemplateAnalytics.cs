@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>What a hint button offered when it was pressed.</summary>
 public enum HintButtonAnalyticsState { Active, HintsCounted, HintsAds, NoAds, NoInternet }

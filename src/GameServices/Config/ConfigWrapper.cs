@@ -1,6 +1,6 @@
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Reads a configured value, and takes the game's own where the configured one makes no sense.</summary>
 public sealed class ConfigWrapper(IConfigController configController)

@@ -4,7 +4,7 @@ using KivoChess.Content;
 using KivoChess.Engine;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>
 /// Levels and challenges that the maker can change without a new version: one package, fetched at the start and again whenever the

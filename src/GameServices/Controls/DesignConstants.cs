@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Brand colours and motions that are the same in every theme.</summary>
 public static class DesignConstants

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>A button whose words and look are decided by code. Its surface is the first picture below it, its title the first text.</summary>
 public sealed class ExtendedKivoButton : KivoButton

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Beside a button: lets a screen add its actions when it gets input and drop them all when it loses it.</summary>
 public class KivoButton : Component

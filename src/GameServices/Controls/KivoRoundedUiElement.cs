@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Which corners of a row are round: it depends on its place in the group.</summary>
 public enum ButtonRounding { None = 0, Top = 1, Bottom = 2, Around = 3 }

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>A button whose parts each look different in each of its states.</summary>
 public sealed class MultiGraphicButton : Button

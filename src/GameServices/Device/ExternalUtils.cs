@@ -2,7 +2,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 public interface IExternalUtils
 {

@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>What a lock keeps the player's touches away from.</summary>
 [Flags]

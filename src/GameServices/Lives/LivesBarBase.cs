@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Shows how a player stands, as a row of equal signs.</summary>
 public abstract class LivesBarBase : Component

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The errors that were made: each turns a grey cross into a red one.</summary>
 public sealed class LivesBarCrosses : LivesBarBase

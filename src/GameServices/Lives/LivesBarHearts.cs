@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The lives that are left. Hearts fill from the first one on, and empty from the last.</summary>
 public sealed class LivesBarHearts : LivesBarBase

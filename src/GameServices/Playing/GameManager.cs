@@ -2,7 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>
 /// Keeps the match: begins its rounds, new or saved, records how they end, and decides when it is over. It lives for the whole

@@ -1,6 +1,6 @@
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>
 /// What the match and the board ask of the way in which is being played. The app answers: a way of playing has screens of its own, which

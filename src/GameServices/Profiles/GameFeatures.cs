@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>
 /// Which of the large features this run offers, and who answers what they ask over the network. Whoever starts the game decides; without

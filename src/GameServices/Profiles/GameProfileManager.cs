@@ -1,6 +1,6 @@
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Counts over all games: levels (whole matches), rounds, undoes. Every change is saved at once.</summary>
 public sealed class GameProfileManager

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The player's settings as they are stored: JSON, by these names. What a stored text lacks keeps its value from here.</summary>
 public sealed class UserProfileData

@@ -3,7 +3,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The player's settings, and which of the large features are offered. Every change is saved at once.</summary>
 public sealed class UserProfileManager

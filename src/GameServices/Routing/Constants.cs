@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 public static class Constants
 {

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The link with which the game was opened, if there was one.</summary>
 public static class DeepLinkHelper

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>On a manager that is followed: the back key reaches it only while its windows are those that the player sees.</summary>
 public sealed class TemplateBackButtonListener : Component, IBackButtonListener

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>What has to be given back when the menu or the game is left. One that fails does not keep the others from it.</summary>
 public sealed class CompositeDisposable : IDisposable

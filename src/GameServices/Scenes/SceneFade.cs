@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Covers everything while one scene goes and the next one comes.</summary>
 public sealed class SceneFade : Component

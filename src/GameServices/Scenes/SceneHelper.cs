@@ -2,7 +2,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The app's scenes; the number is the scene's own, the name that of its template.</summary>
 public enum ProjectScenes { Gdpr = 0, Bootstrap = 1, Menu = 2, Game = 3 }

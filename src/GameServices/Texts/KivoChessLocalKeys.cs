@@ -2,7 +2,7 @@ using System.Globalization;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>The keys of the texts that code chooses. Templates name their own.</summary>
 public static class KivoChessLocalKeys

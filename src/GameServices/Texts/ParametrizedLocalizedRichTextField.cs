@@ -2,7 +2,7 @@ using System.Globalization;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>A text with places, {0}, {1} and so on, that its owner fills.</summary>
 public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel

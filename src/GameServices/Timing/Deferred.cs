@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Does things later. What is not given a host runs on the app's own, and so survives scenes.</summary>
 public static class Deferred

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>
 /// Counts game time up to a limit and then does what it was asked to do. The opponent's thread may stop it too, so every step

@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Drives the counters of the game scene, frame by frame.</summary>
 public sealed class TimeService : Component, IFrameHook

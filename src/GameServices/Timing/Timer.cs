@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Why a timer stands still.</summary>
 [Flags]

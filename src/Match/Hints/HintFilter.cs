@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>What is drawn for a hint once the player's switches are taken into account.</summary>
 public static class HintFilter

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>What the board can tell about a square while a piece is selected.</summary>
 public enum HintType

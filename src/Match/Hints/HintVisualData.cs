@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The board aids that the player has switched on.</summary>
 [KivoSerializerContainer(3, classId: 4, containerVersion: 1)]

@@ -1,6 +1,6 @@
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Which board aids the player has switched on.</summary>
 public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHintVisualDataProvider initial)

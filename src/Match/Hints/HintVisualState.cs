@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The board aids, each with its own switch.</summary>
 [Flags]

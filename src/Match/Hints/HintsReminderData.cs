@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Which reminders of the board aids the player has seen in one game.</summary>
 [KivoSerializerContainer(5, classId: 6, containerVersion: 1)]

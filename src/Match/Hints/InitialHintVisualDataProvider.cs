@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The board aids with which a new player starts.</summary>
 public sealed class InitialHintVisualDataProvider(NewModesLevelsProvider newModes)

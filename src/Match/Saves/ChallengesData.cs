@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The balance of the challenges game: one entry for each challenge.</summary>
 [KivoSerializerContainer(11, classId: 12, containerVersion: 1)]

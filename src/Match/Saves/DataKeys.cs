@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The names under which the game stores things. Players' devices keep them for ever.</summary>
 public static class DataKeys

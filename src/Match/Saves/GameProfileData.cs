@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>What the player has done and holds, counted over all games.</summary>
 [KivoSerializerContainer(2, classId: 3, containerVersion: 1)]

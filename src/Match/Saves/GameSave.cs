@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The round in progress.</summary>
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]

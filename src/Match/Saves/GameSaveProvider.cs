@@ -1,6 +1,6 @@
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Keeps the round in progress, so that it can go on after the game was closed.</summary>
 public sealed class GameSaveProvider(IDataProvider dataProvider)

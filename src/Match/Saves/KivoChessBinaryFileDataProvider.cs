@@ -2,7 +2,7 @@ using KivoChess.Formats;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>
 /// Keeps each of the game's records in a file of its own. Saving never waits for the disk and never fails for the caller.

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Turns each of the game's records into its container and back.</summary>
 public sealed class KivoChessSerializer : IBinarySerializer

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The balance of the levels game: one entry for each level.</summary>
 [KivoSerializerContainer(9, classId: 10, containerVersion: 1)]

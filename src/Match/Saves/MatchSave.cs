@@ -2,7 +2,7 @@ using KivoChess.Formats;
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The match in progress.</summary>
 [KivoSerializerContainer(6, classId: 7, containerVersion: 1)]

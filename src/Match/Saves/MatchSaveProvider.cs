@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>Keeps the match in progress: its score and its opponent.</summary>
 public sealed class MatchSaveProvider(IDataProvider dataProvider)

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>The player unlocks the difficulties one after the other, by winning matches.</summary>
 public sealed class ProgressProvider

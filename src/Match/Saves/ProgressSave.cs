@@ -2,7 +2,7 @@ using KivoChess.Formats;
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>What the player has won and unlocked.</summary>
 [KivoSerializerContainer(8, classId: 9, containerVersion: 1)]

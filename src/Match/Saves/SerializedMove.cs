@@ -2,7 +2,7 @@ using KivoChess.Formats;
 using KivoChess.Chess;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Match;
 
 /// <summary>One saved move.</summary>
 [KivoSerializerClass(2)]

@@ -49,7 +49,7 @@ public sealed class SavedRecords
     public void What_is_no_record_of_that_kind_is_refused_with_a_reason()
     {
         Assert.Equal("unexpected type: System.String", Assert.ThrowsAny<Exception>(() => _serializer.Serialize("text")).Message);
-        Assert.Equal("unexpected type: KivoChess.Game.GameSave", Assert.ThrowsAny<Exception>(() => _serializer.Serialize<GameSave?>(null)).Message);
+        Assert.Equal("unexpected type: KivoChess.Match.GameSave", Assert.ThrowsAny<Exception>(() => _serializer.Serialize<GameSave?>(null)).Message);
 
         var match = _serializer.Serialize<object>(new MatchSave());
         Assert.ThrowsAny<Exception>(() => _serializer.Deserialize<object?>(match, null));

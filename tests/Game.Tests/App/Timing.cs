@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using Timer = KivoChess.GameServices.Timer;
 
 namespace KivoChess.Game.Tests;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A bubble above a piece that is in danger, with arrows from where the danger comes.</summary>
 public sealed class HintBubbleWarning : Component

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A small piece inside a mark. Its background parts it from another one behind it.</summary>
 public sealed class HintEnemyPiece : Component

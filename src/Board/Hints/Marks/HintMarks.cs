@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>All marks that the board aids can show, each kind in a pool of its own.</summary>
 public sealed class HintMarks : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>An arrow beside a mark, on the side towards another square.</summary>
 public sealed class HintNextMoveDirection : Component

@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Where a mark lies: on a tile, or beside its middle, among the things of that tile's row.</summary>
 /// <param name="Order">That of the pieces in the row, or of the piece on the tile.</param>

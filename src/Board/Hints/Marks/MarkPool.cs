@@ -1,6 +1,6 @@
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Marks of one kind, made in advance. Those that are shown are taken back together and used again.</summary>
 public sealed class MarkPool<T> where T : Component

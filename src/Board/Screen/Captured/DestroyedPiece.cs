@@ -2,7 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The silhouette of a captured piece. Its edge parts it from the one behind it.</summary>
 public sealed class DestroyedPiece : Component

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The pieces that one side has lost, in small, each kind in a group of its own.</summary>
 public sealed class DestroyedPiecesView : Component

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>How often the player may still take back a turn.</summary>
 public interface IUndoes

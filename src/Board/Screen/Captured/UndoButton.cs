@@ -1,7 +1,7 @@
 using System.Globalization;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Takes back the player's last move with the answer to it, as long as there are undoes; then it offers more of them.</summary>
 public sealed class UndoButton : Component

@@ -3,7 +3,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <param name="PlayerColor">The side whose pawn has arrived.</param>
 public sealed record PromotionPopupSettings(ChessColor PlayerColor);

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>One of the pieces to choose from, on a tile of its own.</summary>
 public sealed class PromotionPopupButton : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Core;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <param name="Spacing">Between the title and the pieces.</param>
 /// <param name="PiecePosY">How high a piece stands above the lower edge of its cell.</param>

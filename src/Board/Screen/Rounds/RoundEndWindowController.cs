@@ -2,7 +2,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>How a round ended, and how the match stands.</summary>
 public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType finishType, KivoChessGameWinner winner)

@@ -4,7 +4,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 public sealed class RoundEndWindowView : AbstractWindowView
 {

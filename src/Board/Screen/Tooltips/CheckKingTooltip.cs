@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Says why a piece cannot help: the king is in check, or would be. The board takes no touches while it is there.</summary>
 public sealed class CheckKingTooltip : GameScreenTooltip

@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A bubble with an arrow that rises to the place which it is about. A tap anywhere, or the back key, closes it.</summary>
 public abstract class GameScreenTooltip : Component

@@ -4,7 +4,7 @@ using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The two tooltips over the game screen: about a king in danger, and about the board aids.</summary>
 public sealed class GameScreenTooltipsManager : Component

@@ -1,7 +1,7 @@
 using KivoChess.Core;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Shows new players where they can choose what the board tells them.</summary>
 public sealed class HintsReminderTooltip : GameScreenTooltip

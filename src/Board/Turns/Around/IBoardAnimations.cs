@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What the game waits for on the screen. Each calls back once, when the visible change is over.</summary>
 public interface IBoardAnimations

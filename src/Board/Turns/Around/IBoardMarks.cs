@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>All that is drawn on the board beside the pieces, and how these overlap.</summary>
 public interface IBoardMarks

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 public interface IPieceMaker
 {

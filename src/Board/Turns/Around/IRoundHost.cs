@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The app around a round, as far as the board needs it.</summary>
 public interface IRoundHost

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Turns taps on squares into moves: the first picks a piece, the second says where it goes.</summary>
 public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider confirm) : IGameInputState

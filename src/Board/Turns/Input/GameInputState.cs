@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What a tap on the board means at the moment.</summary>
 public enum GameInputState

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The step between a move and its consequences, for players who want it: the move is shown on the board, and counts

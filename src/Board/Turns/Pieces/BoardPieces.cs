@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// The pieces that one sees, kept in step with the game. Each half-move there is begun here, settled when the pieces have

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Where things stand on the board: eight by eight tiles around the world's origin.</summary>
 public static class BoardPlaces

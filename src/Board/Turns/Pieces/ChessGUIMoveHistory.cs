@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>What a half-move did to the pieces that one sees. Those that left are only hidden, so that undo can bring them back.</summary>
 public readonly record struct ChessGUIMoveHistory(

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Lets a pawn shrink away while the piece that it became grows in its place.</summary>
 public sealed class PawnPromotionAnimator : Component

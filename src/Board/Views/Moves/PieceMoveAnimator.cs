@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Lets a piece slide to its place, while the colours of the last move come up on its two tiles.</summary>
 public sealed class PieceMoveAnimator : Component

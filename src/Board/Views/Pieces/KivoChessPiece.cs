@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>
 /// A piece as the player sees it. Its place is a point inside the tile; the pivot sees to it that all pieces stand on one line.

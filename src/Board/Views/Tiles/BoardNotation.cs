@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>The letters and numbers along two edges of the board, each in a corner of its tile.</summary>
 public sealed class BoardNotation : Component

@@ -1,7 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>A square of the board: its colour, its border, and the finger on it. A copy keeps the look and hears no touches.</summary>
 public sealed class KivoChessTile : Visual, IPress

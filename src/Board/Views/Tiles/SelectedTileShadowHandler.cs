@@ -2,7 +2,7 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.Board;
 
 /// <summary>Lifts the selected tile off the board, with a shadow below it.</summary>
 public sealed class SelectedTileShadowHandler : Component

@@ -1,4 +1,4 @@
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Collects a picture of every screen, language by language, for those who check them or show them in a store.</summary>
 public interface IIteratorProvider

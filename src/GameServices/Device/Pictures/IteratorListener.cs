@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Ui;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Hands every window that opens to a collector, as soon as it has come to rest. Lives on from scene to scene.</summary>
 public sealed class IteratorListener : Component

@@ -1,7 +1,7 @@
 using System.Globalization;
 using KivoChess.Engine;
 
-namespace KivoChess.Game;
+namespace KivoChess.GameServices;
 
 /// <summary>Saves the screens as files, in a folder for each set.</summary>
 public sealed class IteratorMock : IIteratorProvider

@@ -1,6 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
-using static KivoChess.Game.GameInputState;
+using static KivoChess.Board.GameInputState;
 
 namespace KivoChess.Game.Tests;
 
