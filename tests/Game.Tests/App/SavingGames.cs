@@ -1,7 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
-using Newtonsoft.Json.Linq;
 
 namespace KivoChess.Game.Tests;
 
@@ -141,10 +140,7 @@ public sealed class SavingGames : SavesTest
     [Fact]
     public void Won_matches_unlock_one_difficulty_after_the_other()
     {
-        var unlocked = new Unlocked();
-        World.Current.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", unlocked);
         ProgressProvider Progress(NewModesType type = NewModesType.Off) => new(Store, new(type));
-        Bound.Bind(Analytics);
         Bound.Bind(new TutorialDataProvider(Store));
 
         var progress = Progress();
@@ -156,7 +152,6 @@ public sealed class SavingGames : SavesTest
         Assert.Equal(DifficultyType.Hard, Progress().AddWinScore(DifficultyType.Medium, 1));
         Assert.Equal(DifficultyType.Expert, Progress().AddWinScore(DifficultyType.Hard, 1));
         Assert.Equal(DifficultyType.None, Progress().AddWinScore(DifficultyType.Expert, 1));
-        Assert.Equal(["medium", "hard", "expert"], unlocked.Sent.Select(sent => (string)JObject.Parse(sent)["difficulty"]!));
         Assert.Equal([0, 2, 1, 1, 1], Store.GetValue<ProgressSave?>(DataKeys.ProgressSave, null)!.WinsPerDifficulty);
 
         Store.Delete<ProgressSave>(DataKeys.ProgressSave);
@@ -168,22 +163,9 @@ public sealed class SavingGames : SavesTest
     [Fact]
     public void Who_had_learned_to_play_before_progress_was_kept_has_every_difficulty()
     {
-        Bound.Bind(Analytics);
         Store.SetValue(DataKeys.TutorialData_v1, new TutorialData { TutorialStep = 7 });
         Bound.Bind(new TutorialDataProvider(Store));
         Assert.Equal(DifficultyType.Expert, new ProgressProvider(Store, new(NewModesType.Off)).HighestDifficultyUnlocked);
         Assert.Equal(["progress_save", "tutorial_data_v1_1"], Files);
-    }
-
-    /// <summary>Telling of a difficulty takes no other service.</summary>
-    private static KivoChessAnalytics Analytics => new(null!, null!, null!, null!, null!, null!);
-
-    private sealed class Unlocked : NativePlugin
-    {
-        public List<string> Sent { get; } = [];
-        public void AnalyticsSendEvent(string name, string json)
-        {
-            if (name == "g_difficulty_unlocked") Sent.Add(json);
-        }
     }
 }

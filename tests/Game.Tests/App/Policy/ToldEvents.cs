@@ -122,6 +122,18 @@ public sealed class ToldEvents
         Assert.Equal(["difficulty=easy"], sent.Named("g_hint_needed"));
     }
 
+    [Fact]
+    public void A_difficulty_is_told_when_a_match_unlocks_it()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 0, lost: 0, toWin: 1);
+        var sent = Record(run);
+        player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Until(() => player.IsOver);
+        Assert.Equal(["difficulty=medium"], sent.Named("g_difficulty_unlocked"));
+    }
+
     private static Recorder Record(TestRun run)
     {
         var sent = new Recorder();
