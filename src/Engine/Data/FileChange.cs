@@ -3,9 +3,12 @@ namespace KivoChess.Engine;
 internal enum FileChangeKind : byte { Write, Delete, SetAside }
 
 /// <summary>One thing to be done to a file and to its copy, which is there for the day on which the file cannot be read. Doing it twice is as good as once.</summary>
-/// <param name="Bytes">Only when there is something to write.</param>
+/// <param name="Bytes">What will be in the file; null if it will be gone.</param>
 internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null)
 {
+    /// <summary>Of each file. What has gone wrong once may do so at every start.</summary>
+    private const int MostSetAside = 2;
+
     public static string CopyOf(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, "copies", System.IO.Path.GetFileName(path));
 
     public void Make()
@@ -27,15 +30,21 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
         }
     }
 
-    /// <summary>Keeps what is there under another name. The copy takes its place, if there is one.</summary>
+    /// <summary>
+    /// Keeps what is there under another name, and forgets what was set aside longest ago; but no folder, which may be all that a player has.
+    /// The copy takes its place, if there is one.
+    /// </summary>
     /// <returns>Where the file is now.</returns>
     public static string SetAside(string path)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").First(free => !System.IO.Path.Exists(free));
-        var copy = CopyOf(path);
-        if (Directory.Exists(path)) Directory.Move(path, aside);
-        else if (File.Exists(copy)) File.Replace(copy, path, aside);
-        else File.Move(path, aside);
+        var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").Where(static name => !Directory.Exists(name));
+        var (aside, copy) = ("", CopyOf(path));
+        if (Directory.Exists(path)) Directory.Move(path, aside = names.First(static name => !File.Exists(name)));
+        else
+        {
+            aside = names.Take(MostSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a free one is from before all times
+            File.Move(path, aside, overwrite: true);
+        }
         if (File.Exists(copy)) File.Move(copy, path);
         return aside;
     }

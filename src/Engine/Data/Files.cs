@@ -9,12 +9,14 @@ public sealed class Files : IDisposable
     private readonly Lazy<string> _data;
     private readonly Lazy<FileChanges> _changes;
     private readonly Log? _log;
+    private readonly bool _isUsualPlace;
 
     /// <param name="home">The folder that holds everything the game writes; by default in the system's usual place.</param>
     /// <param name="log">Hears of all that cannot be opened or written.</param>
     public Files(string? home = null, Log? log = null)
     {
         Home = Path.GetFullPath(home ?? Path.Combine(UsualPlace(), HomeName));
+        _isUsualPlace = home is null;
         _log = log;
         _data = new(MakeData);
         _changes = new(() => new(Plan, log));
@@ -40,6 +42,12 @@ public sealed class Files : IDisposable
         file.Write(bytes);
         file.Commit();
     }
+
+    /// <summary>The same, with a copy for the day on which the file is damaged or gone.</summary>
+    public void WriteTwice(string path, byte[] bytes) => new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
+
+    /// <summary>Takes away the file, and before it its copy, or that would come back.</summary>
+    public void Delete(string path) => new FileChange(FileChangeKind.Delete, Full(path)).Make();
 
     /// <summary>
     /// The same without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
@@ -70,31 +78,36 @@ public sealed class Files : IDisposable
     {
         if (IsChanging(path, out var coming)) return coming?.Value.ToArray();
         try { return File.ReadAllBytes(Full(path)); }
-        catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return null; }
+        catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return HasCopy(path) ? ReadCopy(path) : null; }
     }
 
     /// <summary>Whatever is there, readable or not.</summary>
-    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(Full(path));
+    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(Full(path)) || HasCopy(path);
 
     /// <summary>All that is written soon is written twice.</summary>
     public bool HasCopy(string path) => File.Exists(FileChange.CopyOf(Full(path)));
 
     /// <summary>
     /// Gives a file that cannot be used another name, so that a new one can take its place and nothing is lost. While that fails, as with a file
-    /// that another program holds open, the file counts as gone, and what is to be written there soon waits.
+    /// that another program holds open, the copy is read in its place, and what is to be written there soon waits.
     /// </summary>
-    /// <returns>Whether its copy has taken its place.</returns>
+    /// <returns>Whether there is a copy to be read now.</returns>
     public bool SetAside(string path, string reason)
     {
         Finish();
         var full = Full(path);
         if (!Path.Exists(full)) return false;
-        try { _log?.Error($"{full} cannot be read and is kept as {FileChange.SetAside(full)}: {reason}"); }
+        try
+        {
+            var aside = FileChange.SetAside(full);
+            _log?.Error($"{full} cannot be read and is kept as {aside}: {reason}");
+        }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             _log?.Error($"{full} cannot be read, nor set aside yet ({problem.Message}): {reason}");
-            _changes.Value.Add(new(FileChangeKind.SetAside, full));
-            return false;
+            var copy = HasCopy(full) && !IsChanging(full, out _) ? new Lazy<byte[]>(() => File.ReadAllBytes(FileChange.CopyOf(full))) : null;
+            _changes.Value.Add(new(FileChangeKind.SetAside, full, copy));
+            return copy is not null;
         }
         return File.Exists(full);
     }
@@ -123,6 +136,16 @@ public sealed class Files : IDisposable
         if (_changes.IsValueCreated) _changes.Value.Dispose();
     }
 
+    /// <summary>Whoever deletes a file takes its copy first, so a copy alone is what an accident has left. The file comes back.</summary>
+    private byte[] ReadCopy(string path)
+    {
+        var bytes = File.ReadAllBytes(FileChange.CopyOf(Full(path)));
+        _log?.Warn($"{Full(path)} was missing and has come back from its copy");
+        try { Write(path, bytes); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
+        return bytes;
+    }
+
     private bool IsChanging(string path, out Lazy<byte[]>? coming)
     {
         coming = null;
@@ -139,7 +162,17 @@ public sealed class Files : IDisposable
         {
             _log?.Error($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
         }
+        CloseToOthers(folder);
+        if (_isUsualPlace) CloseToOthers(Home);     // a folder that somebody has named may be shared on purpose
         return folder;
+    }
+
+    /// <summary>What is in there, the player's id included, is nobody else's business on this computer. Some disks know no such rights.</summary>
+    private static void CloseToOthers(string folder)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try { File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
     }
 
     private string Full(string path) => Path.TrimEndingDirectorySeparator(Path.Combine(Data, path));

@@ -57,6 +57,54 @@ public sealed class StoredTexts : IDisposable
         Assert.Contains(StoreFile + ".damaged2", Assert.Single(_log).Text);
     }
 
+    /// <summary>An earlier state of the texts is as much of a loss as none.</summary>
+    [Theory]
+    [InlineData("missing")]
+    [InlineData("damaged")]
+    [InlineData("damaged and held open")]
+    public void Texts_whose_file_is_lost_come_back_from_its_copy(string how)
+    {
+        // Nothing that is set aside can have a name this long, so its file stays where it is.
+        var name = how == "damaged and held open" ? new string('x', 247) : "texts.json";
+        var file = Path.Combine(_home.Path, "data", name);
+        Run(world => Write(new(world.Files, name), "a", "1"));
+        if (how == "missing") File.Delete(file);
+        else File.WriteAllText(file, "{");
+        Run(world =>
+        {
+            var store = new TextStore(world.Files, name);
+            Assert.Equal("1", store.Get("a"));
+            Write(store, "b", "2");
+            Assert.Equal(("1", "2"), (new TextStore(world.Files, name).Get("a"), new TextStore(world.Files, name).Get("b")));
+        });
+
+        static void Write(TextStore store, string key, string text)
+        {
+            store.Set(key, text);
+            store.Flush();
+        }
+    }
+
+    [Fact]
+    public void Deleted_files_stay_away_and_only_the_last_damaged_ones_are_kept()
+    {
+        using var files = new Files(_home.Path);
+        foreach (var delete in (Action<string>[])[files.Delete, files.DeleteSoon])
+        {
+            files.WriteTwice("file", [1]);
+            delete("file");
+            files.Finish();
+            Assert.Equal((false, null), (files.Exists("file"), files.Read("file")));
+        }
+        for (byte version = 1; version <= 4; version++)
+        {
+            files.Write("file", [version]);
+            File.SetLastWriteTimeUtc(Path.Combine(files.Data, "file"), new(2026, 1, version));
+            files.SetAside("file", "it is old");
+        }
+        Assert.Equal([[3], [4]], Directory.GetFiles(files.Data).Order().Select(File.ReadAllBytes));
+    }
+
     private string StoreFile => Path.Combine(_home.Path, "data", "store.json");
 
     private void Run(Action<World> play)
