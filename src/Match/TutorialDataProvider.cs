@@ -10,11 +10,14 @@ public sealed class TutorialDataProvider
     private readonly IDataProvider _dataProvider;
     private readonly TutorialData _tutorialData;
 
-    public TutorialDataProvider(IDataProvider dataProvider)
+    /// <param name="finishedRounds">In all games of this player.</param>
+    public TutorialDataProvider(IDataProvider dataProvider, int finishedRounds = 0)
     {
         _dataProvider = dataProvider;
         Migrate();
         _tutorialData = dataProvider.GetValue(DataKeys.TutorialData, new TutorialData());
+        // This record may be lost alone, and the lesson would take the place of the saved match.
+        if (!TutorialCompleted && (finishedRounds > 0 || HasBegunToPlay())) TutorialCompleted = true;
     }
 
     public bool TutorialCompleted
@@ -36,6 +39,10 @@ public sealed class TutorialDataProvider
             Save();
         }
     }
+
+    /// <summary>The lesson saves its match too, but neither a move nor a finished round.</summary>
+    private bool HasBegunToPlay() => _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
+        || _dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null) is { } match && (match.GameMode != GameMode.Tutorial || match.PlayerWins + match.AIWins + match.DrawsCount > 0);
 
     /// <summary>Where both records are there, the game ended between the two steps, and the newer one holds.</summary>
     private void Migrate()

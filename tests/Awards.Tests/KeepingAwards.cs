@@ -21,6 +21,7 @@ public sealed class KeepingAwards
         Awards.ClaimAward(new(0, AwardType.Event, isSyncRequired: true));
         var won = Data.EventModels.Single().ReceivedTimestamp;
 
+        File.Delete(AwardsDataManager.GetPath("ModuleData"));       // of which there is a copy
         player.KillAndRestart();
         Assert.True(Data.EventModels.Single().IsSyncRequired);
         player.StartService();
@@ -41,6 +42,7 @@ public sealed class KeepingAwards
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var won = Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
 
+        Files.Delete(AwardsDataManager.GetPath("ModuleData"));
         Files.Write(AwardsDataManager.GetPath("ModuleData"), [1, 2, 3]);
         player.KillAndRestart("it holds no awards");
         player.Run.Until(() => Data.Awards.Count() == won.Count);
@@ -189,7 +191,7 @@ public sealed class KeepingAwards
     public void Awards_of_an_older_release_get_their_numbers_from_the_service()
     {
         using var player = new PlayerWithService(online: false);
-        File.Delete(AwardsDataManager.GetPath("ModuleData"));
+        Files.Delete(AwardsDataManager.GetPath("ModuleData"));
         var settings = new PrefsDataProvider(new GeneralJsonProvider());
         AwardChallenge[] cups = [Old(2026, 2, 28), Old(2025, 12, 31), Old(2025, 11, 4), Old(2025, 12, 31)];
         settings.SetValue("AwardsManager.Data", new AwardsManagerData { MedalsChallenges = [.. cups] });

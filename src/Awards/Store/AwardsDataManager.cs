@@ -55,7 +55,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error, problem);
             return false;
         }
-        if (Write(Constants.ModuleSaveFileName, bytes)) return true;
+        if (Write(Constants.ModuleSaveFileName, () => Files.WriteTwice(GetPath(Constants.ModuleSaveFileName), bytes))) return true;
         ForgetUserAwards();     // what the service has told is not on the disk, so it has to tell it again
         return false;
     }
@@ -71,7 +71,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public void SetSavedCatalogFile(byte[] bytes, string etag)
     {
         if (bytes.Length == 0) return;
-        if (Write(Constants.SavedCatalogFileName, bytes) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
+        if (Write(Constants.SavedCatalogFileName, () => Files.Write(GetPath(Constants.SavedCatalogFileName), bytes)) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
         else dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
     }
 
@@ -119,8 +119,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         _legacyData = new() { IsMigratedTo200 = true };
         ForgetUserAwards();
         dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
-        File.Delete(GetPath(Constants.ModuleSaveFileName));
-        File.Delete(GetPath(Constants.SavedCatalogFileName));
+        Files.Delete(GetPath(Constants.ModuleSaveFileName));
+        Files.Delete(GetPath(Constants.SavedCatalogFileName));
     }
 
     /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
@@ -159,18 +159,18 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             if (Files.Read(path) is not { } bytes) return null;
             if (bytes.Length > 0 && read(bytes, out var item)) return item;
             Report(name, bytes.Length == 0 ? GameHandledException.read_exception : GameHandledException.parse_error);
-            Files.SetAside(path, "it holds no awards");
+            if (Files.SetAside(path, "it holds no awards")) return Read(name, read);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Report(name, GameHandledException.read_exception);
-            Files.SetAside(path, problem.Message);
+            if (Files.SetAside(path, problem.Message)) return Read(name, read);
         }
         return null;
     }
 
     /// <summary>A disk that refuses keeps the old file.</summary>
-    private static bool Write(string name, byte[] bytes)
+    private static bool Write(string name, Action write)
     {
         if (!ApplicationUtils.CreateDirectory(CachePath, out _))
         {
@@ -179,7 +179,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         }
         try
         {
-            Files.Write(GetPath(name), bytes);
+            write();
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

@@ -25,14 +25,8 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
         world.Files.WriteSoon(FilePath, Encoding.UTF8.GetBytes(lines));
     }
 
-    /// <summary>None without a saved game. A damaged file is put aside.</summary>
-    public static SavedGame? Load(World world)
-    {
-        try { return world.Files.Read(FilePath) is { } file ? Read(PgnReader.Read(file)) : null; }
-        catch (FormatException problem) { world.Files.SetAside(FilePath, problem.Message); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { world.Log.Warn($"The saved game cannot be read: {problem.Message}"); }
-        return null;
-    }
+    /// <summary>None without a saved game.</summary>
+    public static SavedGame? Load(World world) => world.Files.Read(FilePath, static file => Read(PgnReader.Read(file)));
 
     private static SavedGame Read(PgnCollection file)
     {

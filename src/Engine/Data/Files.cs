@@ -81,6 +81,20 @@ public sealed class Files : IDisposable
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return HasCopy(path) ? ReadCopy(path) : null; }
     }
 
+    /// <summary>What the file holds. One that cannot be read is set aside, and its copy counts; without one there is nothing.</summary>
+    /// <param name="read">Throws for bytes that do not belong here.</param>
+    public T? Read<T>(string path, Func<byte[], T> read) where T : class
+    {
+        while (true)
+        {
+            try { return Read(path) is { } bytes ? read(bytes) : null; }
+            catch (Exception damage)
+            {
+                if (!SetAside(path, damage.Message)) return null;
+            }
+        }
+    }
+
     /// <summary>Whatever is there, readable or not.</summary>
     public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(Full(path)) || HasCopy(path);
 

@@ -15,7 +15,7 @@ public sealed class TextStore
 
     private static readonly JsonWriterOptions Readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private readonly Dictionary<string, string> _texts = [];
+    private readonly Dictionary<string, string> _texts;
     private readonly Files _files;
     private readonly string _path;
     private bool _changed;
@@ -23,7 +23,7 @@ public sealed class TextStore
     public TextStore(Files files, string name = "store.json")
     {
         (_files, _path) = (files, Path.Combine(files.Data, name));
-        for (var hasCopy = true; hasCopy && Read() is { } damage; hasCopy = files.SetAside(_path, damage)) _texts.Clear();
+        _texts = files.Read(_path, Read) ?? [];
     }
 
     private string Name => Path.GetFileName(_path);
@@ -59,19 +59,14 @@ public sealed class TextStore
         WriteSoon(_texts.ToArray());
     }
 
-    /// <returns>What is wrong with the file.</returns>
-    private string? Read()
+    private Dictionary<string, string> Read(byte[] bytes)
     {
-        try
-        {
-            if (_files.Read(_path) is not { } bytes) return null;
-            using var json = JsonDocument.Parse(bytes);
-            foreach (var entry in json.RootElement.EnumerateObject()) _texts[entry.Name] = entry.Value.GetString() ?? "";
-            if (_texts.Remove(NameKey, out var name)) return name == Name ? null : $"it is {name}";
-            // People and earlier versions name no store, but neither writes an empty one.
-            return _texts.Count == 0 && _files.HasCopy(_path) ? "it is empty" : null;
-        }
-        catch (Exception damage) when (damage is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException) { return damage.Message; }
+        using var json = JsonDocument.Parse(bytes);
+        Dictionary<string, string> texts = [];
+        foreach (var entry in json.RootElement.EnumerateObject()) texts[entry.Name] = entry.Value.GetString() ?? "";
+        if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it is {name}");
+        // People and earlier versions name no store, but neither writes an empty one.
+        return name is null && texts.Count == 0 && _files.HasCopy(_path) ? throw new InvalidDataException("it is empty") : texts;
     }
 
     /// <summary>The texts of a year are hundreds of kilobytes: too much to write out between two pictures.</summary>

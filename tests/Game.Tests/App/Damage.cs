@@ -60,6 +60,8 @@ public sealed class Damage
     [InlineData("store.json", "cut off")]
     [InlineData("store.json", "another's")]
     [InlineData("device/memory.json", "empty")]
+    [InlineData("store.json", "missing")]
+    [InlineData("save/match_save", "missing")]
     [InlineData("save/game_save", "overwritten")]
     [InlineData("save/match_save", "unreadable")]
     [InlineData("save/game_profile_save", "empty")]
@@ -72,13 +74,46 @@ public sealed class Damage
         for (var moves = 0; moves < 3; moves++) player.Move();
         run.Until(() => player.MayMove);
         var (opponent, attempts) = (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts);
-        run.Expect("cannot be read");
+        MatchPlayer.Service<UserProfileManager>().IsVibration = false;
+        if (how != "missing") run.Expect("cannot be read");
         run.Restart(() => Harm(Path.Combine(run.World.Files.Data, file), how, []));
         MatchPlayer.SkipLesson();
         player.StartFromMenu("Sheet/Continue");
         Assert.Equal(6, player.Game.MoveHistory.Count);
         Assert.Equal((opponent, attempts + 1), (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts));
+        Assert.Equal((5, false), (MatchPlayer.Service<GameManager>().Match!.ScoreToWin, MatchPlayer.Service<UserProfileManager>().IsVibration));
         player.Move();
+    }
+
+    /// <summary>The lesson would begin a match of its own in the place of the saved one, and nobody can leave it.</summary>
+    [Theory]
+    [InlineData("missing", true)]
+    [InlineData("cut off", true)]
+    [InlineData("missing", false)]
+    public void Who_has_played_needs_no_lesson_though_its_record_is_lost(string how, bool hasMatch)
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        run.Until(() => run.Scene == "Menu");
+        if (hasMatch)
+        {
+            player.StartFrom("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1", won: 2, lost: 1);
+            run.Back();
+        }
+        else MatchPlayer.Service<GameProfileManager>().OnGameFailed();
+        run.Until(() => run.Scene == "Menu");
+        run.World.Files.Finish();
+        var saves = Path.Combine(run.World.Files.Data, "save");
+        if (how != "missing") run.Expect("cannot be read");
+        run.Restart(() =>
+        {
+            foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories)) Harm(file, how, []);
+        });
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1);
+        if (!hasMatch) return;
+        player.StartFromMenu("Sheet/Continue");
+        Assert.Equal((2, 1), (MatchPlayer.Service<GameManager>().Match!.GameScore.PlayerWins, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
     }
 
     [Fact]
@@ -106,6 +141,7 @@ public sealed class Damage
     {
         switch (how)
         {
+            case "missing": File.Delete(file); break;
             case "empty": File.WriteAllText(file, ""); break;
             case "cut off": File.WriteAllText(file, "{"); break;
             case "overwritten": File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote"); break;

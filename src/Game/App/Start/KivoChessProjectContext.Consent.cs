@@ -64,7 +64,7 @@ public sealed partial class KivoChessProjectContext
         _windows = Node.Add<WindowsManagersResolver>();
         _windows.Initialize(_kivoUtils, _appController);
         Bind(_windows);
-        var tutorial = new TutorialDataProvider(_saves);
+        var tutorial = new TutorialDataProvider(_saves, _gameProfile.TotalFinishedRounds);
         Bind(tutorial);
         var ads = new KivoChessAdsManager(_settings, tutorial, _kivoUtils, _windows);
         Bind(ads);
