@@ -26,6 +26,23 @@ public sealed class HostTests
         Assert.Single((await answer.Content.ReadAsStringAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
+    /// <summary>A page in the player's browser can reach the service under the page's own name.</summary>
+    [Theory]
+    [InlineData("localhost", true)]
+    [InlineData("LOCALHOST:8080", true)]
+    [InlineData("[::1]:5080", true)]
+    [InlineData("chess.example", false)]
+    [InlineData("127.0.0.1.chess.example:5080", false)]
+    [InlineData("localhost.chess.example", false)]
+    public async Task Only_this_machines_own_names_are_answered(string host, bool isAnswered)
+    {
+        using var run = new ServiceRun();
+        using var request = new HttpRequestMessage(HttpMethod.Get, "content/api/v2/coord") { Headers = { Host = host } };
+        using var answer = await run.Client.SendAsync(request);
+        Assert.Equal(isAnswered ? HttpStatusCode.OK : HttpStatusCode.MisdirectedRequest, answer.StatusCode);
+        Assert.Equal(isAnswered, (await answer.Content.ReadAsStringAsync()).Contains(host, StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task Bodies_that_are_too_large_or_damaged_are_refused_and_packed_ones_read()
     {
@@ -81,7 +98,7 @@ public sealed class HostTests
         }));
         Assert.Single(problems);
         Assert.True(File.Exists($"{file}.damaged1"));
-        Assert.Empty(store.Do(work => work.Read("select pack from stamps", row => row.GetString(0))));
+        Assert.Empty(Kept(store));
     }
 
     [Theory]
@@ -115,11 +132,37 @@ public sealed class HostTests
         for (var start = 1; start <= 2; start++)
         {
             using var store = new PlayerStore(run.Data, problems.Add);
-            Assert.Equal(["first", "second"], store.Do(work => work.Read("select pack from stamps order by pack", row => row.GetString(0))));
+            Assert.Equal(["first", "second"], Kept(store));
         }
         Assert.Equal(damage == "only the copy" ? 0 : 1, problems.Count);
+    }
 
-        static void Keep(PlayerStore store, string pack) => store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
+    [Fact]
+    public void Where_the_copy_is_damaged_too_the_store_begins_empty_and_has_a_copy_again()
+    {
+        using var run = new ServiceRun();
+        var files = new[] { "players.db", "players-copy.db" }.Select(name => Path.Combine(run.Data, name)).ToArray();
+        List<Exception> problems = [];
+        for (var day = 1; day <= 3; day++)
+        {
+            using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, $"first of day {day}");
+            foreach (var file in files)
+            {
+                using var bytes = File.OpenWrite(file);
+                bytes.Position = 4096;      // what the file begins with can be read
+                bytes.Write(new byte[bytes.Length - 4096]);
+            }
+            using (var store = new PlayerStore(run.Data, problems.Add))
+            {
+                Assert.Empty(Kept(store));
+                Keep(store, $"second of day {day}");
+            }
+            Assert.Equal(day, problems.Count);
+            Assert.Single(Directory.GetFiles(run.Data, "*.damaged*"));
+        }
+        File.Delete(files[0]);
+        using var last = new PlayerStore(run.Data, problems.Add);
+        Assert.Equal(["second of day 3"], Kept(last));
     }
 
     [Fact]
@@ -132,11 +175,15 @@ public sealed class HostTests
         {
             List<Exception> problems = [];
             using var store = new PlayerStore(folder, problems.Add);
-            store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", "pack", "tag", 5));
-            Assert.Equal(["pack"], store.Do(work => work.Read("select pack from stamps", row => row.GetString(0))));
+            Keep(store, "pack");
+            Assert.Equal(["pack"], Kept(store));
             Assert.Single(problems);
         }
     }
+
+    /// <summary>Anything that a player may have done.</summary>
+    private static void Keep(PlayerStore store, string pack) => store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
+    private static List<string> Kept(PlayerStore store) => store.Do(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
 
     private static byte[] Packed(byte[] content)
     {

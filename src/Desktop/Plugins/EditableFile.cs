@@ -6,7 +6,8 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// Named values in a JSON file that people may edit, also while the game runs. What it leaves out has the value that
-/// ships with the game; a file with all of those lies beside it to be looked at. Comments are allowed.
+/// ships with the game; a file with all of those lies beside it to be looked at. Comments are allowed. Where the game itself has written what
+/// the player said, there is a copy; any other file that somebody takes away is gone on purpose.
 /// </summary>
 internal sealed class EditableFile
 {
@@ -19,6 +20,7 @@ internal sealed class EditableFile
     private DateTime _readAt;
     private string? _problem;       // with what people wrote
     private bool _isWritten = true;
+    private bool _isAnswer;         // the game has written what the player said
 
     public EditableFile(World world, string folder, string name)
     {
@@ -27,7 +29,7 @@ internal sealed class EditableFile
         _shipped = Parse(shipped);
         var copy = Path.Combine(folder, name + "-defaults.json");
         if (_shipped.Count > 0 && !Holds(copy, shipped)) Write(copy, shipped);
-        if (!Path.Exists(_path)) Write(_path, "{\n}\n"u8);
+        if (!world.Files.Exists(_path)) Write(_path, "{\n}\n"u8.ToArray());
         ReadIfChanged();
     }
 
@@ -45,6 +47,7 @@ internal sealed class EditableFile
         _own[name] = json.RootElement.Clone();
         if (_problem is not null) _world.Files.SetAside(_path, _problem);
         _problem = null;
+        _isAnswer = true;
         Write();
         _world.Log.Notify(Changed, static listener => listener());
     }
@@ -64,10 +67,23 @@ internal sealed class EditableFile
         if (!_isWritten) Write();       // the disk may have room again
         var written = WrittenAt;
         if (written == _readAt) return;
+        var isFirst = _readAt == default;
         _readAt = written;
-        try { _own = Parse(_world.Files.Read(_path) ?? "{}"u8.ToArray()); }
+        try
+        {
+            var bytes = _world.Files.Read(_path) ?? "{}"u8.ToArray();
+            _own = Parse(bytes);
+            _world.Files.RenewCopy(_path, bytes);
+        }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
+            // Later it is somebody who is still writing.
+            if (isFirst && _world.Files.HasCopy(_path) && _world.Files.SetAside(_path, problem.Message))
+            {
+                _readAt = default;
+                ReadIfChanged();
+                return;
+            }
             _problem = problem.Message;
             _world.Log.Error($"{_path} cannot be read and is left out: {problem.Message}");
             return;
@@ -126,11 +142,12 @@ internal sealed class EditableFile
         if (_isWritten) _readAt = WrittenAt;
     }
 
-    private bool Write(string path, ReadOnlySpan<byte> bytes)
+    private bool Write(string path, byte[] bytes)
     {
         try
         {
-            _world.Files.Write(path, bytes);
+            if (_isAnswer) _world.Files.WriteTwice(path, bytes);
+            else _world.Files.Write(path, bytes);
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

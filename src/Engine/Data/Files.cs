@@ -46,6 +46,12 @@ public sealed class Files : IDisposable
     /// <summary>The same, with a copy for the day on which the file is damaged or gone.</summary>
     public void WriteTwice(string path, byte[] bytes) => new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
 
+    /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
+    public void RenewCopy(string path, byte[] bytes)
+    {
+        if (HasCopy(path) && !File.ReadAllBytes(FileChange.CopyOf(Full(path))).AsSpan().SequenceEqual(bytes)) Write(FileChange.CopyOf(Full(path)), bytes);
+    }
+
     /// <summary>Takes away the file, and before it its copy, or that would come back.</summary>
     public void Delete(string path) => new FileChange(FileChangeKind.Delete, Full(path)).Make();
 

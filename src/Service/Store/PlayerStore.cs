@@ -60,7 +60,9 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
 
     private SqliteConnection OpenFile()
     {
-        Directory.CreateDirectory(folder);
+        // What players did is nobody else's business on this machine.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var file = Path.Combine(folder, FileName);
         var copy = new StoreCopy(Path.Combine(folder, CopyName));
         SqliteConnection? connection = null;
@@ -81,13 +83,17 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         return connection;
     }
 
+    /// <summary>Of files only the last one is kept.</summary>
     private static void SetAside(string file)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").First(free => !Path.Exists(free));
-        if (Directory.Exists(file)) Directory.Move(file, aside);
-        else File.Move(file, aside);
-        foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(file + rest);
+        var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").Where(static name => !Directory.Exists(name));
+        if (Directory.Exists(file)) Directory.Move(file, names.First(static name => !File.Exists(name)));
+        else File.Move(file, names.First(), overwrite: true);
+        Delete(file);
     }
+
+    /// <summary>With what lies beside it, which would be taken for a part of the next one.</summary>
+    public static void Delete(string file) => Array.ForEach([file, file + "-wal", file + "-shm"], File.Delete);
 
     private static SqliteConnection Connect(string file)
     {

@@ -16,7 +16,7 @@ internal sealed class StoreCopy(string file)
     /// <exception cref="SqliteException">The store is damaged, or has less than the copy.</exception>
     public void Check(SqliteConnection store)
     {
-        if (store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") > 0) throw new SqliteException("The store is damaged", Corrupt);
+        if (!IsWhole(store)) throw new SqliteException("The store is damaged", Corrupt);
         if (Version(store) < ReadVersion()) throw new SqliteException("Some of what players did is missing", Corrupt);
     }
 
@@ -37,18 +37,21 @@ internal sealed class StoreCopy(string file)
         if (ReadVersion() > 0) File.Copy(file, store);
     }
 
+    private static bool IsWhole(SqliteConnection store) => store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;
     private static long Version(SqliteConnection store) => store.Number("pragma user_version");
 
-    /// <summary>0 for one that is missing or damaged.</summary>
+    /// <summary>0 for one that is missing or damaged. Nothing can be written over a damaged one, so that goes away.</summary>
     private long ReadVersion()
     {
         if (!File.Exists(file)) return 0;
         try
         {
             using var copy = Open(SqliteOpenMode.ReadWrite);
-            return Version(copy);
+            if (IsWhole(copy)) return Version(copy);
         }
-        catch (SqliteException) { return 0; }
+        catch (SqliteException) { }
+        PlayerStore.Delete(file);
+        return 0;
     }
 
     private SqliteConnection Open(SqliteOpenMode mode)

@@ -34,6 +34,6 @@ internal static class Answering
     /// <summary>A request's header as text, or "".</summary>
     public static string Header(this HttpContext context, string name) => context.Request.Headers[name].ToString();
 
-    /// <summary>As the client reaches us: another machine knows us by another name.</summary>
+    /// <summary>As the client reaches us: through a tunnel that is another port.</summary>
     public static string Address(this HttpContext context) => string.Create(CultureInfo.InvariantCulture, $"{context.Request.Scheme}://{context.Request.Host}/");
 }

@@ -10,6 +10,7 @@ namespace KivoChess.Service;
 internal sealed class WebHost : IDisposable
 {
     private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(1);
+    private static readonly string[] _ownNames = ["localhost", "127.0.0.1", "[::1]"];
     private readonly WebApplication _app;
 
     private readonly ServiceParts _parts;
@@ -32,6 +33,7 @@ internal sealed class WebHost : IDisposable
 
         var app = builder.Build();
         app.Use(next => context => Faults.Answer(context, next, options.Problem));
+        app.Use(AnswerOwnNames);
         app.UseRouting();
         var parts = new ServiceParts(options);
         Features.Map(app, parts);
@@ -39,6 +41,14 @@ internal sealed class WebHost : IDisposable
         await app.StartAsync();
         return new(app, parts);
     }
+
+    /// <summary>
+    /// Any web page can give this machine's address a name of its own. The browser would then let it read what players do here. On which port
+    /// somebody asks says nothing: tunnels have their own.
+    /// </summary>
+    private static RequestDelegate AnswerOwnNames(RequestDelegate next) => context =>
+        _ownNames.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
+            : context.Refuse(StatusCodes.Status421MisdirectedRequest, "This service answers as localhost or 127.0.0.1, and to no other name");
 
     public void Dispose()
     {

@@ -118,6 +118,19 @@ public sealed class WritingFiles : IDisposable
         Assert.Null(files.Read("missing/file"));
     }
 
+    /// <summary>Also one that an earlier version has made. The folder around it was named by somebody who may share it.</summary>
+    [Fact]
+    public void What_the_game_keeps_is_closed_to_other_people()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        const UnixFileMode Everybody = (UnixFileMode)0b111_101_101, Player = (UnixFileMode)0b111_000_000;
+        var data = Path.Combine(_home.Path, "data");
+        Directory.CreateDirectory(data, Everybody);
+        File.SetUnixFileMode(_home.Path, Everybody);
+        Assert.Equal(data, new Files(_home.Path).Data);
+        Assert.Equal((Everybody, Player), (File.GetUnixFileMode(_home.Path), File.GetUnixFileMode(data)));
+    }
+
     [Fact]
     public void Threads_that_write_one_file_at_once_do_not_mix()
     {

@@ -69,6 +69,27 @@ public class StartingUp
         }
     }
 
+    /// <summary>Also when the player has written it into the file by hand.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("{ \"keep_rec")]
+    public void A_lost_answer_about_records_is_not_asked_for_again(string? left)
+    {
+        using var app = new AppRun();
+        app.Started();
+        app.Edit("consent", """{ "keep_records": false }""");
+        app.Run.Seconds(1.2);
+        if (left is not null) app.Run.Expect("cannot be read");
+        app.Run.Restart(() =>
+        {
+            if (left is null) File.Delete(Path.Combine(app.Run.World.Files.Data, "device", "consent.json"));
+            else app.Edit("consent", left);
+        });
+        app.Told();
+        app.Run.Seconds(1);
+        Assert.Contains("consent False", app.Journal);
+    }
+
     [Fact]
     public void A_configuration_that_never_comes_holds_the_start_for_three_seconds()
     {

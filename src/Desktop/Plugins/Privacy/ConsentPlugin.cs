@@ -8,7 +8,8 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal sealed class ConsentPlugin(LocalDevice device, Records records, AnalyticsPlugin analytics, bool hasAds) : NativePlugin
 {
-    private const int NoSpecialLaw = 0;
+    /// <summary>Those with a privacy law of their own, by the numbers that the game knows; 0 is everywhere else.</summary>
+    private static readonly string[] _regions = ["", "EU", "US_CA"];
 
     private SystemPage? _question;
     private bool _isDeleting;
@@ -25,7 +26,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     public static void SubscribeOnDeleteUserData() { }
 
     public bool HasConsent() => records.Allowed ?? false;
-    public static int GetApplies() => NoSpecialLaw;
+    public int GetApplies() => Math.Max(0, Array.IndexOf(_regions, device.Settings.Text("region")));
 
     /// <summary>What is kept, and how to get rid of it: that is all there is to have a right to.</summary>
     public void ShowPrivacySettings() => ShowPrivacyPolicy();

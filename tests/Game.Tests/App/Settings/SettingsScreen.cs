@@ -116,7 +116,8 @@ public sealed class SettingsScreen
         new SettingsPlayer(run).OpenFromMenu();
         var caption = run.Find<Label>(Groups + "Privacy/Preferences/Text");
         Assert.Equal("Records", caption.Text);
-        run.World.Native.Register("com.kivolane.consent2.engine.ConsentPlugin", new California());
+        File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "settings.json"), """{ "region": "US_CA" }""");
+        run.Seconds(1.2);
         run.Tap(Groups + "Help/Help");
         run.Seconds(0.5);
         run.Back();
@@ -189,10 +190,5 @@ public sealed class SettingsScreen
         Assert.Equal(localization.GetLanguagesListUnique().Order(), seen.Order());
         debug.PrevLanguage();
         Assert.Equal(seen[^2], localization.GetActual());
-    }
-
-    private sealed class California : NativePlugin
-    {
-        public static int GetApplies() => (int)KivoRegion.US_CA;
     }
 }
