@@ -74,14 +74,26 @@ internal static class Program
         return 0;
     }
 
-    private static World Open(StartOptions options, DeviceProfile device, string? home) => new(new()
+    private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
-        Profile = device,
-        Home = home,
-        Language = options.Language,
-        Dark = options.Dark,
-        Window = new("Chess"),
-    });
+        var world = new World(new()
+        {
+            Profile = device,
+            Home = home,
+            Language = options.Language,
+            Dark = options.Dark,
+            Window = new("Chess"),
+        });
+        world.Start(SetIcon(world));
+        return world;
+    }
+
+    /// <summary>After the first picture, which need not wait for it.</summary>
+    private static IEnumerator<Wait> SetIcon(World world)
+    {
+        yield return Wait.EndOfFrame;
+        world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
+    }
 
     private static int ShowOtherRun(string home)
     {

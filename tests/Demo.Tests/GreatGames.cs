@@ -92,10 +92,27 @@ public class GreatGames
             table.Run.Frames(2);
             var rows = Rows(table, "Moves");
             shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
+            Assert.Equal(game is 0 or 2, table.Shows("Board/Finished") && table.Text("Board/Finished/Text").Contains("cannot be read", StringComparison.Ordinal));
             Assert.Equal(rows.Count == 0, table.Pieces == start);
             Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
         }
         Assert.Equal(["", "d4 d5", "", "e4 e5 Nf3 Nc6", "", "d4 d5"], shown);
+    }
+
+    [Fact]
+    public void The_present_move_stays_in_sight_when_the_window_shrinks()
+    {
+        using var table = new Table("Player");
+        table.Tap("Menu/Morphy");
+        foreach (var (height, back) in ((int, int)[])[(900, 0), (640, 0), (1000, 10), (640, 0)])
+        {
+            table.Run.Resize(1100, height);
+            for (var i = 0; i < back; i++) table.Run.Press(Key.Left);
+            table.Run.Frames(2);
+            var (row, view) = (Rows(table, "Moves").Find(static row => row.IsCurrent)!.Box, table.Run.Find<Box>("Lists/Moves/List/View"));
+            var place = System.Numerics.Vector2.Transform(row.Rect.Center, row.ToWorld);
+            Assert.True(view.Rect.Contains(view.ToLocal(new(place, 0))), $"Out of sight in a window of {height}");
+        }
     }
 
     private static void Go(Table table, string list, int row)

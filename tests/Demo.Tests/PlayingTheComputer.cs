@@ -250,6 +250,7 @@ public class PlayingTheComputer
     {
         using var table = new Table("Board", world => world.Files.Write("demo/board.pgn", System.Text.Encoding.UTF8.GetBytes(text)), "board.pgn cannot be read");
         Assert.False(table.Shows("Menu/Continue"));
+        Assert.True(table.Shows("Board/Finished"));
         Assert.True(table.Run.World.Files.Exists("demo/board.pgn.damaged1"));
         table.Tap("Menu/Start");
         Assert.Equal(Start, table.Pieces);

@@ -107,9 +107,12 @@ public class Puzzles
         table.Run.Expect(problem);
         table.Tap("Menu/Start");
         Assert.True(table.Shows("Controls/Menu"));
+        Assert.Equal("This puzzle cannot be read", table.Text("Board/Finished/Text"));
+        Assert.True(table.Shows("Board/Finished"));
         Choose(table, 1);
         table.Tap("Menu/Start");
         Assert.True(table.Shows("Controls/Game"));
+        Assert.False(table.Shows("Board/Finished"));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public class ReadingCollections
     [InlineData("1.e4 e5 2.Bc4 Nc6 3.Nf3 Bc5 4.0-0 Nf6 5.d3 o-o", "e4 e5 Bc4 Nc6 Nf3 Bc5 O-O Nf6 d3 O-O")]
     [InlineData("1.e2-e4 d7-d5 2.e4xd5 Ng8-f6 3.Pd4 Q:d5", "e2e4 d7d5 e4xd5 Ng8f6 d4 Qxd5")]
     [InlineData("1.exd6e.p. e8Q+ 2.exd6 e.p. e8=q 3.b8(N) a1/R# mate", "exd6 e8=Q+ exd6 e8=Q b8=N a1=R#")]
+    [InlineData("1.e4□ e5⩲ 2.Nf3+/- Nc6+- 3.Bb5± a6∞ 4.O-O!?= h6-/+ 5.Bxc6+! bxc6+□ 6.Qh5#!!", "e4 e5 Nf3 Nc6 Bb5 a6 O-O h6 Bxc6+ bxc6+ Qh5#")]
     [InlineData("%a line for programs\n1.e4 N e5 +/- 2.Nf3 ...", "e4 e5 Nf3")]
     public void Moves_arrive_clean_however_they_are_written(string text, string moves)
     {
@@ -71,9 +72,18 @@ public class ReadingCollections
         Assert.Equal("Won by black", record.PgnResult);
     }
 
-    [Fact]
-    public void Files_of_other_times_have_other_letters() =>
-        Assert.Equal("Réti", PgnReader.Read([.. "[White \"R"u8, 0xE9, .. "ti\"]\n1.Nf3"u8]).Games[0].Record.PgnWhitePlayer);
+    [Theory]
+    [InlineData(65001)]
+    [InlineData(1252)]
+    [InlineData(1200)]
+    [InlineData(1201)]
+    public void Programs_have_written_letters_in_many_ways(int codePage)
+    {
+        var encoding = codePage == 1252 ? System.Text.CodePagesEncodingProvider.Instance.GetEncoding(codePage)! : System.Text.Encoding.GetEncoding(codePage);
+        var file = encoding.GetBytes("[White \"Réti “the wise”\"]\n1.Nf3");
+        foreach (var begin in (byte[][])[[], encoding.GetPreamble()])
+            Assert.Equal(("Réti “the wise”", "Nf3"), PgnReader.Read([.. begin, .. file]).Games.Select(game => (game["white"], game.Record.PgnMoves)).Single());
+    }
 
     [Fact]
     public void Reading_ends_well_whatever_the_file_holds()

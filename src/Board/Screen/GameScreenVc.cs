@@ -172,8 +172,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     /// <summary>Captured pieces stand beside the player who took them.</summary>
     private DestroyedPiecesView RowOf(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
-    /// <summary>Locks come and go without telling everybody.</summary>
-    void IFrameHook.OnFrame() => _undoButton.Interactable = !_inputLocker.IsLocked;
+    /// <summary>Locks come and go without telling everybody. There are none while designers look at the screen without a game.</summary>
+    void IFrameHook.OnFrame() => _undoButton.Interactable = _inputLocker is not { IsLocked: true };
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();
     private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);

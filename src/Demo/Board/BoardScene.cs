@@ -15,7 +15,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
 {
     [Authored] private DemoBoard _board = null!;
     [Authored] private PromotionChoice _promotion = null!;
-    [Authored] private Notice _finished = null!;
+    [Authored] private Notice _finished = null!;        // or whatever else there is to say about the game
     [Authored] private ColorLine? _playerTurnText;
 
     /// <summary>None while the scene shows its menu.</summary>
@@ -121,6 +121,11 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
         else _finished.Hide();
         if (Game is not null) _playerTurnText?.Show(Game.PlayerTurn);
     }
+
+    /// <summary>Says that something cannot be read, until the board shows something else. The log has the reason.</summary>
+    protected void Complain(string key) => _finished.Show(Translate(key));
+
+    protected static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
 
     /// <summary>The sound of the move that was just made.</summary>
     protected void PlayMoveSound()

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 namespace KivoChess.Demo;
 
 /// <summary>Moves below each other, of which one is the present one. A tap on a move leads there.</summary>
-public sealed class MoveList : Component
+public sealed class MoveList : Component, ISizeHook
 {
     [Authored] private ScrollArea _area = null!;
     [Authored] private Asset<TextRow> _row;
@@ -48,5 +48,13 @@ public sealed class MoveList : Component
         Box.LayOutNow();
         var hidden = _area.Content!.Size.Y - _area.Box.Size.Y;
         if (hidden > 0 && index < _rows.Count) _area.Position = new(0, 1 - Math.Clamp(Math.Max(0, index) * _rows[0].Box.Size.Y / hidden, 0, 1));
+    }
+
+    /// <summary>A smaller window must not hide the present move.</summary>
+    void ISizeHook.OnSizeChanged()
+    {
+        if (Current is not { } place) return;
+        var (height, top) = (_rows[place].Box.Size.Y, _area.Scrolled.Y);
+        if (place * height < top || (place + 1) * height > top + _area.Box.Size.Y) ScrollTo(place);
     }
 }

@@ -20,7 +20,9 @@ public sealed partial class ChessGameGUI
 
     private void ListenToButtons()
     {
+        var isSaved = SavedGame.Exists(World);
         _saved = SavedGame.Load(World);
+        if (isSaved && _saved is null) Complain("demo_damaged_save");
         _mainMenuButton.Clicked += MainMenu.ToMainMenu;
         _startGameButton.Clicked += () => InitializeChessGameInstance(TemplateFen);
         _continueGameButton.Clicked += ContinueGame;

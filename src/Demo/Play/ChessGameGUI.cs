@@ -54,6 +54,7 @@ public sealed partial class ChessGameGUI : BoardScene
         catch (FormatException problem)
         {
             World.Log.Error(problem, this);
+            Complain("demo_damaged_position");
             return false;
         }
         _playerColor = _game.PlayerTurn;

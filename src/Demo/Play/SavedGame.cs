@@ -25,7 +25,9 @@ internal sealed record SavedGame(int Level, string StartingFen, IReadOnlyList<Ch
         world.Files.WriteSoon(FilePath, Encoding.UTF8.GetBytes(lines));
     }
 
-    /// <summary>None without a saved game.</summary>
+    public static bool Exists(World world) => world.Files.Exists(FilePath);
+
+    /// <summary>None without a saved game that can be read.</summary>
     public static SavedGame? Load(World world) => world.Files.Read(FilePath, static file => Read(PgnReader.Read(file)));
 
     private static SavedGame Read(PgnCollection file)

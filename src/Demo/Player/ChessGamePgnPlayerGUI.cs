@@ -64,7 +64,11 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
     {
         var file = PgnReader.Read(World.Assets.Load<byte[]>($"{Collections}{name}.pgn"));
         foreach (var problem in file.Problems) World.Log.Error($"{name}.pgn, {problem}");
-        if (file.Games.Count == 0) return;
+        if (file.Games.Count == 0)
+        {
+            Complain("demo_damaged_collection");
+            return;
+        }
         (_collection, _pgnGames) = (name, file.Games);
         _pgnMatchDropdown.Show(_pgnGames.Select(static game => Describe(game.Record)), 0, _pgnGames.Select(static game => $"{game["white"]} – {game["black"]}"));
         _inGame.Active = true;
@@ -89,14 +93,20 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
         _pgnMoves.Clear();
         _index = -1;
         _game = new();
+        var isDamaged = game.IsDamaged;
         try
         {
             if (game.Record.PgnStartingFEN is { } fen) _game = new(ChessPosition.FromFEN(fen));
             foreach (var move in game.Moves) Append(move);
         }
-        catch (FormatException problem) { World.Log.Error($"{_collection}.pgn: {problem.Message}"); }
+        catch (FormatException problem)
+        {
+            World.Log.Error($"{_collection}.pgn: {problem.Message}");
+            isDamaged = true;
+        }
         _game.CheckIfGameHasFinished();
         ShowPosition();
+        if (isDamaged) Complain("demo_damaged_game");
         _pgnMoves.ScrollTo(_index);
     }
 

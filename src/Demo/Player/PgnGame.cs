@@ -16,6 +16,9 @@ public sealed class PgnGame
     /// <summary>A tag by its name in small letters and without blanks: files write "WhiteElo", "White Elo" and "whiteelo".</summary>
     public string? this[string tag] => _tags.GetValueOrDefault(tag);
 
+    /// <summary>What came after its moves could not be read.</summary>
+    public bool IsDamaged { get; internal set; }
+
     public bool IsEmpty => _tags.Count == 0 && _moves.Count == 0;
 
     /// <summary>The tags that every collection has, and the moves as one text.</summary>

@@ -28,9 +28,11 @@ internal static partial class PgnNotation
     [GeneratedRegex(@"^[1-9]\d*(?=[.…a-hNBRQKO]|$)[.…]*|^[.…]+")]
     private static partial Regex Number();
 
-    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]*)[!?]*$")]
+    // What is glued to a move's end says how good it is or who stands better: !? □ ⩲ +/- ∞. Only a check belongs to the move.
+
+    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=−]))?[^\p{L}\p{N}]*$")]
     private static partial Regex Castling();
 
-    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])([=/(]?(?<promotion>[NBRQnbrq])\)?)?(e\.?p\.?)?(?<check>[+#]*)[!?]*(e\.?p\.?)?$")]
+    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])([=/(]?(?<promotion>[NBRQnbrq])\)?)?(e\.?p\.?)?(?<check>[+#]+(?![-+#/=−]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?[^\p{L}\p{N}]*$")]
     private static partial Regex Move();
 }

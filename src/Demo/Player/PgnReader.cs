@@ -16,18 +16,25 @@ public sealed class PgnReader
     private readonly List<string> _problems = [];
     private PgnGame _game = new();
     private int _at, _line = 1;
-    private bool _isBroken;     // what follows in this game would be nonsense
 
     private PgnReader(string text) => _text = text.ReplaceLineEndings("\n").TrimStart('\uFEFF');
 
     public static PgnCollection Read(string text) => new PgnReader(text).Read();
 
-    /// <summary>Older files are not in UTF-8.</summary>
+    /// <summary>Not every file is in UTF-8: some programs write two bytes for each letter, and older ones the letters of Western Europe.</summary>
     public static PgnCollection Read(byte[] file)
     {
-        try { return Read(new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(file)); }
-        catch (DecoderFallbackException) { return Read(Encoding.Latin1.GetString(file)); }
+        try { return Read(EncodingOf(file).GetString(file)); }
+        catch (DecoderFallbackException) { return Read(CodePagesEncodingProvider.Instance.GetEncoding(1252)!.GetString(file)); }
     }
+
+    /// <summary>With its mark or without, a file begins with a letter that everybody has.</summary>
+    private static Encoding EncodingOf(ReadOnlySpan<byte> file) => file switch
+    {
+        [0xFF, 0xFE, ..] or [not 0, 0, ..] => Encoding.Unicode,
+        [0xFE, 0xFF, ..] or [0, not 0, ..] => Encoding.BigEndianUnicode,
+        _ => new UTF8Encoding(false, throwOnInvalidBytes: true),
+    };
 
     private PgnCollection Read()
     {
@@ -54,13 +61,13 @@ public sealed class PgnReader
     private void EndGame()
     {
         if (!_game.IsEmpty) _games.Add(_game);
-        (_game, _isBroken) = (new(), false);
+        _game = new();
     }
 
     private void Complain(int line, string problem, bool breaks = true)
     {
         _problems.Add($"line {line}: {problem}");
-        _isBroken |= breaks;
+        _game.IsDamaged |= breaks;      // what follows in this game would be nonsense
     }
 
     /// <summary>A game without moves may end without a sign of it; then its tags come again.</summary>
@@ -76,7 +83,7 @@ public sealed class PgnReader
     /// <summary>Ends at a quote before a bracket: names have quotes in them, and lines more than one tag.</summary>
     private void ReadTag()
     {
-        if (_game.Moves.Count > 0 || _isBroken) EndGame();
+        if (_game.Moves.Count > 0 || _game.IsDamaged) EndGame();
         var end = _text.IndexOf('\n', _at) is >= 0 and var found ? found : _text.Length;
         var line = _text.AsSpan(_at + 1, end - _at - 1);
         var open = line.IndexOf('"');
@@ -106,11 +113,11 @@ public sealed class PgnReader
             if (_game["result"] is null) _game.Add("Result", word);
             EndGame();
         }
-        else if (!_isBroken && PgnNotation.Clean(word) is { } move)
+        else if (!_game.IsDamaged && PgnNotation.Clean(word) is { } move)
         {
             if (move.Length > 0) _game.Add(new PgnMove(move, _line));
         }
-        else if (!_isBroken) Complain(_line, $"'{word}' is no move");
+        else if (!_game.IsDamaged) Complain(_line, $"'{word}' is no move");
     }
 
     /// <summary>Some write "e8(Q)".</summary>

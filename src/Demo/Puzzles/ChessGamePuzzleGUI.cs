@@ -48,8 +48,6 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         catch (XmlException) { return $"{new PuzzleLevel(number)}"; }       // said with its reason when it is to be played
     }
 
-    private static string Translate(string key) => LocalizationControllerBase.Instance!.GetValueByKey(key);
-
     /// <summary>A puzzle that cannot be read leaves the scene in its menu.</summary>
     private void StartGame()
     {
@@ -57,6 +55,7 @@ public sealed partial class ChessGamePuzzleGUI : BoardScene
         catch (Exception problem) when (problem is FormatException or XmlException or IOException or ChessMoveException)
         {
             World.Log.Error(problem, this);
+            Complain("demo_damaged_puzzle");
             return;
         }
         _playerColor = _game.PlayerTurn;

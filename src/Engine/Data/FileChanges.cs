@@ -2,10 +2,11 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Changes to files, made by a worker thread: a flush takes longer than a frame has time. What was asked for within one frame is there as a
-/// whole or not at all, whenever the game is killed. What the disk refuses stays here and is tried again, and until then it is read from here.
+/// whole or not at all, whenever the game is killed; unless the disk takes some of it only. What it refuses stays here and is tried again, and
+/// until then it is read from here.
 /// Callable from any thread.
 /// </summary>
-/// <param name="planPath">Where it is written down what happens to several files at once.</param>
+/// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
 internal sealed class FileChanges : IDisposable
 {
     private const int MillisecondsUntilNextTry = 5000;

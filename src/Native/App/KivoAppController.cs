@@ -5,7 +5,8 @@ namespace KivoChess.Native;
 
 /// <summary>
 /// Has started once the player has answered the question of consent, whatever the answer. Then <see cref="Initialized"/>
-/// comes first and <see cref="ConsentAccepted"/> right after it. Every property asks the native side anew.
+/// comes first and <see cref="ConsentAccepted"/> right after it, and again with every other answer that he gives later. Every property asks the
+/// native side anew.
 /// </summary>
 public class KivoAppController : EInitializeBase, IKivoAppController
 {

@@ -17,7 +17,7 @@ public sealed record WindowOptions(string Title, bool Offscreen = false, float? 
 public sealed unsafe partial class Window : IDisposable
 {
     internal const string OffscreenDriver = "offscreen";
-    private const int LeastWidth = 240;
+    private const int LeastWidth = 240, IconPixels = 128;
     /// <summary>The rest of the monitor's height is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
     private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
@@ -103,8 +103,10 @@ public sealed unsafe partial class Window : IDisposable
     public bool OpenPage(Uri address) =>
         address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
 
-    public void SetIcon(SKImage icon)
+    /// <summary>Shown by the system wherever it names the window.</summary>
+    public void SetIcon(Picture picture)
     {
+        using var icon = picture.Rasterise(IconPixels, IconPixels);
         using var pixels = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         icon.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         var surface = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);

@@ -4,9 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>
-/// For testers who put it on a settings screen: goes through all languages, forwards and backwards. The game itself ships without it.
-/// </summary>
+/// <summary>For testers, who find it on their panel: goes through all languages, forwards and backwards.</summary>
 public sealed class SettingsDebug : Component
 {
     [Authored] private Button _prevLanguageButton = null!, _nextLanguageButton = null!;
