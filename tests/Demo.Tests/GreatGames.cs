@@ -92,7 +92,7 @@ public class GreatGames
             table.Run.Frames(2);
             var rows = Rows(table, "Moves");
             shown.Add(string.Join(' ', rows.Select(static row => row.Text)));
-            Assert.Equal(game is 0 or 2, table.Shows("Board/Finished") && table.Text("Board/Finished/Text").Contains("cannot be read", StringComparison.Ordinal));
+            Assert.Equal(game is 0 or 2, table.Shows("Board/Finished") && table.Text("Board/Finished/Text").StartsWith("Damaged", StringComparison.Ordinal));
             Assert.Equal(rows.Count == 0, table.Pieces == start);
             Assert.True(rows.Count == 0 || rows[^1].IsCurrent);
         }

@@ -107,7 +107,7 @@ public class Puzzles
         table.Run.Expect(problem);
         table.Tap("Menu/Start");
         Assert.True(table.Shows("Controls/Menu"));
-        Assert.Equal("This puzzle cannot be read", table.Text("Board/Finished/Text"));
+        Assert.Equal("Damaged puzzle", table.Text("Board/Finished/Text"));
         Assert.True(table.Shows("Board/Finished"));
         Choose(table, 1);
         table.Tap("Menu/Start");

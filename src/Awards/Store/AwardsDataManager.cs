@@ -55,7 +55,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error, problem);
             return false;
         }
-        if (Write(Constants.ModuleSaveFileName, () => Files.WriteTwice(GetPath(Constants.ModuleSaveFileName), bytes))) return true;
+        if (Write(Constants.ModuleSaveFileName, bytes, twice: true)) return true;
         ForgetUserAwards();     // what the service has told is not on the disk, so it has to tell it again
         return false;
     }
@@ -71,7 +71,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public void SetSavedCatalogFile(byte[] bytes, string etag)
     {
         if (bytes.Length == 0) return;
-        if (Write(Constants.SavedCatalogFileName, () => Files.Write(GetPath(Constants.SavedCatalogFileName), bytes)) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
+        if (Write(Constants.SavedCatalogFileName, bytes) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
         else dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
     }
 
@@ -170,7 +170,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     }
 
     /// <summary>A disk that refuses keeps the old file.</summary>
-    private static bool Write(string name, Action write)
+    private static bool Write(string name, byte[] bytes, bool twice = false)
     {
         if (!ApplicationUtils.CreateDirectory(CachePath, out _))
         {
@@ -179,7 +179,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         }
         try
         {
-            write();
+            Files.Write(GetPath(name), bytes, twice);
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

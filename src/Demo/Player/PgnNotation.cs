@@ -29,7 +29,6 @@ internal static partial class PgnNotation
     private static partial Regex Number();
 
     // What is glued to a move's end says how good it is or who stands better: !? □ ⩲ +/- ∞. Only a check belongs to the move.
-
     [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=−]))?[^\p{L}\p{N}]*$")]
     private static partial Regex Castling();
 

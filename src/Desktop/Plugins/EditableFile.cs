@@ -146,8 +146,7 @@ internal sealed class EditableFile
     {
         try
         {
-            if (_isAnswer) _world.Files.WriteTwice(path, bytes);
-            else _world.Files.Write(path, bytes);
+            _world.Files.Write(path, bytes, twice: _isAnswer);
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

@@ -43,20 +43,30 @@ public sealed class Files : IDisposable
         file.Commit();
     }
 
-    /// <summary>The same, with a copy for the day on which the file is damaged or gone.</summary>
-    public void WriteTwice(string path, byte[] bytes) => new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
+    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte})"/>
+    /// <param name="twice">Leaves a copy for the day on which the file is damaged or gone.</param>
+    public void Write(string path, byte[] bytes, bool twice)
+    {
+        if (twice) new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
+        else Write(path, bytes);
+    }
 
     /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
     public void RenewCopy(string path, byte[] bytes)
     {
-        if (HasCopy(path) && !File.ReadAllBytes(FileChange.CopyOf(Full(path))).AsSpan().SequenceEqual(bytes)) Write(FileChange.CopyOf(Full(path)), bytes);
+        var copy = FileChange.CopyOf(Full(path));
+        try
+        {
+            if (File.Exists(copy) && !File.ReadAllBytes(copy).AsSpan().SequenceEqual(bytes)) Write(copy, bytes);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
     }
 
     /// <summary>Takes away the file, and before it its copy, or that would come back.</summary>
     public void Delete(string path) => new FileChange(FileChangeKind.Delete, Full(path)).Make();
 
     /// <summary>
-    /// The same without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
+    /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
     /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>

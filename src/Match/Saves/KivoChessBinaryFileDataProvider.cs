@@ -82,10 +82,12 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         Files.Finish();
         try
         {
-            if (!Directory.Exists(_folder.Path)) return;
-            // Whatever has a copy goes with it, so that nothing comes back if the game is killed now.
-            foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories)) Files.Delete(file);
-            Directory.Delete(_folder.Path, recursive: true);
+            if (Directory.Exists(_folder.Path))
+            {
+                // Each after its copy, so that nothing comes back if the game is killed now.
+                foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories)) Files.Delete(file);
+                Directory.Delete(_folder.Path, recursive: true);
+            }
         }
         catch (Exception problem)
         {

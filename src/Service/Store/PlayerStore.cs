@@ -8,7 +8,6 @@ namespace KivoChess.Service;
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
     private const string FileName = "players.db", CopyName = "players-copy.db";
-    private const int NoDatabase = 26, Corrupt = 11;
     /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
     private static readonly int[] _outOfReach = [3, 8, 10, 13, 14];
 
@@ -71,7 +70,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
             connection = Connect(file);
             copy.Check(connection);
         }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is NoDatabase or Corrupt || Directory.Exists(file))
+        catch (SqliteException damage) when (damage.IsDamage || Directory.Exists(file))
         {
             problem(damage);
             connection?.Dispose();

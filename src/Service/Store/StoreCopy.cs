@@ -49,7 +49,10 @@ internal sealed class StoreCopy(string file)
             using var copy = Open(SqliteOpenMode.ReadWrite);
             if (IsWhole(copy)) return Version(copy);
         }
-        catch (SqliteException) { }
+        catch (SqliteException trouble)
+        {
+            if (!trouble.IsDamage) return 0;        // somebody else may be writing it
+        }
         PlayerStore.Delete(file);
         return 0;
     }
@@ -67,8 +70,15 @@ internal sealed class StoreCopy(string file)
     }
 }
 
-internal static class SqliteNumbers
+internal static class SqliteAnswers
 {
+    private const int Corrupt = 11, NoDatabase = 26;
+
+    extension(SqliteException problem)
+    {
+        public bool IsDamage => problem.SqliteErrorCode is Corrupt or NoDatabase;
+    }
+
     /// <summary>The first value of the answer, 0 without one.</summary>
     public static long Number(this SqliteConnection connection, string sql)
     {

@@ -62,6 +62,7 @@ public sealed class Profiles : SavesTest
         player.IsAutolockChanged += heard.Add;
         World.Store.Set("someone else's", "x");
         Store.SetValue(DataKeys.GameSave, new GameSave());
+        Run.Frames(1);
 
         player.ClearAllUserData();
         Assert.False(World.Store.Has("someone else's") || World.Store.Has(DataKeys.UserProfile));
@@ -69,6 +70,11 @@ public sealed class Profiles : SavesTest
         player.IsMusic = false;
         Assert.True(Player is { IsAutolock: false, IsMusic: false });
         Assert.Equal(["game_save"], Files);
+
+        // Nor does a copy bring anything back.
+        Run.Restart(() => File.Delete(Path.Combine(World.Files.Data, "store.json")));
+        Assert.True(Player is { IsAutolock: false, IsMusic: false });
+        Assert.False(World.Store.Has("someone else's"));
     }
 
     [Fact]
