@@ -232,6 +232,21 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
+    public void Where_no_mirror_speaks_soon_they_get_more_time()
+    {
+        List<double> asked = [];
+        Server.Pages["/picture"] = _ =>
+        {
+            asked.Add(Run.World.Clock.Now);
+            return new(Body: [1], Missing: 1, Hangs: true);
+        };
+        Run.WorkTime = TimeSpan.FromSeconds(1);
+        new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent("picture", null, null, null, 0, [Server.Url + "/", Server.Url + "/"]);
+        Run.Until(() => asked.Count == 4);
+        Assert.Equal([5, 5, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
+    }
+
+    [Fact]
     public void Random_damage_never_costs_the_good_copy()
     {
         var content = new byte[2000];

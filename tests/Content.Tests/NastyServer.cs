@@ -7,7 +7,7 @@ namespace KivoChess.Content.Tests;
 /// <summary>A server on this machine that does what a test says, also what no server should do.</summary>
 internal sealed class NastyServer : IDisposable
 {
-    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly TcpListener _listener;
     private readonly List<TcpClient> _clients = [];
 
     /// <param name="Missing">Bytes of the body that are promised and never come.</param>
@@ -18,16 +18,21 @@ internal sealed class NastyServer : IDisposable
         public static implicit operator Answer(int status) => new(status);
     }
 
-    public NastyServer()
+    /// <param name="port">That of a server which is away, to take its place; 0 for a free one.</param>
+    public NastyServer(int port = 0)
     {
+        _listener = new(IPAddress.Loopback, port);
         _listener.Start();
         _ = Serve();
     }
 
     public string Url => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}";
 
-    /// <summary>By path, with or without its query. What is not here is a 404.</summary>
+    /// <summary>By path, with or without its query.</summary>
     public Dictionary<string, Func<string, Answer>> Pages { get; } = [];
+
+    /// <summary>For all other paths.</summary>
+    public Answer Otherwise { get; init; } = 404;
     public List<string> Asked { get; } = [];
     public int Count(string path) => Asked.Count(request => request.Split(' ')[1] == path || request.Split(' ', '?')[1] == path);
 
@@ -53,7 +58,7 @@ internal sealed class NastyServer : IDisposable
         if (request.Length == 0) return;
         lock (Asked) Asked.Add(request);
         var path = request.Split(' ')[1];
-        var answer = Pages.TryGetValue(path, out var page) || Pages.TryGetValue(path.Split('?')[0], out page) ? page(request) : 404;
+        var answer = Pages.TryGetValue(path, out var page) || Pages.TryGetValue(path.Split('?')[0], out page) ? page(request) : Otherwise;
         var body = answer.Body ?? [];
         var head = $"HTTP/1.1 {answer.Status} X\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{answer.Headers}\r\n";
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head));

@@ -169,6 +169,24 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void A_month_gets_more_time_after_each_try_that_stood_still()
+    {
+        using var server = new NastyServer();
+        List<double> asked = [];
+        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url, server.Url, server.Url);
+        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/slow"] = _ =>
+        {
+            asked.Add(World.Current.Clock.Now);
+            return new(Body: March(), Missing: 1, Hangs: true);
+        };
+        using var player = new DailyPlayer(service: new(server.Url));
+        player.Run.WorkTime = TimeSpan.FromSeconds(1);
+        player.Run.Until(() => asked.Count == 4);
+        Assert.Equal([3, 6, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
+    }
+
+    [Fact]
     public void Who_asks_for_a_month_that_has_failed_just_now_gets_it_as_soon_as_it_is_there()
     {
         using var server = new NastyServer();

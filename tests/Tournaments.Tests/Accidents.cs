@@ -1,4 +1,6 @@
 using KivoChess.Awards;
+using KivoChess.Content;
+using KivoChess.Content.Tests;
 using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Desktop;
@@ -219,6 +221,29 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void A_tournament_that_could_not_be_had_at_first_comes_by_itself()
+    {
+        using var player = new CupPlayer(online: false);
+        player.StartService();
+        LetMinutesPass(player.Run);
+        player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
+    }
+
+    /// <summary>Such networks answer everything with a page, and call it a success.</summary>
+    [Fact]
+    public void A_network_that_wants_a_login_first_takes_no_game()
+    {
+        using var player = new CupPlayer();
+        BeOnTable(player);
+        var points = CupPlayer.Tournament!.TotalScore;
+        player.StopService();
+        using (new NastyServer(new Uri(ServiceList.Host).Port) { Otherwise = new(Body: "<html>Who are you?</html>"u8.ToArray(), Headers: "Content-Type: text/html\r\n") }) player.Play(100);
+        player.StartService();
+        LetMinutesPass(player.Run);
+        player.Run.Until(() => CupPlayer.Tournament.TotalScore == points + 100);
+    }
+
+    [Fact]
     public void Impatient_fingers_open_one_screen_and_close_one()
     {
         using var player = new CupPlayer();
@@ -251,6 +276,9 @@ public sealed class Accidents
             if (run.CanTap(button)) run.Tap(button);
         }
     }
+
+    /// <summary>So many that a failed request is tried again, and the next usual one is still to come.</summary>
+    private static void LetMinutesPass(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
 
     private static int DamageBundle(TestRun run)
     {

@@ -20,6 +20,7 @@ internal sealed class CupPlayer : IDisposable
     public static TournamentEvent? Tournament => Controller.CurrentTournament;
 
     public void StopService() => _player.StopService();
+    public void StartService() => _player.StartService();
 
     /// <summary>The service is there again then.</summary>
     public void Restart()

@@ -12,8 +12,11 @@ public sealed class KCDSContentProvider
 {
     private const string Module = "kcds", Folder = "com.kivolane.kcds";
 
-    /// <summary>Pictures are small. Who says nothing for so long keeps places in the queue that others could use.</summary>
-    private const float SilenceSeconds = 5;
+    /// <summary>
+    /// Pictures are small. Who says nothing for so long keeps places in the queue that others could use. Where no mirror speaks sooner, the
+    /// network may be slow: they are asked with more patience then.
+    /// </summary>
+    private const float SilenceSeconds = 5, SilenceSecondsLater = 10;
 
     private readonly World _world = World.Current;
     private readonly ContentProblems _problems = new(Module, "1.1.2");
@@ -85,7 +88,8 @@ public sealed class KCDSContentProvider
             byte[]? bytes = null;
             ENetworkRequestFailedReason? failure = null;
             _network.Get(new(next.Mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
-                result => bytes = result.DownloadHandler.Data, result => failure = result.Reason, model.InternetCheck, silenceSeconds: SilenceSeconds, retryAttempts: 0));
+                result => bytes = result.DownloadHandler.Data, result => failure = result.Reason, model.InternetCheck,
+                silenceSeconds: next.Failures == 0 ? SilenceSeconds : SilenceSecondsLater, retryAttempts: 0));
             yield return Wait.Until(() => bytes is not null || failure is not null);
             if (failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved && next.Failures < ENetworkRequestModel.UsualRetryAttempts) mirrors.Enqueue((next.Mirror, next.Failures + 1));
             if (bytes is null) continue;

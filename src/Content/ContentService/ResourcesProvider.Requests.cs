@@ -166,7 +166,7 @@ public sealed partial class ResourcesProvider
                 request.KAMSRequest?.Raise((int)(download!.DownloadProgress * 100));
                 yield return Wait.NextFrame;
             }
-            if (!response.Success || response.Bytes is not { Length: > 0 } content || IsPage(response)) continue;
+            if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsPage) continue;
 
             var kept = _world.Awaited(Task.Run(() => CacheController.Fits(content, resource.ETag)
                 && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk spoils only the next start
@@ -178,9 +178,6 @@ public sealed partial class ResourcesProvider
         _problems.Send(GameHandledException.download_error, url, response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file ");
         if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode"))) request.GiveUp(resource.ResourceId!);
     }
-
-    /// <summary>Networks that want a login first answer everything with a page, and call it a success.</summary>
-    private static bool IsPage(WebRequestResponse response) => response.GetHeader("Content-Type").StartsWith("text/html", StringComparison.OrdinalIgnoreCase);
 
     private void StartRetries(string[] ids, RequestResourceModel failed)
     {

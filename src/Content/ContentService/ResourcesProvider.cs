@@ -76,7 +76,10 @@ public sealed partial class ResourcesProvider : IResourceFiles
         ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
         static (_, content) => content);
 
-    private Form<string> Paths => new(ids => Task.FromResult(Collect(ids, PathOf)), (id, _) => PathOf(id));
+    /// <summary>Whoever gets a path reads the file himself, so that it has to be whole.</summary>
+    private Form<string> Paths => new(
+        ids => _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
+        (id, _) => PathOf(id));
 
     private string? PathOf(string id) => _cache.ProvideResourcePath(id, out var path) ? path : null;
 

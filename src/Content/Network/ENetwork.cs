@@ -78,7 +78,11 @@ public sealed class ENetwork
             request.Grow(_world.Clock.Delta);
             if (request.Sent.Done) End(request);
             else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
-            else if (request.IsSilent) TryAgain(request);
+            else if (request.IsSilent)
+            {
+                request.Sent.Blame($"Silent for {request.Model.SilenceSeconds} seconds");
+                TryAgain(request);
+            }
         }
         _snapshot.Clear();
 

@@ -100,7 +100,9 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             if (limit > 0 && quiet >= limit)
             {
                 _active.Remove(handle.Id);
-                callback(Nothing($"{(waitsForFirst ? "Server" : "Client")} connection timeout") with
+                var problem = $"{(waitsForFirst ? "Server" : "Client")} connection timeout";
+                request.Blame(problem);
+                callback(Nothing(problem) with
                 {
                     WebRequest = handle,
                     ClientTimedOut = !waitsForFirst,

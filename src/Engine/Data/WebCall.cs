@@ -56,7 +56,7 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     public void Send()
     {
         if (_exchange is not null) throw new InvalidOperationException($"The request to {url} was sent already");
-        _exchange = new(World.Current, answer => _answer = answer) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
+        _exchange = new(World.Current, Take) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
         if (_aborted) _exchange.Abort();
         World.Current.Awaited(_exchange.Run(method, url, _headers, body, _into));
     }
@@ -68,8 +68,22 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
         _exchange?.Abort();
     }
 
+    /// <summary>The log says what a server does wrong, once for each problem, whoever asked and however often.</summary>
+    public void Blame(string problem)
+    {
+        var (server, page) = Uri.TryCreate(url, UriKind.Absolute, out var address) ? (address.Authority, address.GetLeftPart(UriPartial.Path)) : (url, url);
+        World.Current.Log.WarnOnce($"{server} {problem}", $"{page}: {problem}");
+    }
+
+    private void Take(WebAnswer answer)
+    {
+        _answer = answer;
+        if (Done && !_aborted && Error is { } problem) Blame(problem);
+    }
+
     public void Dispose()
     {
+        _aborted = true;
         _exchange?.Dispose();
         if (DisposesReceiver) _into.Dispose();
     }

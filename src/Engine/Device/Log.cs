@@ -18,6 +18,7 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 {
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
     private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
+    private readonly HashSet<string> _warned = [];
     private bool _raising;
     private LogFile? _file;
 
@@ -30,6 +31,16 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
     public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
+
+    /// <summary>What fails is mostly tried again, and fails the same way.</summary>
+    /// <param name="about">Has one line in a run, the first.</param>
+    public void WarnOnce(string about, string text)
+    {
+        lock (_warned)
+            if (!_warned.Add(about)) return;
+        Warn(text);
+    }
+
     public void Error(string text) => Write(new(LogLevel.Error, text, CallTrace.Here()));
 
     /// <param name="source">The component, or whatever else says where it happened.</param>

@@ -9,13 +9,11 @@ namespace KivoChess.Service;
 /// <param name="Crc">For clients that check what they got.</param>
 internal sealed record Pack(string Name, string Ending, long Length, string Tag, uint Crc)
 {
-    private const int DigitsOfTag = 32;
-
     /// <summary>
     /// Its path below a mirror. New content has a new path, because some clients never ask again for one they have.
     /// </summary>
     [JsonIgnore] public string Path => $"{Tag}/{Name}{Ending}";
 
     public static Pack Of(string name, string ending, byte[] content) =>
-        new(name, ending, content.Length, Convert.ToHexStringLower(SHA256.HashData(content))[..DigitsOfTag], CrcCalculator.GetCrc(content));
+        new(name, ending, content.Length, Convert.ToHexStringLower(SHA256.HashData(content)), CrcCalculator.GetCrc(content));
 }

@@ -5,6 +5,9 @@ namespace KivoChess.Tournaments;
 /// <summary>Talks to one of the service's two endpoints, and tells what its answers say about the time.</summary>
 public sealed class BackendControllerBase
 {
+    /// <summary>As after a request that never arrived.</summary>
+    private static readonly Dictionary<string, string> _nobodyAnswered = new() { ["responseCode"] = "0" };
+
     private readonly string _endpoint;
     private readonly AppInfoProvider _appInfoProvider;
     private readonly TournamentsInitializationData _initData;
@@ -38,6 +41,11 @@ public sealed class BackendControllerBase
         var bytes = json.Length > 0 ? _initData.Serializer.Serialize(json) : null;
         return _initData.RequestsProvider.Post(Url, _serverLink.GetTimeout(), headers.BuildHeaders(), bytes, response =>
         {
+            if (response.IsPage)
+            {
+                callback(false, null, _nobodyAnswered);
+                return;
+            }
             TellTime(response.Headers);
             TellNextUpdate(response.Headers);
             callback(response.Success, DeserializeResponseBytes(response.Bytes), response.Headers);

@@ -35,6 +35,22 @@ public sealed class WebRequests : IDisposable
     }
 
     [Fact]
+    public void The_log_names_each_problem_of_a_server_once()
+    {
+        List<string> lines = [];
+        _world.Log.Written += line => lines.Add(line.Text);
+        foreach (var answer in (string[])["404 Not Found", "404 Not Found", "500 Oh"])
+        {
+            _server.Answer = [$"HTTP/1.1 {answer}\r\nContent-Length: 0\r\n\r\n"];
+            using var request = Sent(new("GET", _server.Url + "page?user=7"));
+            Wait(request);
+        }
+        using (Sent(new("GET", _server.Url))) { }      // nobody wants the answer any more
+        _world.Frame();
+        Assert.Equal([$"{_server.Url}page: HTTP/1.1 404 Not Found", $"{_server.Url}page: HTTP/1.1 500 Oh"], lines);
+    }
+
+    [Fact]
     public void Who_gives_up_before_sending_gets_no_answer()
     {
         _server.Answer = ["HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"];

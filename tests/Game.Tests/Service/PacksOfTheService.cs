@@ -63,6 +63,21 @@ public sealed class PacksOfTheService
         }
     }
 
+    [Fact]
+    public void What_rots_on_the_disk_is_fetched_anew()
+    {
+        using var service = new GameService();
+        using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online);
+        MatchPlayer.SkipLesson();
+        run.Tap("Consent/Safe/Page/Answers/No");
+        var file = "";
+        run.Until(() => (file = Directory.GetFiles(run.World.Files.Home, "rate_us_loc", SearchOption.AllDirectories).FirstOrDefault("")).Length > 0);
+        var content = File.ReadAllBytes(file);
+        run.Restart(() => File.WriteAllBytes(file, [.. content.Select((one, i) => i / 20 == content.Length / 60 ? (byte)~one : one)]));
+        run.Until(() => run.Scene == "Menu");
+        run.Until(() => File.ReadAllBytes(file).SequenceEqual(content));
+    }
+
     [Theory]
     [InlineData("en", "Do you like the game?")]
     [InlineData("ar", null)]
