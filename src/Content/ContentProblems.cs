@@ -16,7 +16,7 @@ public sealed class ContentProblems(string module, string version)
     /// <summary>Callable from any thread.</summary>
     public void Send(GameHandledException reason, string about, string message)
     {
-        World.CurrentOrNull?.Log.Warn($"{module}: {reason}, {about}: {message}");
+        World.CurrentOrNull?.Log.WarnOnce($"{module} {reason} {about}", $"{module}: {reason}, {about}: {message}");
         MainThreadDispatcher.EnqueueStatic(() => KivoLaneAnalytics.Create("game_handled_exception")
             .AddParam("module", module).AddParam("version", version).AddParam("source", module).AddParam("reason", reason)
             .AddParam("object", about).AddParam("message", message).Send());
