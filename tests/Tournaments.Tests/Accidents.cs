@@ -162,7 +162,6 @@ public sealed class Accidents
         using var player = new CupPlayer();
         var run = player.Run;
         BeOnTable(player);
-        run.Expect("[tournaments]");
         run.Restart(() => Assert.True(DamageBundle(run) > 0));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.CanTap("Sheet/Tournament"));

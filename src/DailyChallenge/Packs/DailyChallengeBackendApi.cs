@@ -91,8 +91,8 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     }
 
     /// <summary>
-    /// A month's pack. A download that gets no further for a while is given up, and the next one has more time: not the mirror may be dead,
-    /// but the network slow.
+    /// A month's pack. A download that gets no further for a while is given up, and the next one has more time: perhaps no mirror is dead,
+    /// and only the network slow.
     /// </summary>
     public WebRequest? RequestResource(string url, Action<WebRequestResponse> callback)
     {
