@@ -183,7 +183,11 @@ public sealed class World : IDisposable
         while (!_quitting)
         {
             var drew = Frame();
-            if (drew && !shown) Log.Info(FirstPicture);
+            if (drew && !shown)
+            {
+                Log.Info(FirstPicture);
+                Shared<SystemFonts>();      // most games never need them, so they wait until nobody waits for the game
+            }
             shown |= drew;
             var most = drew && window.Paced ? 250 : 60;         // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();

@@ -21,6 +21,9 @@ public sealed record WorldOptions
     public bool? Dark { get; init; }
     public Reachability? Reachability { get; init; }
 
+    /// <summary>Where fonts are looked for whose letters the game's own lack.</summary>
+    public IReadOnlyList<string>? FontFolders { get; init; }
+
     /// <summary>Null draws a new seed for every run.</summary>
     public int? Seed { get; init; }
 }

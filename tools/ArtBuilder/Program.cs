@@ -5,7 +5,7 @@ using SkiaSharp;
 // Mistakes are written the way compilers do it, so that the build shows them with their file and fails.
 if (MissingLibrary() is { } missing)
 {
-    Console.Error.WriteLine($"ArtBuilder: error ART2: the drawing library cannot be loaded. On Linux it needs libfontconfig. {missing}");
+    Console.Error.WriteLine($"ArtBuilder: error ART2: the drawing library cannot be loaded. {missing}");
     return 1;
 }
 var failed = false;

@@ -143,8 +143,15 @@ public sealed partial class TestRun : IDisposable
     /// <summary>The player goes to the system's settings and chooses another language or theme there, while the game runs.</summary>
     public void Choose(string? language = null, bool? dark = null)
     {
+        NeedFontFor(language);
         World.SystemSettings.Choose(language, dark);
         Frames(1);
+    }
+
+    /// <summary>Skips the test where no font of the system has Arabic letters. Whoever plays in Arabic need not ask.</summary>
+    public static void NeedArabicFont()
+    {
+        if (!World.Current.Shared<SystemFonts>().HaveArabic) throw new TestSkip("no font of this system has Arabic letters");
     }
 
     /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
@@ -180,7 +187,14 @@ public sealed partial class TestRun : IDisposable
         World = new(_options with { Clock = clock });
         World.Renderer.OnlyShoots = true;
         World.Log.Written += Hear;
+        NeedFontFor(_options.Language);
         _begin(World);
+    }
+
+    /// <summary>Only the system's fonts can write Arabic, and a bare machine has none. A test that says which fonts there are wants just that.</summary>
+    private void NeedFontFor(string? language)
+    {
+        if (language == "ar" && _options.FontFolders is null) NeedArabicFont();
     }
 
     private void Hear(LogLine line)
@@ -250,3 +264,6 @@ public sealed partial class TestRun : IDisposable
 
 /// <summary>What a test fails with where the game is not as the test says.</summary>
 public sealed class TestFailure(string message) : Exception(message);
+
+/// <summary>Ends a test that this machine cannot play. Its message says what is missing.</summary>
+public sealed class TestSkip(string message) : Exception(message);

@@ -3,14 +3,23 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>The system's fonts, which draw what the game's own lack.</summary>
+/// <summary>
+/// The system's fonts, which draw what the game's own lack. Their folders are looked through once, on another thread, and only
+/// who needs a letter before that has ended waits for it.
+/// </summary>
 internal sealed class SystemFonts
 {
     /// <summary>Alef in the form in which it stands alone. Many Arabic fonts lack these forms, and our Arabic texts consist of them.</summary>
     private static readonly Rune _shapedAlef = new('\uFE8D');
 
-    private readonly Dictionary<string, Face> _faces = [];
+    private const uint WeightAxis = 0x77676874;     // "wght"
+
+    private readonly Task<FontEntry[]> _entries = LookThrough(World.Current.Options.FontFolders);
+    private readonly Dictionary<(string File, int Index, int Weight), Face?> _faces = [];
     private readonly Dictionary<(Rune, int Weight), Face?> _found = [];
+
+    /// <summary>Whether Arabic can be written here.</summary>
+    public bool HaveArabic => For(_shapedAlef, 400) is not null;
 
     /// <summary>The font for a character, or null if the system has none.</summary>
     public Face? For(Rune character, int weight)
@@ -23,22 +32,33 @@ internal sealed class SystemFonts
     }
 
     /// <summary>For a style none of whose own fonts can be read.</summary>
-    public Face Any(int weight) => For(new('A'), weight) ?? Keep(SKTypeface.Default);
+    public Face Any(int weight) => For(new('A'), weight) ?? new Face(SKTypeface.Empty);
 
-    private Face? Match(Rune character, int weight)
+    /// <summary>An upright font as plain as the game's own before any other; equals follow in the order of their files.</summary>
+    private Face? Match(Rune character, int weight) => _entries.GetAwaiter().GetResult()
+        .Where(entry => entry.MayHave(character))
+        .OrderBy(static entry => entry.Slanted)
+        .ThenBy(static entry => entry.Kind)
+        .ThenBy(static entry => !entry.IsNamedSans)
+        .ThenBy(static entry => Math.Abs(entry.Width - 5))
+        .ThenBy(entry => Math.Abs(entry.Weight - weight))
+        .Select(entry => Open(entry, weight))
+        .FirstOrDefault(face => face?.Has(character) == true);
+
+    private Face? Open(FontEntry entry, int weight)
     {
-        using var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        if (SKFontManager.Default.MatchCharacter(null, style, null, character.Value) is not { } typeface) return null;
-        var face = Keep(typeface);
-        return face.Has(character) ? face : null;
+        if (_faces.TryGetValue((entry.File, entry.Index, weight), out var face)) return face;
+        if (SKTypeface.FromFile(entry.File, entry.Index) is { } typeface) face = new(InWeight(typeface, weight));
+        return _faces[(entry.File, entry.Index, weight)] = face;
     }
 
-    private Face Keep(SKTypeface typeface)
-    {
-        var name = $"{typeface.FamilyName} {typeface.PostScriptName} {typeface.FontWeight}";
-        if (!_faces.TryGetValue(name, out var face)) _faces[name] = face = new Face(typeface);
-        return face;
-    }
+    /// <summary>Some fonts hold all weights in one.</summary>
+    private static SKTypeface InWeight(SKTypeface typeface, int weight) =>
+        Array.Exists(typeface.VariationDesignParameters, static axis => axis.Tag == WeightAxis)
+            ? typeface.Clone([new() { Axis = WeightAxis, Value = weight }]) ?? typeface : typeface;
+
+    private static Task<FontEntry[]> LookThrough(IEnumerable<string>? folders) =>
+        Task.Run(() => FontFolders.Files(folders ?? FontFolders.OfSystem()).SelectMany(FontEntry.Read).ToArray());
 
     private static bool IsArabic(Rune character) => character.Value is >= 0x600 and < 0x700 or >= 0xFB50 and < 0xFE00 or >= 0xFE70 and < 0xFEFF;
 }

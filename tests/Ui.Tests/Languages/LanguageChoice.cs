@@ -22,7 +22,21 @@ public sealed class LanguageChoice
     public void The_first_of_the_devices_languages_that_the_game_speaks_is_chosen(string device, string chosen)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, device));
+        if (chosen == "ar") TestRun.NeedArabicFont();
         Assert.Equal(chosen, new Appearance(run.World).Listener.GetLanguageCode());
+    }
+
+    [Fact]
+    public void A_language_whose_letters_no_font_has_leaves_its_place_to_the_next_and_the_log_says_so()
+    {
+        List<string> log = [];
+        using var run = TestRun.Start(world =>
+        {
+            DeviceLanguages.Set(world, "ar-EG fr-FR");
+            world.Log.Written += line => log.Add(line.Text);
+        }, options: new() { FontFolders = [] });
+        Assert.Equal("fr", new Appearance(run.World).Listener.GetLanguageCode());
+        Assert.Single(log, static line => line.StartsWith("No font of this system can show Arabic", StringComparison.Ordinal));
     }
 
     /// <summary>Each file as code-Script-COUNTRY, with its place in the set.</summary>

@@ -1,0 +1,126 @@
+using System.Buffers.Binary;
+using System.Text;
+using Microsoft.Win32.SafeHandles;
+
+namespace KivoChess.Engine;
+
+/// <summary>How plain letters look. The plainer, the better they stand beside the game's own.</summary>
+internal enum FontKind { Sans, Unknown, Serif, Mono, Decorative }
+
+/// <summary>One font in a file, as far as a few short reads tell: thousands of them are looked through while the game starts.</summary>
+/// <param name="Index">Some files hold several fonts.</param>
+/// <param name="Width">5 is normal, less is narrow.</param>
+/// <param name="Ranges">The first and last of neighbouring characters, in rising order. A few in between may be missing.</param>
+internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weight, int Width, bool Slanted, List<(int First, int Last)> Ranges)
+{
+    private const uint Collection = 0x74746366;     // "ttcf"
+    private const int MostFonts = 64, MostTables = 64, MostBytes = 1 << 20;
+
+    /// <summary>Some makers class all of their fonts as plain ones, the calligraphic ones too. Their names know better.</summary>
+    public bool IsNamedSans => Path.GetFileName(File.AsSpan()).Contains("Sans", StringComparison.OrdinalIgnoreCase);
+
+    public bool MayHave(Rune character)
+    {
+        foreach (var (first, last) in Ranges)
+            if (character.Value <= last) return character.Value >= first;
+        return false;
+    }
+
+    /// <summary>The fonts of a file; none if it cannot be read or is damaged.</summary>
+    public static List<FontEntry> Read(string path)
+    {
+        List<FontEntry> found = [];
+        try
+        {
+            using var file = System.IO.File.OpenHandle(path);
+            var head = Bytes(file, 0, 12);
+            if (UInt(head, 0) != Collection) found.Add(Read(path, file, 0, 0));
+            else
+            {
+                var places = Bytes(file, 12, 4 * Math.Min(UInt(head, 8), MostFonts));
+                for (var i = 0; i < places.Length / 4; i++) found.Add(Read(path, file, i, UInt(places, 4 * i)));
+            }
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentOutOfRangeException) { }
+        return found;
+    }
+
+    private static FontEntry Read(string path, SafeFileHandle file, int index, long start)
+    {
+        var tables = Bytes(file, start + 12, 16 * Math.Min(UShort(Bytes(file, start, 12), 4), MostTables));
+        var style = Bytes(file, Find(tables, "OS/2"u8).Start, 64);
+        var characters = Find(tables, "cmap"u8);
+        return new(path, index, KindOf(style.AsSpan(32, 10)), UShort(style, 4), UShort(style, 6), (style[63] & 1) != 0,
+            ReadRanges(Bytes(file, characters.Start, Math.Min(characters.Length, MostBytes))));
+    }
+
+    /// <param name="look">Ten numbers in which its maker classes a font: the family, then the serifs, and fourth the proportion.</param>
+    private static FontKind KindOf(ReadOnlySpan<byte> look) => (look[0], look[1], look[3]) switch
+    {
+        (0, _, _) => FontKind.Unknown,
+        (not 2, _, _) => FontKind.Decorative,
+        (_, _, 9) => FontKind.Mono,
+        (_, >= 11, _) => FontKind.Sans,
+        (_, >= 2, _) => FontKind.Serif,
+        _ => FontKind.Unknown,
+    };
+
+    /// <summary>Of the tables for different systems, one with all characters is better than one with the first 65,536.</summary>
+    private static List<(int, int)> ReadRanges(byte[] map)
+    {
+        List<(int, int)> ranges = [];
+        for (var i = 0; i < UShort(map, 2); i++)
+        {
+            var table = map.AsSpan((int)Math.Min(UInt(map, 8 + 8 * i), int.MaxValue));
+            var format = UShort(table, 0);
+            if (format == 12) return Groups(table);
+            if (format == 4) ranges = Segments(table);
+        }
+        return ranges;
+    }
+
+    private static List<(int, int)> Segments(ReadOnlySpan<byte> table)
+    {
+        List<(int, int)> ranges = [];
+        var count = UShort(table, 6) / 2;
+        for (var i = 0; i < count; i++) Add(ranges, UShort(table, 16 + 2 * (count + i)), UShort(table, 14 + 2 * i));
+        return ranges;
+    }
+
+    private static List<(int, int)> Groups(ReadOnlySpan<byte> table)
+    {
+        List<(int, int)> ranges = [];
+        var count = UInt(table, 12);
+        for (var i = 0; i < count; i++) Add(ranges, (int)UInt(table, 16 + 12 * i), (int)UInt(table, 20 + 12 * i));
+        return ranges;
+    }
+
+    /// <summary>Fonts cut their characters up by the order of their drawings: Chinese would be tens of thousands of ranges.</summary>
+    private static void Add(List<(int First, int Last)> ranges, int first, int last)
+    {
+        if (ranges.Count > 0 && ranges[^1].Last + 1 == first) ranges[^1] = (ranges[^1].First, last);
+        else ranges.Add((first, last));
+    }
+
+    private static (long Start, long Length) Find(ReadOnlySpan<byte> tables, ReadOnlySpan<byte> name)
+    {
+        for (; tables.Length > 0; tables = tables[16..])
+            if (tables.StartsWith(name)) return (UInt(tables, 8), UInt(tables, 12));
+        throw new InvalidDataException("a table is missing");
+    }
+
+    private static byte[] Bytes(SafeFileHandle file, long start, long count)
+    {
+        var bytes = new byte[count];
+        for (var read = 0; read < count;)
+        {
+            var more = RandomAccess.Read(file, bytes.AsSpan(read), start + read);
+            if (more == 0) throw new EndOfStreamException();
+            read += more;
+        }
+        return bytes;
+    }
+
+    private static int UShort(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadUInt16BigEndian(bytes[at..]);
+    private static long UInt(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadUInt32BigEndian(bytes[at..]);
+}

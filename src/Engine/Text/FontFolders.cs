@@ -1,0 +1,39 @@
+namespace KivoChess.Engine;
+
+/// <summary>Where systems keep their fonts. Asking the folders needs no library, and gives the same answer on every one of them.</summary>
+internal static class FontFolders
+{
+    private static readonly string[] _endings = [".ttf", ".otf", ".ttc", ".otc"];
+
+    // Links may lead round in circles.
+    private static readonly EnumerationOptions _search = new() { RecurseSubdirectories = true, MaxRecursionDepth = 8, IgnoreInaccessible = true };
+
+    /// <summary>All font files below these folders, in an order that does not depend on the disk.</summary>
+    public static string[] Files(IEnumerable<string> folders)
+    {
+        var files = folders.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateFiles(folder, "*", _search))
+            .Where(static file => _endings.Contains(Path.GetExtension(file), StringComparer.OrdinalIgnoreCase)).Distinct().ToArray();
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
+    }
+
+    public static IEnumerable<string> OfSystem()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        if (OperatingSystem.IsWindows())
+        {
+            return [Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+                Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts")];
+        }
+        if (OperatingSystem.IsMacOS()) return ["/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library", "Fonts")];
+        return [Path.Combine(home, ".fonts"), .. DataFolders(home).Select(static folder => Path.Combine(folder, "fonts"))];
+    }
+
+    private static IEnumerable<string> DataFolders(string home)
+    {
+        var own = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        var shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
+        return (string.IsNullOrEmpty(shared) ? "/usr/local/share:/usr/share" : shared).Split(':')
+            .Prepend(string.IsNullOrEmpty(own) ? Path.Combine(home, ".local", "share") : own).Where(Path.IsPathRooted);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Reflection;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+namespace KivoChess.Tests;
+
+/// <summary>Some tests learn only while they run that the machine lacks what they need. They end with a TestSkip and count as skipped.</summary>
+public sealed class SkippingFramework(IMessageSink messages) : XunitTestFramework(messages)
+{
+    private const string Skip = "KivoChess.Engine.TestSkip";    // by name, since some projects are tested without the engine
+
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName) =>
+        new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
+
+    private sealed class Executor(AssemblyName tests, ISourceInformationProvider sources, IMessageSink notes) : XunitTestFrameworkExecutor(tests, sources, notes)
+    {
+        protected override void RunTestCases(IEnumerable<IXunitTestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions) =>
+            base.RunTestCases(testCases, new Results(executionMessageSink, DiagnosticMessageSink), executionOptions);
+    }
+
+    private sealed class Results(IMessageSink reader, IMessageSink notes) : LongLivedMarshalByRefObject, IMessageSink
+    {
+        public bool OnMessage(IMessageSinkMessage message)
+        {
+            if (message is not ITestFailed { ExceptionTypes: [Skip] } failed) return reader.OnMessage(message);
+            // Of skipped tests the runner shows only the names.
+            notes.OnMessage(new DiagnosticMessage($"{failed.Test.DisplayName} is skipped: {failed.Messages[0]}"));
+            return reader.OnMessage(new TestSkipped(failed.Test, failed.Messages[0]));
+        }
+    }
+}
