@@ -45,6 +45,7 @@ public sealed class World : IDisposable
         Root = new("World", this);
         Assets = new(this, Files.Shipped);
         Scenes = new(this);
+        if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // its first picture needs them
     }
 
     public static World Current => _current ?? throw new InvalidOperationException("There is no world");

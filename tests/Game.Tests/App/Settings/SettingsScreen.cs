@@ -177,6 +177,7 @@ public sealed class SettingsScreen
     public void Testers_go_through_all_languages_and_back()
     {
         using var run = SettingsPlayer.Start();
+        TestRun.NeedArabicFont();
         var debug = new Box("Debug").Add<SettingsDebug>();
         debug.Init();
         var localization = MatchPlayer.Service<ILocalizationController>();
