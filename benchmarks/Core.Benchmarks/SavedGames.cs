@@ -1,6 +1,6 @@
-using KivoChess.Formats.Tests;
 using BenchmarkDotNet.Attributes;
 using KivoChess.Engine;
+using KivoChess.Match;
 
 namespace KivoChess.Core.Benchmarks;
 

@@ -38,15 +38,4 @@ public class OpeningTests
         Assert.Contains(_book.PickOpeningMove(start)!.Value, _book.GetOpeningMove(start));
         Assert.Null(_book.PickOpeningMove("unknown"));
     }
-
-    [Fact]
-    public void A_script_has_a_move_for_every_other_number_until_it_ends()
-    {
-        var script = new ChessGameOpening13();
-
-        Assert.Equal(
-            ["A1A1", "C8C6", "A1A1", "E1C3", "A1A1", "A3C3", "A1A1", "A1A1"],
-            Enumerable.Range(0, 8).Select(number => script.GetMove(number).ToString()));
-        Assert.Equal(Move("A1A1"), _book.GetMove(1));
-    }
 }

@@ -1,5 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Services;
 using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;

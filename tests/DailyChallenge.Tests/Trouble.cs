@@ -1,6 +1,5 @@
 using System.Text;
 using KivoChess.Awards;
-using KivoChess.Content.Tests;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Formats;

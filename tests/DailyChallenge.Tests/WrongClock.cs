@@ -1,6 +1,5 @@
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;

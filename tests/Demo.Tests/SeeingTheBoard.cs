@@ -14,8 +14,4 @@ public class SeeingTheBoard
         Assert.True(a1.X < h8.X && a1.Y < h8.Y && camera.ScaleAt(tiles[0].Place) > camera.ScaleAt(tiles[63].Place));
         foreach (var tile in tiles) Assert.True(Vector3.Distance(tile.Place, camera.ToBoard(camera.Project(tile.Place))) < 1e-3f);
     }
-
-    [Fact]
-    public void Indices_can_be_mirrored() =>
-        Assert.Equal((56, 57, 7), (0.ComputeFlippedVerticalSquareIndex(), 1.ComputeFlippedVerticalSquareIndex(), 0.ComputeFlippedHorizontalSquareIndex()));
 }

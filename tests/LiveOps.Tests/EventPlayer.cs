@@ -4,8 +4,6 @@ using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Game.Tests.Match;
-using KivoChess.Game.Tests.Services;
 
 namespace KivoChess.LiveOps.Tests;
 

@@ -3,7 +3,6 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
 using KivoChess.Content;
-using KivoChess.Content.Tests;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;

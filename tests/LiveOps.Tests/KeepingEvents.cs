@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using KivoChess.Content.Tests;
 using KivoChess.Core;
 using static KivoChess.LiveOps.LiveOpsEventState;
 

@@ -70,10 +70,6 @@ public sealed class AdCalls : IDisposable
         Assert.Equal("0.000 0.900 1.000 0.100", text);
         var small = new Box("small", page) { Anchors = new(new(0.8f, 0), new(0.9f, 0.1f)) };
         Assert.Equal((0, 1), (AdsManager.GetNativeAdPos(small).X, AdsManager.GetNativeAdPos(small).Width));
-
-        var share = new AdBannerHeightCalculator(_ads).GetMaxBannerViewportHeight();
-        Assert.Equal(168.75f / 2340, share, 1e-6f);
-        Assert.Equal("GetBannerHeight 169", Calls());
     }
 
     private string Calls()

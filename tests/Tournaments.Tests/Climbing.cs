@@ -1,8 +1,6 @@
 using KivoChess.Chess;
-using KivoChess.DailyChallenge.Tests;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;

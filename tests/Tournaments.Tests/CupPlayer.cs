@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using KivoChess.Core;
-using KivoChess.DailyChallenge.Tests;
 using KivoChess.Engine;
 using KivoChess.Game;
 using KivoChess.Native;

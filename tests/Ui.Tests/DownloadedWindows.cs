@@ -51,7 +51,6 @@ public sealed class DownloadedWindows
     [Theory]
     [InlineData("<WindowsManager/>")]
     [InlineData("<GalleryWindow/>")]
-    [InlineData("<RawImageUtils/>")]
     [InlineData("<DefaultBackButtonListener/>")]
     [InlineData("<LoadingScreen/>")]
     public void What_could_reach_beyond_the_pack_is_refused(string component)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Ui.Tests;
+using KivoChess.Kit;
 
 namespace KivoChess.Pictures;
 

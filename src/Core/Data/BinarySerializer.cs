@@ -24,7 +24,7 @@ public sealed class BinarySerializer : IBinarySerializer
         }
     }
 
-    internal static byte[] Encode<T>(T data)
+    public static byte[] Encode<T>(T data)
     {
         if (data is byte[] bytes)
             return bytes;
@@ -36,7 +36,7 @@ public sealed class BinarySerializer : IBinarySerializer
         return encoded.ToArray();
     }
 
-    internal static T Decode<T>(byte[] bytes)
+    public static T Decode<T>(byte[] bytes)
     {
         if (typeof(T) == typeof(byte[]))
             return (T)(object)bytes;

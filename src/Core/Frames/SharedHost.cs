@@ -3,18 +3,21 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>The one component of a kind that outlives all scenes, on a node named after it. Made when first asked for.</summary>
-internal sealed class SharedHost<T> where T : Component, new()
+public static class SharedHost
 {
-    private T? _component;
-
     /// <summary>Null while no game is running.</summary>
-    public static T? Instance => World.CurrentOrNull?.Shared<SharedHost<T>>().Get();
+    public static T? Of<T>() where T : Component, new() => World.CurrentOrNull?.Shared<Holder<T>>().Get();
 
-    private T Get()
+    private sealed class Holder<T> where T : Component, new()
     {
-        if (_component.IsAlive()) return _component;
-        var node = new Node(typeof(T).Name);
-        node.KeepAcrossScenes();
-        return _component = node.Add<T>();
+        private T? _component;
+
+        public T Get()
+        {
+            if (_component.IsAlive()) return _component;
+            var node = new Node(typeof(T).Name);
+            node.KeepAcrossScenes();
+            return _component = node.Add<T>();
+        }
     }
 }

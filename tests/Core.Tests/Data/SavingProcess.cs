@@ -1,4 +1,4 @@
-using KivoChess.Formats.Tests;
+using System.Runtime.InteropServices;
 using KivoChess.Engine;
 
 namespace KivoChess.Core.Tests;
@@ -13,7 +13,7 @@ public static class SavingProcess
         var store = Store(args[0]);
         for (int saved = 1; saved < 10_000; saved++)
         {
-            if (!store.SaveData(Key, GameSaveGeneratedContainer.SerializeContainer(Game(saved))))
+            if (!store.SaveData(Key, Game(saved)))
                 throw new IOException("The game could not be saved");
             Console.WriteLine(saved);
         }
@@ -22,9 +22,5 @@ public static class SavingProcess
     public static FileBinaryDataProvider Store(string home) => new(new Files(home), FileDataType.GameSave, "");
 
     /// <summary>A long game, so that a write takes a while.</summary>
-    private static GameSave Game(int number) => new()
-    {
-        Level = number,
-        Moves = [.. Enumerable.Range(0, 5000).Select(_ => new SerializedMove { StartRawValue = number })],
-    };
+    public static byte[] Game(int number) => MemoryMarshal.AsBytes<int>(Enumerable.Repeat(number, 20_000).ToArray()).ToArray();
 }

@@ -39,24 +39,4 @@ public sealed class DatesAndColours : WorldTest
         Assert.Equal((0u, uint.MaxValue), (DateTime.UnixEpoch.ToUnixTimestamp(), last.ToUnixTimestamp()));
         Assert.Equal(new DateTime(2106, 2, 7, 6, 28, 15), DateTimeUnixExt.FromUnixTimestamp(uint.MaxValue));
     }
-
-    [Fact]
-    public void Colours_become_tags_for_labels()
-    {
-        Assert.Equal("#FF8000", new Color(1, 0.5f, 0).ToStringHexRGB());
-        Assert.Equal("#80808000", new Color(0.5f, 0.5f, 0.5f, 0).ToStringHexRGBA());
-        Assert.Equal("<color=#FF800080>7</color>", 7.ToStringColorize(new Color(2, 0.5f, -1, 0.5f)));
-        Assert.Equal("<color=#010203FF></color>", ((object?)null).ToStringColorize(System.Drawing.Color.FromArgb(1, 2, 3)));
-        Assert.Equal("<size=12>text</size>", "text".ToStringSized(12));
-        Assert.Equal(new Color(0.5f, 1, 1.5f, 0.5f), new Color(0, 0, 0, 0.5f).SetRGB(new(1, 2, 3)).MultiplayRGB(0.5f));
-    }
-
-    [Fact]
-    public void Places_are_alike_if_they_differ_by_less_than_the_tolerance()
-    {
-        Assert.False(Vector2.Zero.EqualsXY(new(0.00001f, 0)));
-        Assert.True(Vector2.Zero.EqualsXY(new(0.00001f, 0), 0.01f));
-        Assert.True(Vector3.Zero.EqualsXY(new(0, 0, 5)));
-        Assert.False(Vector3.Zero.EqualsXYZ(new(0, 0, 5)));
-    }
 }

@@ -44,7 +44,6 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     [Fact]
     public void Notes_are_switched_off_whatever_the_settings_say_and_their_tags_can_be_collected()
     {
-        EDebug.LogError("never");
         ELog.SetLog("[test]", true);
         Assert.False(ELog.IsLog("[test]"));
         Assert.True(ELog.GetCurrent().IsLogEnabled("[test]"));
@@ -54,21 +53,6 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
         ELog.UpdateLogTags(tags);
         Assert.DoesNotContain("old", tags);
         Assert.Equal(["Board", "[b]", "[test]"], tags.Where(tag => tag is "[test]" or "[b]" or "Board"));
-    }
-
-    [Fact]
-    public void A_kept_log_puts_the_worst_first()
-    {
-        var log = new StringBuilderLog();
-        Assert.Equal("", log.GetLog());
-        log.Log("note");
-        log.LogWarning("warning");
-        log.LogError("error");
-        log.LogAssert("assertion");
-        log.LogError("another");
-        Assert.Equal(["error", "another", "assertion", "warning", "note"], log.GetLog().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
-        Assert.Equal("warning" + Environment.NewLine, log.GetLog(StringBuilderLog.LogType.Warning));
-        Assert.Throws<ArgumentOutOfRangeException>("logType", () => log.GetLog((StringBuilderLog.LogType)9));
     }
 
     [ELog("[test]", "[b]")] private sealed class Tagged;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using KivoChess.Engine;
-using KivoChess.Engine.Tests.Data;
 
 namespace KivoChess.Core.Tests.Scene;
 
@@ -41,19 +40,6 @@ public sealed class PlacesAndPictures : WorldTest
         Assert.True(box.IntersectsXY(new(2, 2, 1, 1)) && !box.IntersectsXY(new(2, 2, 1, 1), new(0.1f, 0, 0)));
     }
 
-    [Fact]
-    public void A_destroyed_picture_leaves_its_image_empty()
-    {
-        var picture = Picture.Missing("made at run time");
-        var image = new Box("image").Add<Image>();
-        image.Picture = picture;
-        image.DestroySprite();
-        image.DestroySprite();
-        ((Image?)null).DestroySprite();
-        Assert.Null(image.Picture);
-        Assert.False(picture.Alive);
-    }
-
     [Theory]
     [InlineData(375, 812.5, 2.88)]
     [InlineData(375, 667, 2.88)]        // grows in height
@@ -67,16 +53,26 @@ public sealed class PlacesAndPictures : WorldTest
     }
 
     [Theory]
-    [InlineData("200 OK", "done: hello")]
-    [InlineData("404 Not Found", "failed: HTTP/1.1 404 Not Found")]
-    public void A_download_ends_in_exactly_one_way(string status, string expected)
+    [InlineData(200, "done: hello")]
+    [InlineData(404, "failed: HTTP/1.1 404 X")]
+    public void A_download_ends_in_exactly_one_way(int status, string expected)
     {
-        using var server = new Server { Answer = [$"HTTP/1.1 {status}\r\nContent-Length: 5\r\n\r\nhello"] };
+        using var server = new NastyServer { Pages = { ["/"] = _ => new(status, "hello"u8.ToArray()) } };
         var routine = new Node("host").Add<Host>().Download(server.Url, 30, progress => Assert.InRange(progress, 0, 1),
             error => Calls.Add($"failed: {error}"), request => { using (request) Calls.Add($"done: {System.Text.Encoding.ASCII.GetString(request.Data)}"); });
         Assert.True(SpinWait.SpinUntil(() => { Frame(0); return !routine!.Running; }, TimeSpan.FromSeconds(30)));
         Assert.Equal([expected], Calls);
-        Assert.Contains("keep-alive: timeout=5, max=1000", server.Asked, StringComparison.OrdinalIgnoreCase);
+        Assert.Contains("keep-alive: timeout=5, max=1000", Assert.Single(server.Asked), StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
+    public void A_copy_beside_the_original_has_its_place()
+    {
+        var list = new Node("list");
+        var original = new Node("original", list) { Active = false, Position = new(4, 5, 6), Turn = 30 }.Add<Host>();
+        var copy = original.GetInstanceSameParent(activate: true);
+        Assert.Equal((list, new Vector3(4, 5, 6), 30f, true), (copy.Node.Parent, copy.Node.Position, copy.Node.Turn, copy.On));
+        Assert.False(original.On);
     }
 
     private sealed class Host : Component;

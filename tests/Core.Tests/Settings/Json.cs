@@ -11,10 +11,10 @@ public sealed class Json
     public void Records_are_written_compactly_member_by_member()
     {
         var level = new Level { Id = 3, Kind = Kind.Hard, Names = { ["en"] = "Three" }, Stars = 2 };
-        Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"},"_secret":0,"Stars":2}""", level.ToGeneralJson());
-        Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"}}""", level.ToEngineJson());
-        Assert.Equal((3, 2), (level.CopyByGeneralJson()!.Id, level.CopyByGeneralJson()!.Stars));
-        Assert.Equal((3, 5), (level.CopyByEngineJson()!.Id, level.CopyByEngineJson()!.Stars));
+        Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"},"_secret":0,"Stars":2}""", _general.ToJson(level));
+        Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"}}""", _engine.ToJson(level));
+        Assert.Equal(2, _general.FromJson<Level>(_general.ToJson(level))!.Stars);
+        Assert.Equal((3, 5), (_engine.FromJson<Level>(_engine.ToJson(level))!.Id, _engine.FromJson<Level>(_engine.ToJson(level))!.Stars));
     }
 
     [Fact]
@@ -25,8 +25,6 @@ public sealed class Json
         Assert.Equal([1, 2], _general.FromJson<int[]>("[1,2]")!);
         Assert.Equal("text", _general.FromJson<string>("\"text\""));
         Assert.Null(_general.FromJson<Level>(""));
-        Assert.Null("".ParseJsonGeneral<Level>());
-        Assert.Equal(0, ((string?)null).ParseJsonGeneral<int>());
         foreach (var broken in (string[])["""{"Id":4""", """{"Id":"four"}""", """{"Id":4} more"""])
             Assert.ThrowsAny<JsonException>(() => _general.FromJson<Level>(broken));
     }

@@ -67,13 +67,6 @@ public sealed class PackageTests : IDisposable
                 Assert.Null(text);
             }
         }
-
-        var single = new SingleResourceKpkPackageParser();
-        Assert.True(single.Initialize(path, "levels"));
-        Assert.Equal(_levels, single.TryGetResourceBytes());
-        Assert.True(single.Initialize(bytes, "other"));
-        Assert.Null(single.TryGetResourceBytes());
-        Assert.False(single.Initialize(bytes, "empty"));
     }
 
     // Categories, resources and bytes behind the headers; whether the game's reader and the others take such a package.

@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using KivoChess.Engine;
 using KivoChess.Ui;
-using KivoChess.Ui.Tests;
 
 namespace KivoChess.LiveOps.Tests;
 

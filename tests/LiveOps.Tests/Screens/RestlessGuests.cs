@@ -1,6 +1,5 @@
 using KivoChess.Awards;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Services;
 
 namespace KivoChess.LiveOps.Tests;
 

@@ -2,7 +2,6 @@ using KivoChess.Awards;
 using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.LiveOps.Tests;
 

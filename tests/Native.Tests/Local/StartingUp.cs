@@ -135,8 +135,6 @@ public class StartingUp
         var (utils, controller) = (AppRun.Get<IKivoUtils>(), AppRun.Get<IKivoAppController>());
         Assert.Equal("pt_BR", Assert.Single(utils.GetDevicePreferredLanguages()).ToString());
         Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
-        Assert.True(KivoStaticUtils.IsDarkMode());
-        Assert.Equal((2.88f, "kivo://open"), (KivoStaticUtils.GetDeviceScale(), KivoStaticUtils.GetDeeplink()));
         Assert.Equal((-1, KivoRegion.Other), (utils.SecondsFromLastCrash(), controller.GetRegion()));
         Assert.Equal(app.Run.World.Clock.Utc, controller.InstallDate, TimeSpan.FromMinutes(1));
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using KivoChess.Engine;
-using KivoChess.Engine.Tests;
 using KivoChess.Ui.Tests.Gallery;
 
 namespace KivoChess.Ui.Tests.Widgets;

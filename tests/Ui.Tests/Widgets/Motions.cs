@@ -78,23 +78,6 @@ public sealed class Motions : IDisposable
     }
 
     [Fact]
-    public void A_clocks_hand_goes_a_quarter_a_second_and_what_fades_waits_first()
-    {
-        var clock = _run.World.Assets.Load<DynamicTimer>("gallery/clock").Copy();
-        var fading = clock.Node.Find("Fading")!.Get<Image>()!;
-        _run.Seconds(1.02);
-        Assert.Equal(-90, clock.Node.Find("Hand")!.Turn, 0.1f);
-        _run.Seconds(3);
-        Assert.Equal(0, MathF.IEEERemainder(clock.Node.Find("Hand")!.Turn, 360), 0.1f);
-        Assert.Equal(1, fading.Color.A);
-        _run.Seconds(2);
-        Assert.Equal(0, fading.Color.A);
-        clock.Node.Active = false;
-        clock.Node.Active = true;
-        Assert.Equal(1, fading.Color.A);
-    }
-
-    [Fact]
     public void A_banner_shows_and_hides_by_its_state_and_hears_of_the_app_only_while_it_listens()
     {
         var banner = _run.World.Assets.Load<SampleBanner>("gallery/sample-banner").Copy();

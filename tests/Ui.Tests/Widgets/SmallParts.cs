@@ -38,49 +38,10 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void Counters_stand_on_their_segments_and_separators_give_way_to_the_chosen_one()
-    {
-        List<int> clicked = [];
-        var strip = _run.World.Assets.Load<SegmentedControls>("gallery/segments-with-counters").Copy(_run.Find<Node>("Windows"));
-        SegmentedControlsSetup setup = new() { OnClick = clicked.Add, Segments = { ("Week", 0), ("Month", 12), ("Year", -1) } };
-        strip.Init(setup);
-        strip.Init(setup);
-        strip.SelectControl(0, animated: false);
-        strip.SelectControl(2, animated: true);
-        strip.SetControlsItemCount(0, 7);
-        strip.SetControlsItemCount(9, 7);
-        _run.Seconds(0.5);
-        SegmentedControlsItem[] items = [.. strip.Node.AllBelow<SegmentedControlsItem>().Where(item => item.Node.Active)];
-        Assert.Equal(["7", "12", "-1"], items.Select(item => item.Node.Find("Count")!.Get<Label>()!.Text));
-        Assert.Equal([false, false, true], items.Select(item => item.Node.Find("Selected")!.Active));
-        Assert.Equal([1, 0], strip.Node.Find("Separators")!.AllBelow<Image>().Where(line => line.On).Select(line => line.Color.A));
-        Assert.Equal(items[2].Node.WorldPosition.X, strip.Node.Find("Highlight")!.WorldPosition.X, 0.001f);
-        _run.Tap(items[1]);
-        Assert.Equal([1], clicked);
-    }
-
-    [Fact]
-    public void A_still_picture_is_taken_of_something_that_is_gone_again_afterwards()
-    {
-        var still = _run.World.Assets.Load<RawImageUtils>("gallery/still").Copy();
-        var (image, scene) = (still.Node.Find("Still")!.Get<Image>()!, still.Node.Find("Scene")!);
-        var shared = image.Picture!;
-        still.RenderForSeconds(0.5f, isRealTime: true);
-        Assert.Equal(new Vector2(40, 20), image.Picture!.Size);
-        Assert.True(Brightness(image.Picture, new(0.5f)) < 20 && image.Node.Active && scene.Active);
-        _run.Seconds(0.6);
-        Assert.False(image.Node.Active || scene.Active);
-        still.RenderOneFrame();
-        Assert.True(shared.Alive);
-    }
-
-    [Fact]
     public void Graphics_of_a_pair_take_turns_when_the_button_is_tinted()
     {
         var parts = _run.World.Assets.Load<MultiGraphicsButton>("gallery/pair").Copy();
         var (shown, hidden) = (parts.Node.Find("Shown")!.Get<Image>()!, parts.Node.Find("Hidden")!.Get<Image>()!);
-        shown.Color = Color.Black;
-        Assert.Equal((Color.Black, Color.Clear), (shown.Node.Add<ColorProviderGraphic>().GetColor, new Box("Empty").Add<ColorProviderGraphic>().GetColor));
         foreach (var (alpha, flipped) in ((float, float)[])[(0, 1), (0.995f, 0), (0.5f, 0.5f)])
         {
             parts.CrossFadeTint(Color.White.WithAlpha(alpha), seconds: 0.1f);

@@ -49,11 +49,12 @@ internal sealed class Reader : ILocalizationListener
     }
 }
 
-public class PlainView : AbstractWindowView { protected override void OnUnsubscribe() { } }
-public sealed class SheetView : PlainView;
-public sealed class SecondSheetView : PlainView;
-public sealed class OneOffView : PlainView;
-public sealed class HastyView : PlainView;
+public abstract class TestView : AbstractWindowView { protected override void OnUnsubscribe() { } }
+public sealed class PlainView : TestView;
+public sealed class SheetView : TestView;
+public sealed class SecondSheetView : TestView;
+public sealed class OneOffView : TestView;
+public sealed class HastyView : TestView;
 
 internal abstract class Noting<T> : AbstractWindowController<T> where T : AbstractWindowView
 {

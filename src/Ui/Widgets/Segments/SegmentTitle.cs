@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>The title of a segment: two labels over each other, one for the chosen segment and one for the others.</summary>
-internal sealed class SegmentTitle(Label selectedText, Label deselectedText)
+public sealed class SegmentTitle(Label selectedText, Label deselectedText)
 {
     private Color _selectedColor = selectedText.Color, _deselectedColor = deselectedText.Color;
     private Tween? _sequence;

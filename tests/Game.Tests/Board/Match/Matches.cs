@@ -3,7 +3,7 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Offers;
-using static KivoChess.Game.Tests.Match.MatchPlayer;
+using static KivoChess.Players.MatchPlayer;
 
 namespace KivoChess.Game.Tests.Match;
 

@@ -2,7 +2,6 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
-using KivoChess.Ui.Tests;
 
 namespace KivoChess.Game.Tests;
 

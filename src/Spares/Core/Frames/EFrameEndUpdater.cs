@@ -1,0 +1,26 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Core;
+
+public interface IEFrameEndUpdate { void EFrameEndUpdate(); }
+
+/// <summary>Calls plain objects after each frame was drawn, in the order of its list.</summary>
+public sealed class EFrameEndUpdater : Component, IFrameHook
+{
+    private readonly List<IEFrameEndUpdate> _frameEndUpdates = [];
+
+    public static EFrameEndUpdater? Instance => SharedHost.Of<EFrameEndUpdater>();
+
+    public void Remove(IEFrameEndUpdate obj) => _frameEndUpdates.Remove(obj);
+
+    public void OnFrame()
+    {
+        if (_frameEndUpdates.Count > 0) Start(CallAll());
+    }
+
+    private IEnumerator<Wait> CallAll()
+    {
+        yield return Wait.EndOfFrame;
+        for (int i = 0, count = _frameEndUpdates.Count; i < count && i < _frameEndUpdates.Count; i++) _frameEndUpdates[i].EFrameEndUpdate();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Kit;
+
+/// <summary>A screen that shows the windows of one catalogue, set up as the game sets up its own.</summary>
+public static class WindowsRun
+{
+    public static TestRun Start(string catalogue, DeviceProfile? profile = null, string language = "en", bool dark = false, Action<WindowsManager>? begin = null,
+        [CallerMemberName] string test = "") => TestRun.Start(world =>
+    {
+        var appearance = new Appearance(world);
+        PlaybackController.AddSettings(world.Assets.Load<SoundEngineSettingsScriptable>("sounds/common"));
+        var canvas = new Box("Windows") { Anchors = Anchors.Fill };
+        canvas.Add<Canvas>();
+        canvas.Add<CanvasScalerUtil>();
+        canvas.Add<DefaultBackButtonListener>();
+        var manager = canvas.Add<WindowsManager>();
+        manager.Initialize(appearance.Listener, [world.Assets.Load<UiSceneSettingsBase>(catalogue)]);
+        begin?.Invoke(manager);
+    }, profile, options: new() { Language = language, Dark = dark }, test: test);
+}

@@ -1,0 +1,46 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Kit;
+
+/// <summary>A world with a folder of its own, whose frames take as long as the test says, and a journal of what was called.</summary>
+public abstract class WorldTest : IDisposable
+{
+    private readonly string _home = Directory.CreateTempSubdirectory("kivo").FullName;
+    protected readonly List<string> Calls = [];
+    protected readonly List<LogLine> Logged = [];
+
+    protected WorldTest() => World = Begin(new());
+
+    protected World World { get; private set; }
+
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        Directory.Delete(_home, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Ends the run and begins the next one, with the same folder.</summary>
+    protected void Restart(WorldOptions? options = null)
+    {
+        World.Dispose();
+        World = Begin(options ?? new());
+    }
+
+    private World Begin(WorldOptions options)
+    {
+        var world = new World(options with { Home = _home, Clock = new(), Window = new("test", Offscreen: true) });
+        world.Log.Written += Logged.Add;
+        world.Clock.StepBy(0.1);
+        return world;
+    }
+
+    protected Action Note(string what) => () => Calls.Add(what);
+
+    /// <summary>One frame that comes this long after the last.</summary>
+    protected void Frame(double seconds = 0.1)
+    {
+        World.Clock.StepBy(seconds);
+        World.Frame();
+    }
+}

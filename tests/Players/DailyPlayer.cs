@@ -1,0 +1,72 @@
+using System.Runtime.CompilerServices;
+using KivoChess.Chess;
+using KivoChess.Core;
+using KivoChess.DailyChallenge;
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game;
+
+namespace KivoChess.Players;
+
+/// <summary>Somebody who plays the real game against the real service, which deals positions that are won with one move.</summary>
+public sealed class DailyPlayer : IDisposable
+{
+    public const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", MatedInOne = "3r2k1/5ppp/8/8/8/8/P5PP/7K w - - 0 1";
+
+    private readonly string _positions = Path.GetTempFileName();
+    private readonly GameService _service;
+
+    /// <param name="fen">What each day has; null for the positions that players get.</param>
+    /// <param name="service">Somebody else who answers the game; null for the real service.</param>
+    /// <param name="played">The days that the player has played before.</param>
+    /// <param name="before">What else he has done before the game starts.</param>
+    /// <param name="reports">He allows the game to tell what he does.</param>
+    public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", bool dark = false, string? fen = MateInOne, bool online = true,
+        bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, [CallerMemberName] string test = "")
+    {
+        _service = new(options => options with { Positions = File.Exists(_positions) ? _positions : null, Problem = Console.Error.WriteLine });
+        File.WriteAllText(_positions, $"[{string.Join(',', Enumerable.Repeat($$"""{"fen":"{{fen}}","chance":99,"about":"mate"}""", 400))}]");
+        if (fen is null) File.Delete(_positions);
+        Run = TestRun.Start(world =>
+        {
+            var features = _service.For(world);
+            if (!online) StopService();
+            online = true;      // after a restart the service can be reached
+            if (played is not null) new SettingsStore().SetValue("DailyChallenge_Data", played);
+            played = null;      // from then on he has what he played himself
+            new ChessApp { Features = (service is null ? features : GameFeatures.All(service)) with { LiveOps = false, Tournaments = tournaments } }.Begin(world);
+            MatchPlayer.SkipLesson();
+            before?.Invoke();
+        }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
+        Run.Tap(reports ? "Consent/Safe/Page/Answers/Yes" : "Consent/Safe/Page/Answers/No");
+        Run.Until(() => Run.Scene == "Menu");
+        Run.Seconds(1);
+    }
+
+    public TestRun Run { get; }
+    public static DailyChallengeController Controller => DailyChallengeContext.Service<DailyChallengeController>();
+    public static DailyChallengeDataController Days => DailyChallengeContext.Service<DailyChallengeDataController>();
+
+    public void StopService() => _service.Kill();
+    public void StartService() => _service.Revive();
+
+    /// <summary>Mates on the board, and waits for what comes then.</summary>
+    public void Win()
+    {
+        var player = ComeToBoard();
+        player.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("a8")));
+        player.Confirm();
+        Run.Until(() => Run.Shown<DailyChallengeWinScreen>());
+        Run.Seconds(1.5);
+    }
+
+    /// <summary>Waits for the day's game, and for the first move in it.</summary>
+    public MatchPlayer ComeToBoard() => MatchPlayer.ComeToBoard(Run);
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        _service.Dispose();
+        File.Delete(_positions);
+    }
+}

@@ -1,0 +1,58 @@
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Service;
+
+namespace KivoChess.Players;
+
+/// <summary>
+/// The real service beside a headless game, on the game's clock and data folder. It can be killed and come back, at the same address.
+/// <code>
+/// using var service = new GameService();
+/// using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online);
+/// </code>
+/// </summary>
+/// <param name="change">What this test wants other than usual, such as positions of its own.</param>
+public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? change = null) : IDisposable
+{
+    private World? _world;
+    private WebService? _service;
+    private int _port;
+
+    /// <summary>A game that takes the network for present.</summary>
+    public static WorldOptions Online { get; } = new() { Reachability = Reachability.Local };
+
+    public Uri Address => new($"http://127.0.0.1:{_port}/");
+
+    /// <summary>Starts to answer, for this game alone. Called once more when the player starts the game again.</summary>
+    public GameFeatures For(World world)
+    {
+        Kill();
+        _world = world;
+        Revive();
+        return GameFeatures.All(Address);
+    }
+
+    public void Kill()
+    {
+        _service?.Dispose();
+        _service = null;
+    }
+
+    public void Revive()
+    {
+        var world = _world!;
+        var options = new WebServiceOptions
+        {
+            Port = _port,
+            Data = Path.Combine(world.Files.Home, "service"),
+            Time = new GameTime(world.Clock),
+            Problem = problem => world.Log.Error(problem, "service"),
+        };
+        _service = new(change?.Invoke(options) ?? options);
+        _port = _service.Address.Port;
+        _service.Start().GetAwaiter().GetResult();
+    }
+
+    public void Dispose() => Kill();
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+using KivoChess.Game;
+
+namespace KivoChess.Players;
+
+/// <summary>
+/// Taps and drags whatever there is, at any time, while the service comes and goes, days pass and the tablet is turned. It plays levels in which
+/// a rook mates on a8, and must always find something to go on with.
+/// </summary>
+/// <param name="elsewhere">Names of what it leaves alone.</param>
+public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhere)
+{
+    private const int MostFramesWithoutAButton = 1500;
+    private readonly Random _random = new(seed);
+    private readonly List<string> _done = [];
+
+    public required Action StopService { get; init; }
+    public required Action StartService { get; init; }
+    public required Action SleepUntilTomorrow { get; init; }
+
+    /// <summary>What can be dragged now, if anything.</summary>
+    public required Func<Component?> Draggable { get; init; }
+
+    /// <summary>A button of the menu that it presses more often than others.</summary>
+    public string Favourite { get; init; } = "";
+
+    /// <summary>What it did last.</summary>
+    public string Story => string.Join(", ", _done.TakeLast(14));
+
+    public void Act()
+    {
+        switch (_random.Next(100))
+        {
+            case < 45 when run.Scene == "Game" && MatchPlayer.IsToConfirm: Tap("Answers/Confirm"); break;
+            case < 45 when run.Scene == "Game" && run.World.First<KivoChessGameGUI>() is not null && new MatchPlayer(run) is { MayMove: true } hands: Mate(hands); break;
+            case < 60 when run.Scene == "Menu" && Favourite.Length > 0 && run.CanTap(Favourite): Tap(Favourite); break;
+            case < 82: TapAButton(); break;
+            case < 85: Drag(); break;
+            case < 88: Do("back", run.Back); break;
+            case < 90: Do("service away", StopService); break;
+            case < 92: Do("service back", StartServiceAnew); break;
+            case < 93: Do("no network", () => run.Connect(false)); break;
+            case < 95: Do("network", () => run.Connect(true)); break;
+            case < 96 when run.World.Screen.Profile.Turns: Do("turn", run.Turn); break;
+            case < 97 when _random.Next(2) == 0: Do("night", SleepUntilTomorrow); break;
+            case < 98: Do("language", () => run.Choose(language: _random.Next(2) == 0 ? "ar" : "de")); break;
+            case < 99: Do("theme", () => run.Choose(dark: !run.World.SystemSettings.Dark)); break;
+            case < 100 when _random.Next(3) == 0: Do("restart", () => run.Restart()); run.Until(() => run.Scene == "Menu"); break;
+        }
+        run.Frames(_random.Next(0, 40));
+        if (_random.Next(4) == 0) Settle();
+    }
+
+    /// <summary>Waits until there is something to tap.</summary>
+    public void Settle()
+    {
+        for (var frames = 0; Buttons().Length == 0 || SceneHelper.IsSceneLoading; frames++)
+        {
+            Assert.True(frames < MostFramesWithoutAButton, $"Nothing to tap after {Story}");
+            run.Frames(1);
+        }
+    }
+
+    public void StartServiceAnew()
+    {
+        StopService();
+        StartService();
+    }
+
+    private void Do(string what, Action act)
+    {
+        _done.Add(what);
+        act();
+    }
+
+    private void Mate(MatchPlayer hands)
+    {
+        var mate = ChessMove.Parse("a1a8");
+        if (!hands.Game.ChessPosition.FEN.Contains(" w ", StringComparison.Ordinal) || !hands.Game.IsMoveLegal(mate))
+        {
+            Tap("NavBar/Back");
+            return;
+        }
+        Do("move", () => hands.Touch(mate.Start));
+        hands.Touch(mate.End);
+    }
+
+    private void Tap(string path)
+    {
+        if (run.CanTap(path)) Do(path, () => run.Tap(path));
+    }
+
+    private void TapAButton()
+    {
+        if (Buttons() is not { Length: > 0 } buttons) return;
+        var button = buttons[_random.Next(buttons.Length)];
+        Do($"{button}", () => run.Tap(button));
+        if (_random.Next(8) == 0 && button.Alive && run.CanTap(button)) run.Tap(button);
+    }
+
+    private void Drag()
+    {
+        if (Draggable() is { On: true } part && run.CanTap(part)) Do("drag", () => run.Drag(part, new Vector2(_random.Next(-300, 300), _random.Next(-300, 300)), 0.1));
+    }
+
+    private Button[] Buttons() => [.. run.World.All<Button>().Where(button => button.On && run.CanTap(button) && !elsewhere.Any(PathOf(button).Contains))];
+
+    private static string PathOf(Component part)
+    {
+        var path = "";
+        for (var node = part.Node; node is not null; node = node.Parent) path = $"{node.Name}/{path}";
+        return path;
+    }
+}

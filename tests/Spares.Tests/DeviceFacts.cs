@@ -1,0 +1,20 @@
+using KivoChess.Desktop;
+using KivoChess.Engine;
+using KivoChess.Native;
+
+namespace KivoChess.Spares.Tests;
+
+public sealed class DeviceFacts
+{
+    [Fact]
+    public void The_device_answers_before_there_is_any_service_and_tells_how_high_a_banner_may_be()
+    {
+        using var run = TestRun.Start(static world => new ChessApp { Link = "kivo://open" }.Begin(world), DeviceProfile.Phone, options: new() { Dark = true });
+        Assert.True(KivoStaticUtils.IsDarkMode());
+        Assert.Equal((2.88f, "kivo://open"), (KivoStaticUtils.GetDeviceScale(), KivoStaticUtils.GetDeeplink()));
+
+        var ads = new AdsManager();
+        ads.Initialize();
+        Assert.Equal(168.75f / 2340, new AdBannerHeightCalculator(ads).GetMaxBannerViewportHeight(), 1e-6f);
+    }
+}

@@ -1,0 +1,50 @@
+using KivoChess.Core;
+using static KivoChess.Core.ScreenUtils;
+
+namespace KivoChess.Spares.Tests;
+
+public sealed class FlagsAndNames
+{
+    [Fact]
+    public void One_shared_flag_is_enough()
+    {
+        const TypeOfMobileDevice Phones = TypeOfMobileDevice.Phone | TypeOfMobileDevice.PhoneX;
+        Assert.True(SystemEnumExt.HasFlag(Phones, TypeOfMobileDevice.PhoneX));
+        Assert.True(SystemEnumExt.HasFlag(TypeOfMobileDevice.PhoneX, Phones));
+        Assert.False(SystemEnumExt.HasFlag(Phones, TypeOfMobileDevice.Tablet));
+        Assert.False(SystemEnumExt.HasFlag(Phones, default(TypeOfMobileDevice)));
+
+        List<TypeOfMobileDevice> called = [];
+        TypeOfMobileDevice.Phone.DoForAllFlags(called.Add);
+        Assert.Equal([TypeOfMobileDevice.Phone, TypeOfMobileDevice.All], called);
+        List<Wide> wide = [];
+        Wide.Top.DoForAllFlags(wide.Add);
+        Assert.Equal([Wide.Top], wide);
+    }
+
+    [Fact]
+    public void Bits_are_counted_from_the_lowest_and_beyond_the_highest_once_more()
+    {
+        Assert.Equal((4, 32, 2), (SystemEnumExt.CountBits(0xFF, 4), SystemEnumExt.CountBits(-1, 32), SystemEnumExt.CountBits(1, 33)));
+        Assert.Equal((64, 1), (SystemEnumExt.CountBits(-1L, 64), SystemEnumExt.CountBits(1L, 33)));
+        Assert.Equal(8, SystemEnumExt.CountBits((byte)0xFF, 32));
+    }
+
+    [Theory]
+    [InlineData("Tablet", true, true)]
+    [InlineData("tablet", false, true)]
+    [InlineData("8", false, false)]
+    [InlineData("Phone, Tablet", false, false)]
+    [InlineData("", false, false)]
+    public void Values_are_found_by_their_names_alone(string text, bool exactly, bool inAnyCase)
+    {
+        if (exactly) Assert.Equal(TypeOfMobileDevice.Tablet, text.ParseToEnum<TypeOfMobileDevice>());
+        else Assert.Throws<ArgumentException>(() => text.ParseToEnum<TypeOfMobileDevice>());
+        var value = TypeOfMobileDevice.Phone;
+        Assert.Equal(inAnyCase, text.TryParseToEnum(ref value));
+        Assert.Equal(inAnyCase ? TypeOfMobileDevice.Tablet : 0, value);
+    }
+
+    [Flags]
+    private enum Wide : ulong { Low = 1, Top = 1UL << 63 }
+}
