@@ -1,6 +1,5 @@
 using KivoChess.Awards;
 using KivoChess.Content;
-using KivoChess.Content.Tests;
 using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Desktop;
