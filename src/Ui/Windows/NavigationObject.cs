@@ -13,6 +13,9 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
     /// <summary>Null after a one-off window was unloaded while another one covered it.</summary>
     public IWindowController? Controller { get; set; } = controller;
 
+    /// <summary>Its own code has thrown while it was being shown.</summary>
+    public bool HasFailed { get; set; }
+
     public Box? View => Controller?.GetView();
 
     /// <summary>The window's controller, made anew if it was unloaded or its view destroyed.</summary>

@@ -92,6 +92,11 @@ public sealed partial class NavigationStack
     private void Arrive(NavigationObject entry)
     {
         if (_top != entry) return;
+        if (entry.HasFailed && (entry.IsPopup || _list.Count > 1))
+        {
+            World.Current.Post(() => GiveUp(entry));        // whoever opened it hears of that first
+            return;
+        }
         _isTransition = false;
         ShowBelowPopups();
         while (!_isTransition && _later.TryDequeue(out var wanted)) wanted();
@@ -102,11 +107,27 @@ public sealed partial class NavigationStack
         if (GetTop() != controller) Try(controller, controller.Unsubscribe);
     }
 
+    /// <summary>
+    /// A window that could not build itself would take every touch and answer none. It closes as if the player had closed it; only the last
+    /// one of a screen stays, because half a screen is better than none.
+    /// </summary>
+    private void GiveUp(NavigationObject entry)
+    {
+        if (!_list.Contains(entry)) return;
+        if (entry != _top)
+        {
+            CloseBelow(entry);
+            return;
+        }
+        _isTransition = false;
+        if (Pop(null, withOpenPrevious: true) is { } next) ReturnedLate?.Invoke(next);
+    }
+
     private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
     {
         var controller = entry.GetCurrentOrNew();
         if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
-        Await(controller, done => controller.Show(playAnimation, done), onComplete);
+        Await(controller, done => controller.Show(playAnimation, done), onComplete, failed: () => entry.HasFailed = true);
     }
 
     private void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
@@ -172,13 +193,14 @@ public sealed partial class NavigationStack
     private static void Try(IWindowController window, Action step) => Await(window, _ => step(), null);
 
     /// <summary>What waits for a window goes on exactly once, also if the window's own code fails.</summary>
-    private static void Await(IWindowController window, Action<Action> step, Action? then)
+    private static void Await(IWindowController window, Action<Action> step, Action? then, Action? failed = null)
     {
         var waits = true;
         try { step(Continue); }
         catch (Exception problem)
         {
             World.Current.Log.Error(problem, window);
+            failed?.Invoke();
             Continue();
         }
 

@@ -73,7 +73,6 @@ public sealed class WindowLife : IDisposable
     [Theory]
     [InlineData("on")]
     [InlineData("off")]
-    [InlineData("shown")]
     [InlineData("hidden")]
     [InlineData("closed")]
     public void A_window_whose_own_code_fails_does_not_hold_up_the_others(string moment)
@@ -91,6 +90,21 @@ public sealed class WindowLife : IDisposable
         _run.Seconds(0.5);
         Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
         Assert.False(Stage.Manager.GetController<Clumsy>()!.IsSubscribed || _run.Shown<HastyView>());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_window_that_cannot_be_shown_closes_again(bool isPopup)
+    {
+        Open<Page>();
+        Clumsy.FailsWhen = "shown";
+        _run.Expect("Clumsy shown");
+        Stage.Log.Clear();
+        Open<Clumsy>(isPopup);
+        Assert.True(Stage.Manager.GetTop() is Page { IsSubscribed: true });
+        Assert.False(Stage.Manager.IsOpened<Clumsy>() || _run.Shown<HastyView>());
+        Assert.Contains("clumsy closed", Stage.Log);
     }
 
     [Fact]

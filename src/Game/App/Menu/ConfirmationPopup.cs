@@ -45,11 +45,7 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
         _analytics.SendGScreen(ScreenId);
     }
 
-    protected override void AfterShow()
-    {
-        _openLock?.Unlock();
-        _openLock = null;
-    }
+    protected override void AfterShow() => GiveBackOpenLock();
 
     protected override void OnSubscribe()
     {
@@ -65,14 +61,24 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
         _cancelButton.UnsubscribeAll();
     }
 
-    /// <summary>The menu is there again before anything opens over it.</summary>
-    protected override void AfterHide() => Deferred.DoInFrames(FramesUntilNewGame, () =>
+    protected override void AfterHide()
     {
-        if (_newGame) _startNewModeGameCommand.StartNewGame(isMenu: true);
-        _newGame = false;
-        _closeLock?.Unlock();
-        _closeLock = null;
-    });
+        GiveBackOpenLock();     // it may have failed to appear
+        // The menu is there again before anything opens over it.
+        Deferred.DoInFrames(FramesUntilNewGame, () =>
+        {
+            if (_newGame) _startNewModeGameCommand.StartNewGame(isMenu: true);
+            _newGame = false;
+            _closeLock?.Unlock();
+            _closeLock = null;
+        });
+    }
+
+    private void GiveBackOpenLock()
+    {
+        _openLock?.Unlock();
+        _openLock = null;
+    }
 
     private void OnNewGame()
     {
