@@ -18,7 +18,9 @@ internal sealed class EventWorld : IDisposable
     private static readonly byte[] _banner = Zip([
         ("data/banner.xml", """<Data type="LiveOpsBannerData" bannerPhone="banner" bannerTablet="banner"/>"""),
         ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""), .. Texts()]);
-    private static readonly byte[] _resources = Zip([("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen]);
+    private static readonly byte[] _resources = Zip([("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen,
+        ("data/finish.xml", """<Data type="LiveOpsFinishPopupItemsScriptable"><eventIcon template="sign"/><medals template="sign"/></Data>"""),
+        ("templates/sign.xml", """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>""")]);
     private static readonly byte[] _texts = Zip(Texts());
 
     /// <summary>Two levels, then one more; a medal comes with the second.</summary>

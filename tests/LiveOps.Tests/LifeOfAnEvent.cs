@@ -66,14 +66,16 @@ public sealed class LifeOfAnEvent
         run.Until(() => EventPlayer.Event is null);
     }
 
-    [Fact]
-    public void The_first_match_that_is_won_brings_the_event()
+    [Theory]
+    [InlineData(GameMode.Default)]
+    [InlineData(GameMode.Tutorial)]
+    public void The_first_match_that_is_won_brings_the_event(GameMode mode)
     {
         using var player = new EventPlayer(won: 0);
         var run = player.Run;
         Assert.False(run.Shown<LiveOpsBannerVcDefault>());
         var match = new MatchPlayer(run);
-        match.StartFrom(TestPacks.MateInOne, won: 2);
+        match.StartFrom(TestPacks.MateInOne, won: 2, mode: mode);
         player.Mate();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);

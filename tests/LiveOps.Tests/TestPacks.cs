@@ -82,13 +82,17 @@ internal static class TestPacks
         return Enumerable.Range(1, Sets).Select(set => KeyValuePair.Create($"event-levels-{set}", pack));
     }
 
-    private static KeyValuePair<string, byte[]> Bare(string name)
+    /// <summary>A pack with the bare screen, and without one of its files.</summary>
+    public static byte[] BareWithout(string name, string path) => Bare(name, path).Value;
+
+    private static KeyValuePair<string, byte[]> Bare(string name, string? without = null)
     {
         var bytes = new MemoryStream();
         bytes.Write(File.ReadAllBytes(Path.Combine(Shipped, name + ".zip")));
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Update, leaveOpen: true))
         {
             foreach (var (path, text) in BareScreen) Write(zip, path, text);
+            if (without is not null) zip.GetEntry(without)!.Delete();
         }
         return new(name, bytes.ToArray());
     }

@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Game;
 using KivoChess.Ui;
 
@@ -42,5 +43,37 @@ public sealed class WrongClock
         player.WinLevel();
         player.ComeBackToEvent();
         Assert.Equal(3, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_event_of_the_future_makes_way_for_the_one_that_runs(bool isStartedAnew)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        var match = player.ComeToBoard();
+        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
+        match.Confirm();
+        run.Until(() => match.MayMove);
+
+        run.World.Clock.Local = new(2036, 3, 19, 12, 0, 0);
+        run.Restart();
+        run.Until(() => run.Scene == "Menu" && EventPlayer.Event is { CanShowFullUi: true, Id: > 100 });
+        run.Seconds(1);
+        if (isStartedAnew)
+        {
+            run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
+            run.Restart();
+            run.Until(() => run.Scene == "Menu");
+        }
+        else player.ComeBackOn("2026-03-19 13:00");
+        run.Until(() => EventPlayer.Event is { Id: 54, CanShowFullUi: true });
+        run.Seconds(1);
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
 }

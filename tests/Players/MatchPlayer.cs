@@ -92,11 +92,11 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     }
 
     /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
-    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy, params List<SerializedMove> moves)
+    public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy, GameMode mode = GameMode.Default, params List<SerializedMove> moves)
     {
         Run.Until(() => Run.Scene == "Menu");
         Service<IDataProvider>().SetValue(DataKeys.MatchSave,
-            new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = difficulty, BotAvatarId = 36 });
+            new MatchSave { WinsToEnd = toWin, PlayerWins = won, AIWins = lost, DifficultyType = difficulty, BotAvatarId = 36, GameMode = mode });
         GoOnWith(fen, moves);
     }
 
@@ -105,7 +105,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     {
         var saves = Service<IDataProvider>();
         saves.SetValue(DataKeys.GameSave, new GameSave { StartingFen = fen, Moves = moves, Level = -1, ManualIndex = -1, Balance = "empty" });
-        Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default));
+        Service<GameModeController>().RequestGameStart(new DefaultGameData(saves.GetValue<MatchSave?>(DataKeys.MatchSave, null)?.GameMode ?? GameMode.Default));
         Run.Until(() => Run.Scene == "Game");
         Run.Seconds(0.5);
     }

@@ -17,7 +17,7 @@ public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 /// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
-    private sealed record Followed(WindowsManager Manager, TemplateBackButtonListener Listener, DrawOrder? Order)
+    private sealed record Followed(WindowsManager Manager, TemplateBackButtonListener Listener, TouchGate Gate, DrawOrder? Order)
     {
         public bool HasWindow => Manager.Alive && Manager.GetTop() is not null;
     }
@@ -44,7 +44,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         if (_followed.Exists(one => one.Manager == manager)) return;
         var listener = manager.Node.Get<TemplateBackButtonListener>()
             ?? throw new InvalidOperationException($"{manager} needs a {nameof(TemplateBackButtonListener)}, or the back key would go two ways");
-        Followed followed = new(manager, listener, manager.Canvas?.Order);
+        Followed followed = new(manager, listener, manager.Node.Get<TouchGate>() ?? manager.Node.Add<TouchGate>(), manager.Canvas?.Order);
         _followed.Insert(0, followed);
         manager.OpenWindow += window => OnOpenWindow(followed, window);
         manager.WindowClosed += _ => OnWindowClosed(followed);
@@ -59,6 +59,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
+        GuardTouches();
         if (World.Input.BackPressed) _followed.FindLast(one => one.HasWindow)?.Listener.BackClick?.Invoke();
     }
 
@@ -67,7 +68,20 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         _followed.Remove(followed);
         LayOnTop(followed);
         _followed.Add(followed);
+        GuardTouches();
         Report(window);
+    }
+
+    /// <summary>A window that still appears lets touches through. Within one manager that does no harm; those of others would take them.</summary>
+    private void GuardTouches()
+    {
+        var isCovered = false;
+        for (var i = _followed.Count - 1; i >= 0; i--)
+        {
+            if (!_followed[i].Manager.Alive) continue;
+            _followed[i].Gate.Enabled = !isCovered;
+            isCovered |= _followed[i].Manager.IsMoving;
+        }
     }
 
     /// <summary>The last window of one manager gives way to those of another, which nobody opens: they have been there all the time.</summary>

@@ -14,6 +14,9 @@ public sealed class SceneFade : Component
         Hide();
     }
 
+    /// <summary>Another scene is on its way.</summary>
+    public bool Covers => _image.Active;
+
     public void Show() => _image.Active = true;
     public void Hide() => _image.Active = false;
 

@@ -20,16 +20,39 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return false;
     }
 
-    /// <summary>An event whose end still lies ahead was ended by a clock that was wrong: it goes on where it was.</summary>
-    private void TakeUpAgain(LiveOpsConfig config)
+    /// <summary>A current event that has not begun was started by a clock that was ahead. It waits for its day, and the one that runs gets its turn.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool SendBackTooEarly()
+    {
+        if (controller.CurrentEvent is not { State: LiveOpsEventState.Started, HasBegun: false } early) return false;
+        setCurrentEvent(null);
+        SendBack(early.Config, early.Progress);
+        _isSelectablesPrepared = false;
+        return true;
+    }
+
+    private void SendBack(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Idle, 0, 0);
+        controller.SetEventProgress(config.Id, progress);
+    }
+
+    /// <summary>
+    /// What a clock that was wrong has done: an event whose end still lies ahead goes on where it was, and one that has not begun waits for its day.
+    /// </summary>
+    private void CorrectClock(LiveOpsConfig config)
     {
         foreach (var one in config.Content ?? [])
         {
-            if (controller.CurrentEvent?.Id == one.Id || controller.GetProgress(one.Id) is not { } progress || !IsEndedTooEarly(progress)) continue;
-            progress.State = progress.StartTimeLong == 0 ? LiveOpsEventState.Idle : LiveOpsEventState.Started;
-            progress.CustomValues.RemoveAll(static value => value.Key is LiveOpsEventProgress.Finished or LiveOpsEventProgress.LastLevel);
-            controller.SetEventProgress(one.Id, progress);
-            commonProgress.RemoveFinishedEvent(one.Id);
+            if (controller.CurrentEvent?.Id == one.Id || controller.GetProgress(one.Id) is not { } progress) continue;
+            if (IsEndedTooEarly(progress))
+            {
+                progress.State = progress.StartTimeLong == 0 ? LiveOpsEventState.Idle : LiveOpsEventState.Started;
+                progress.CustomValues.RemoveAll(static value => value.Key is LiveOpsEventProgress.Finished or LiveOpsEventProgress.LastLevel);
+                controller.SetEventProgress(one.Id, progress);
+                commonProgress.RemoveFinishedEvent(one.Id);
+            }
+            if (progress.State == LiveOpsEventState.Started && !LiveOpsEvent.IsBegun(one, progress)) SendBack(one, progress);
         }
     }
 

@@ -7,7 +7,7 @@ namespace KivoChess.LiveOps;
 /// fetched, and proposes the most wanted of those that could start. An event whose time is over is ended here, seen or not.
 /// </summary>
 public sealed partial class LiveOpsSubControllerEventsPrepare(
-    LiveOpsController controller, Action<LiveOpsEvent> setCurrentEvent, LiveOpsEventInitializationData eventInitializationData, LiveOpsSubControllerCommonProgress commonProgress,
+    LiveOpsController controller, Action<LiveOpsEvent?> setCurrentEvent, LiveOpsEventInitializationData eventInitializationData, LiveOpsSubControllerCommonProgress commonProgress,
     LiveOpsResourceManager resourceManager)
 {
     private readonly List<LiveOpsEvent> _selectableEvents = [];
@@ -16,6 +16,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     public void WorkWithConfig(LiveOpsConfig config, bool isChanged)
     {
         var cached = -1;
+        SendBackTooEarly();
         if (isChanged || !_isSelectablesPrepared)
         {
             resourceManager.ClearDownloadQueue();
@@ -55,7 +56,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
         Clear();
-        TakeUpAgain(config);
+        CorrectClock(config);
         List<LiveOpsEventConfig> toLoad = [];
         var taken = -1;
 
@@ -87,7 +88,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
 
     private LiveOpsEvent? TakeCached(LiveOpsConfig config) =>
         commonProgress.CurrentEventId > 0 && config.Find(commonProgress.CurrentEventId) is { } last && IsValid(last)
-            && controller.GetProgress(last.Id) is { } progress && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
+            && controller.GetProgress(last.Id) is { } progress && LiveOpsEvent.IsBegun(last, progress) && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
             ? new(last, progress, checkers: null, eventInitializationData) : null;
 
     private LiveOpsEvent? TryMakeSelectable(LiveOpsEventConfig config)

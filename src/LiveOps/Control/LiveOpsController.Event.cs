@@ -36,11 +36,12 @@ public sealed partial class LiveOpsController
     /// <summary>Ends the current event if it is time; without one, looks for the next.</summary>
     public void UpdateState(bool allowFinish)
     {
+        if (EventsPrepare.SendBackTooEarly()) ConfigController.OnSessionChanged();       // the service knows which event runs now
         if (CurrentEvent is { } current) current.UpdateState(allowFinish);
         else EventsPrepare.TryToSelectEvent();
     }
 
-    /// <summary>The player has taken leave of the current event.</summary>
+    /// <summary>The player has taken leave of the current event. The next one gets its turn, wherever he is now.</summary>
     public void SetEventFinished(int eventId)
     {
         if (CurrentEvent is not { } current || current.Id != eventId) return;
@@ -49,6 +50,7 @@ public sealed partial class LiveOpsController
             wasSeen ? nameof(LiveOpsAnalytics.AMessageFinished.hidden) : nameof(LiveOpsAnalytics.AMessageFinished.skipped));
         SetEventFinished(eventId, current.Progress, current.IsStartEvent);
         SetNewCurrentEvent(null);
+        EventsPrepare.TryToSelectEvent();
     }
 
     /// <summary>Writes an event down as over; also one that the player never had.</summary>

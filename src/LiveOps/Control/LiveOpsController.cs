@@ -26,7 +26,7 @@ public sealed partial class LiveOpsController : Component
     public event Action? EventChanged;
     public event LiveOpsEventStateChanged? EventStateChanged;
 
-    /// <summary>More of the current event can be shown than before.</summary>
+    /// <summary>More of the current event can be shown than before, or a pack of it turned out to be of no use.</summary>
     public event LiveOpsEventDelegate? EventInitializationStateChanged;
     public event LiveOpsEventApplyReward? ApplyReward;
 

@@ -108,6 +108,12 @@ public sealed partial class LiveOpsEvent
         TryStartAndShowEvent();
     }
 
+    /// <summary>Whoever waited for the pack need not do so any longer.</summary>
+    private void OnPackRefused()
+    {
+        if (CanShowBanner) _initializationData.CanShowBanner(this);
+    }
+
     private void OnValidatedLevels(LiveOpsSequence sequence)
     {
         Implementation.Initialize(sequence);

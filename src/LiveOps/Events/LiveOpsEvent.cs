@@ -19,7 +19,7 @@ public sealed partial class LiveOpsEvent
         Resources = new(initializationData.ResourceManager, config);
         Awards = new(config.CustomAwards?.Awards ?? [], config.Id);
         PackagesValidation = new(config, initializationData.ResourceManager, () => initializationData.Controller.AppStateSender.GetBannerType(),
-            new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels));
+            new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels, OnPackRefused));
     }
 
     public LiveOpsEventConfig Config { get; }
@@ -58,6 +58,9 @@ public sealed partial class LiveOpsEvent
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
     public DateTime FinishDate => LiveOpsTimeManager.FromLiveopsLong(Progress.FinishTimeLong);
 
+    /// <summary>False for one that was started by a clock that was ahead.</summary>
+    public bool HasBegun => IsBegun(Config, Progress);
+
     public LiveOpsEventState State
     {
         get => Progress.State;
@@ -69,6 +72,10 @@ public sealed partial class LiveOpsEvent
             OnStateChanged(value);
         }
     }
+
+    /// <summary>By the date that the service gave it, which holds in all time zones.</summary>
+    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
+        (config.GetStartDate(out var start) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
 
     /// <summary>The event becomes the current one: what was downloaded of it is opened.</summary>
     public void InitializeEvent()

@@ -80,7 +80,8 @@ public sealed class TimerBehaviour : Component, IAppHook
 
     private IEnumerator<Wait> Waiting(TimerData data)
     {
-        yield return Wait.RealSeconds((data.TargetTime - LiveOpsTimeManager.Now).TotalSeconds);
+        // The clock on the wall is set now and then, and need not run as fast as the one that waits.
+        while (data.TargetTime - LiveOpsTimeManager.Now is var left && left > TimeSpan.Zero) yield return Wait.RealSeconds(left.TotalSeconds);
         Ring(data);
     }
 

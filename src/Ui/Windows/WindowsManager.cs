@@ -55,6 +55,9 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         IsInitialized = true;
     }
 
+    /// <summary>A window is on its way to the top. It takes no touches yet.</summary>
+    public bool IsMoving => IsInitialized && _stack.IsMoving;
+
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
     public bool IsOpened<T>() where T : class, IWindowController => IsInitialized && _stack.IsOpened<T>();
     public IWindowController? GetTop() => IsInitialized ? _stack.GetTop() : null;

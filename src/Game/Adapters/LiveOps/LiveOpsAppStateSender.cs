@@ -20,8 +20,8 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     {
         (_appController, _gameModes, _ui, _profile, _settings) = (appController, gameModes, ui, profile, settings);
         _isTutorialTold = IsTutorialComplete;
-        // Whoever has played for years need not begin anew. The profile counts the lesson too.
-        if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = Math.Max(profile.TotalSuccessLevels - (IsTutorialComplete ? 1 : 0), 0);
+        // Whoever has played for years need not begin anew.
+        if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = profile.TotalSuccessLevels;
         appController.SessionStateChanged += state =>
         {
             if (state == KivoSessionState.started) SessionChanged?.Invoke();
@@ -81,9 +81,10 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     public void OnLevelCompleted(LiveOpsGameData level) => LiveOpsLevelComplete?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, null, -1);
     public void OnLevelFailed(LiveOpsGameData level) => LiveOpsLevelFailed?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, -1);
 
+    /// <summary>The first match counts too, though the game has helped with some of its moves.</summary>
     private void OnLevelFinished(LevelOutcome outcome)
     {
-        if (!outcome.IsWon || outcome.Level.GameMode != GameMode.Default) return;
+        if (!outcome.IsWon || outcome.Level.GameMode is not (GameMode.Default or GameMode.Tutorial)) return;
         LevelsComplete++;
         NotLiveOpsLevelComplete?.Invoke();
     }

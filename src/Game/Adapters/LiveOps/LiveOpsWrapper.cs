@@ -12,6 +12,9 @@ public sealed class LiveOpsWrapper
 {
     private const string Module = "LiveOps";
 
+    /// <summary>It means an event whose packs are just being opened.</summary>
+    private string? _waitingLink;
+
     public bool IsFeatureEnabled => LiveOpsController is not null;
     public LiveOpsController? LiveOpsController { get; private set; }
 
@@ -36,19 +39,33 @@ public sealed class LiveOpsWrapper
             controller.ForgetPlayer();
             done();
         };
-        controller.EventFinished += (id, _) => ForgetLevels(id, progress);
+        controller.EventFinished += (id, _) => ForgetLevelsBefore(id, progress);
         controller.ApplyReward += OnRewardReceived;
+        controller.EventInitializationStateChanged += FollowWaitingLink;
         controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress, ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
             DeepLinkHelper.GetDeepLink());
     }
 
-    /// <summary>False where the link is not for an event, or the event is not there.</summary>
+    /// <summary>False where the link is not for an event, or the event is not there. One that will be there in a moment is waited for.</summary>
     public bool OpenLiveOpsScreenFromDeeplink(string url)
     {
+        if (LiveOpsController?.CurrentEvent is { PackagesValidation.IsOpening: true } && LiveOpsDeeplink.Parse(url) is { IsLiveOpsLink: true })
+        {
+            _waitingLink = url;
+            return true;
+        }
         if (LiveOpsController?.OpenLiveOpsScreenFromDeeplink(url) != true) return false;
         LiveOpsController.UiAdapter.CloseStartScreen();
         KivoLaneAnalytics.Create("liveops_deeplink_opened").AddParam("link", url).Send();
         return true;
+    }
+
+    /// <summary>Who has begun something else meanwhile is left in peace.</summary>
+    private void FollowWaitingLink(LiveOpsEvent current)
+    {
+        if (current.PackagesValidation.IsOpening || _waitingLink is not { } link) return;
+        _waitingLink = null;
+        if (!SceneHelper.IsSceneLoading && Service<WindowsManager>().GetTop() is MainMenuWindowController) OpenLiveOpsScreenFromDeeplink(link);
     }
 
     private static void OnRewardReceived(int eventId, List<LiveOpsRewardItem_v3> rewards)
@@ -66,10 +83,13 @@ public sealed class LiveOpsWrapper
         if (services.Value<int>(Module, "timeOut") is > 0 and var seconds) settings.RequestTimeoutConfigs = seconds;
     }
 
-    /// <summary>Games that were begun in an event go with it.</summary>
-    private static void ForgetLevels(int eventId, LiveOpsProgressCollection progress)
+    /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
+    private void ForgetLevelsBefore(int eventId, LiveOpsProgressCollection progress)
     {
-        var levels = progress.GetProgress<MapProgress>(eventId)?.Levels ?? progress.GetProgress<LiveOpsPostcardLevelsProgress>(eventId)?.Levels ?? [];
-        foreach (var level in levels) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(eventId, level.LevelNum));
+        if (LevelsOf(eventId, progress).Count == 0 || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && LevelsOf(id, progress).Count > 0) is not (> 0 and var last)) return;
+        foreach (var level in LevelsOf(last, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(last, level.LevelNum));
     }
+
+    private static List<LiveOpsLevel> LevelsOf(int eventId, LiveOpsProgressCollection progress) =>
+        progress.GetProgress<MapProgress>(eventId)?.Levels ?? progress.GetProgress<LiveOpsPostcardLevelsProgress>(eventId)?.Levels ?? [];
 }

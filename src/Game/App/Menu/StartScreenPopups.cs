@@ -1,8 +1,9 @@
+using KivoChess.Core;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What the player is told on the menu, one thing after the other. Nothing is told while a window stands above the menu.</summary>
+/// <summary>What the player is told on the menu, one thing after the other. Nothing is told while a window stands above the menu, or once the menu is left.</summary>
 internal sealed class StartScreenPopups
 {
     private readonly List<IStartScreenPopupProvider> _waiting = [];
@@ -37,7 +38,7 @@ internal sealed class StartScreenPopups
 
     private void TellNext()
     {
-        while (_isFree && !_isTelling && _waiting.Count > 0)
+        while (_isFree && !IsLeaving && !_isTelling && _waiting.Count > 0)
         {
             var provider = _waiting[0];
             _waiting.RemoveAt(0);
@@ -45,6 +46,8 @@ internal sealed class StartScreenPopups
             if (!provider.IsNeedToShowPopup() || !provider.ShowPopup(OnClosed)) _isTelling = false;
         }
     }
+
+    private static bool IsLeaving => SceneHelper.IsSceneLoading || ProjectContext.GetInstance<SceneFade>() is { Covers: true };
 
     private void OnClosed()
     {

@@ -13,7 +13,7 @@ public delegate void ValidatedLevelsDelegate(LiveOpsSequence sequence);
 
 /// <summary>What an event does with the contents of its packs.</summary>
 public sealed record LiveOpsPackHandlers(ValidateLevelsDelegate ValidateLevels, ValidatedBannerDelegate Banner, ValidatedResourcesDelegate Resources,
-    ValidatedLocalizationDelegate Localization, ValidatedLevelsDelegate Levels);
+    ValidatedLocalizationDelegate Localization, ValidatedLevelsDelegate Levels, Action Refused);
 
 /// <summary>
 /// Follows the four packs of an event from the download until the event has what is in them. A pack that lacks something is reported, and the
@@ -22,6 +22,9 @@ public sealed record LiveOpsPackHandlers(ValidateLevelsDelegate ValidateLevels, 
 public sealed class LiveOpsEventPackagesValidationManager(
     LiveOpsEventConfig config, LiveOpsResourceManager resourceManager, Func<string?>? bannerType, LiveOpsPackHandlers handlers)
 {
+    /// <summary>What every event needs: it is played on the one, and ends with the other.</summary>
+    private static readonly Type[] _windows = [typeof(LiveOpsEventScreenBase), typeof(EventFinishedPopUpVc)];
+
     private readonly HashSet<LiveOpsResourceType> _downloaded = Given(config), _valid = Given(config);
     private bool _isValidationAllowed;
 
@@ -36,6 +39,9 @@ public sealed class LiveOpsEventPackagesValidationManager(
     public bool IsPackageValidLocalization => _valid.Contains(Localization);
     public bool IsPackageValidLevels => _valid.Contains(LevelsPack);
     public bool IsPackagesValidAll => _valid.Count == 4;
+
+    /// <summary>What the event needs lies on the disk, and in a moment it is known whether it is good.</summary>
+    public bool IsOpening { get; private set; }
 
     /// <summary>The banner comes with the resources.</summary>
     private bool IsInternalBanner => config.BannerPack is null;
@@ -74,7 +80,10 @@ public sealed class LiveOpsEventPackagesValidationManager(
         {
             case Banner: ValidateBanner(); break;
             // Its pictures are decoded on another thread first: a whole landscape would hold up the game.
-            case ResourcePack: resourceManager.Prepare(config.ResourcePack!.Id, type, ValidateResources); break;
+            case ResourcePack:
+                IsOpening = true;
+                resourceManager.Prepare(config.ResourcePack!.Id, type, ValidateResources);
+                break;
             case Localization: ValidateLocalization(); break;
             case LevelsPack: ValidateLevels(); break;
         }
@@ -95,9 +104,10 @@ public sealed class LiveOpsEventPackagesValidationManager(
 
     private void ValidateResources()
     {
+        IsOpening = false;
         var id = config.ResourcePack!.Id;
         var (data, view) = IsInternalBanner ? resourceManager.LoadBannerDataAndView(id, ResourcePack) : default;
-        if (resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasScreen(bundle) || (IsInternalBanner && (data is null || view is null)))
+        if (resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasWindows(bundle) || !HasFarewell(id) || (IsInternalBanner && (data is null || view is null)))
         {
             Complain("wrong_resources");
             return;
@@ -107,15 +117,19 @@ public sealed class LiveOpsEventPackagesValidationManager(
     }
 
     /// <summary>Found out now: when the player taps the banner, the menu has gone already.</summary>
-    private static bool HasScreen(LiveOpsBundleData bundle)
+    private static bool HasWindows(LiveOpsBundleData bundle)
     {
-        try { return bundle.UiScreenSettings?.GetViewController(typeof(LiveOpsEventScreenBase), ScreenUtils.IsTablet) is not null; }
+        try { return Array.TrueForAll(_windows, window => bundle.UiScreenSettings?.GetViewController(window, ScreenUtils.IsTablet) is not null); }
         catch (AssetException problem)
         {
             World.Current.Log.Error($"{LiveOpsSettings.Tag} {problem.Message}");
             return false;
         }
     }
+
+    /// <summary>Without one, the event could not end.</summary>
+    private bool HasFarewell(int id) => resourceManager.LoadResource<LiveOpsFinishPopupItemsScriptable>(id, ResourcePack) is { EventIcon.Template.IsSet: true } farewell
+        && (farewell.Medals.Template.IsSet || config.SeasonalType != LiveOpsEventType.postcard);
 
     private void ValidateLocalization()
     {
@@ -140,7 +154,11 @@ public sealed class LiveOpsEventPackagesValidationManager(
         handlers.Levels(sequence);
     }
 
-    private void Complain(string problem) => LiveOpsAnalytics.LiveopsValidationError(config.AnalyticsId, config.Id, LiveOpsAnalytics.FailReason.content, problem);
+    private void Complain(string problem)
+    {
+        LiveOpsAnalytics.LiveopsValidationError(config.AnalyticsId, config.Id, LiveOpsAnalytics.FailReason.content, problem);
+        handlers.Refused();
+    }
 
     private LiveOpsConfigResource? PackOf(LiveOpsResourceType type) => type switch
     {

@@ -51,13 +51,17 @@ public sealed partial class LiveOpsBanner
     /// <param name="goOn">Lets the menu tell the next thing.</param>
     private void OnFinishPopupClosed(Action goOn)
     {
+        if (!_isShown)
+        {
+            goOn();
+            return;
+        }
         _animation.DoFinalize();
         goOn();
         SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
         {
             if (!_isShown) return;
             Subscribe();
-            Controller.UpdateState(allowFinish: true);
             UpdateBannerState();
         });
     }

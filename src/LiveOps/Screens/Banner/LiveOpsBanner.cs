@@ -109,8 +109,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         }
         if (current is { State: LiveOpsEventState.Missed, CanShowFullUi: false })
         {
-            Controller.SetEventFinished(current.Id);
-            Controller.UpdateState(allowFinish: true);
+            if (!current.PackagesValidation.IsOpening) Controller.SetEventFinished(current.Id);
             return;
         }
         if (!HasView(current))
@@ -143,7 +142,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     private void ShowStarted(LiveOpsEvent current)
     {
-        if (current.FinishDate <= LiveOpsTimeManager.Now)
+        if (current.FinishDate <= LiveOpsTimeManager.Now || !current.HasBegun)
         {
             Controller.UpdateState(allowFinish: true);
             return;

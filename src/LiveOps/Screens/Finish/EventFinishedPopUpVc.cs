@@ -13,7 +13,7 @@ public sealed class EventFinishedPopUpSettings
     public required EventFinishStatus FinishStatus { get; init; }
     public required LiveOpsEventType EventType { get; init; }
 
-    /// <summary>The popup has closed itself.</summary>
+    /// <summary>The popup closes, however that came about. Told once.</summary>
     public Action? Callback { get; init; }
 }
 
@@ -33,7 +33,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     private PopupType _windowType;
     private int _eventId = -1, _segmentId = -1;
     private string _eventName = "", _screenId = "";
-    private bool _isFinished;
+    private bool _isFinished, _isToldClosed;
     private Node? _timerInstance;
     private LiveOpsFinishLayoutBase? _finishLayoutInstance;
 
@@ -62,7 +62,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
 
     protected override void ShowLogic(Action? onComplete)
     {
-        _isFinished = false;
+        _isFinished = _isToldClosed = false;
         base.ShowLogic(null);
         // Their sizes are needed now, and with the fonts of the language.
         _titleText.StartNow();
@@ -77,6 +77,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         base.HideLogic(onComplete);
         _finishLayoutInstance?.Hide();
         Finish();
+        TellClosed();
     }
 
     protected override void OnSubscribe()
@@ -104,6 +105,13 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
         LiveopsPopupClose(_eventName, _eventId, _windowType, CloseAction.ok, _segmentId);
         _controller.Sounds.PlaySound(SoundPlacement.ButtonClick);
         _manager.Close<EventFinishedPopUpVc>(withOpenPrevious: false);
+        TellClosed();
+    }
+
+    private void TellClosed()
+    {
+        if (_isToldClosed) return;
+        _isToldClosed = true;
         _settings.Callback?.Invoke();
     }
 

@@ -26,7 +26,12 @@ public sealed class PostcardPlayButton : Component
         : currentIndex < _playIndex ? LiveOpsMultiTextButtonThreeStates.States.GoNext
         : LiveOpsMultiTextButtonThreeStates.States.GoBack);
 
-    public void SetWon() => _localizedButton.SetState(LiveOpsMultiTextButtonThreeStates.States.GoNext);
+    /// <summary>All is solved: the button leads through the postcards, and behind the last one there is nothing left to do.</summary>
+    public void SetWon(bool isLast)
+    {
+        _button.Node.Active = !isLast;
+        _localizedButton.SetState(LiveOpsMultiTextButtonThreeStates.States.GoNext);
+    }
 
     private void Tell() => OnClick?.Invoke();
 }

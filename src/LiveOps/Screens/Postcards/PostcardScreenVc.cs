@@ -195,7 +195,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     private void OnMove(int index, bool isAnimated)
     {
         _paginator.Select(index);
-        if (IsWon) _playButton.SetWon();
+        if (IsWon) _playButton.SetWon(isLast: index == CardsCount - 1);
         else _playButton.SetCurrentIndex(index);
         if (!IsSubscribed || PreviewController is not { Level: not null } preview) return;
         if (preview.Stage == index) preview.ShowAnimation(animated: true);

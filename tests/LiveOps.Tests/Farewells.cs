@@ -1,0 +1,106 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Game;
+using KivoChess.Game.Tests.Match;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>An event is over, and the menu has to tell the player: neither at the wrong moment, nor for ever, nor not at all.</summary>
+public sealed class Farewells
+{
+    private const string DayAfterCoast = "2026-03-29 08:00", Link = "zuridozodududadoveza://liveops";
+
+    [Fact]
+    public void A_pack_without_a_farewell_leaves_the_menu_alone()
+    {
+        using var player = new EventPlayer(packs: TestPacks.MakeBare(coast: TestPacks.BareWithout("event-coast", "data/finish.xml")));
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Seconds(1);
+        player.ComeBackOn(DayAfterCoast);
+        run.Seconds(2);
+        Assert.False(run.Shown<EventFinishedPopUpVc>());
+        Assert.True(run.CanTap("Sheet/NewGame"));
+        player.ComeBackOn("2026-04-01 08:00");
+        run.Until(() => EventPlayer.Event is { Id: 55 });
+    }
+
+    [Fact]
+    public void Nobody_starts_a_game_below_it_and_the_next_event_comes()
+    {
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        var run = player.WaitForEvent().Run;
+        EventPlayer.Event!.SetLevelComplete("1");
+        MatchPlayer.Service<IDataProvider>().SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = 3, PlayerWins = 1, BotAvatarId = 36 });
+        run.World.Clock.Local = new(2026, 3, 16, 12, 0, 0);
+        run.Restart();
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Assert.False(run.CanTap("Sheet/Continue"));
+            run.Frames(1);
+        }
+        run.Tap("EventFinished/Card/Button");
+        run.Until(() => EventPlayer.Event is { Id: 54 });
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Until(() => run.CanTap("Sheet/Continue"));
+    }
+
+    [Fact]
+    public void It_waits_while_the_player_leaves_the_menu()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        MatchPlayer.Service<SceneFade>().Show();        // as before an advertisement, with the game to follow
+        player.ComeBackOn(DayAfterCoast);
+        run.Seconds(1);
+        Assert.False(run.Shown<EventFinishedPopUpVc>());
+        new MatchPlayer(run).StartFrom(TestPacks.MateInOne);
+        run.Seconds(1);
+        Assert.False(run.Shown<EventFinishedPopUpVc>());
+        new MatchPlayer(run).Leave();
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+    }
+
+    [Fact]
+    public void A_missed_event_takes_its_leave_however_long_its_pictures_take()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
+        ComeToMenuInAHurry(run);
+        WaitForPictures(run);
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+    }
+
+    [Fact]
+    public void A_link_waits_for_the_event_that_is_being_opened()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        ComeToMenuInAHurry(run);
+        Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
+        WaitForPictures(run);
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+    }
+
+    /// <summary>The menu is there before the event's pictures are.</summary>
+    private static void ComeToMenuInAHurry(TestRun run)
+    {
+        var patience = run.WorkTime;
+        run.WorkTime = TimeSpan.Zero;
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        run.WorkTime = patience;
+        Assert.True(EventPlayer.Event!.PackagesValidation.IsOpening);
+    }
+
+    /// <summary>The game goes on meanwhile, as fast as it can.</summary>
+    private static void WaitForPictures(TestRun run)
+    {
+        while (EventPlayer.Event is { PackagesValidation.IsOpening: true }) run.Frames(1);
+    }
+}
