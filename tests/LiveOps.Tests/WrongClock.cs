@@ -76,4 +76,17 @@ public sealed class WrongClock
         run.Tap("Bare/Play");
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
+
+    [Fact]
+    public void A_timer_does_not_ring_before_its_time()
+    {
+        using var world = new EventWorld();
+        var (clock, rang) = (world.Run.World.Clock, DateTime.MinValue);
+        var wanted = clock.Local.AddSeconds(1);
+        TimerBehaviour.Instance.SetupTimer(wanted, () => rang = clock.Local);
+        world.Run.Seconds(0.5);
+        clock.Local = clock.Local.AddSeconds(-0.2);
+        world.Run.Seconds(1);
+        Assert.InRange(rang, wanted, wanted.AddSeconds(0.1));
+    }
 }

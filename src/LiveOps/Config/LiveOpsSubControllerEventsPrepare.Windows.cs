@@ -40,7 +40,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
     /// <summary>
     /// What a clock that was wrong has done: an event whose end still lies ahead goes on where it was, and one that has not begun waits for its day.
     /// </summary>
-    private void CorrectClock(LiveOpsConfig config)
+    private void UndoWrongClock(LiveOpsConfig config)
     {
         foreach (var one in config.Content ?? [])
         {

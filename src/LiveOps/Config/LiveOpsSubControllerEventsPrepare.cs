@@ -56,7 +56,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
         Clear();
-        CorrectClock(config);
+        UndoWrongClock(config);
         List<LiveOpsEventConfig> toLoad = [];
         var taken = -1;
 

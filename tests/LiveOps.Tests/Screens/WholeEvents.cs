@@ -37,6 +37,7 @@ public sealed class WholeEvents
             if (level % Stage == 0) Collect(run, $"coast-{level}");
             Assert.Equal(level, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
         }
+        Assert.False(run.CanTap("Safe/Play"));      // there is no next letter
         TakeLeave(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
     }
 
