@@ -8,7 +8,7 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>An event is over, and the menu has to tell the player: neither at the wrong moment, nor for ever, nor not at all.</summary>
 public sealed class Farewells
 {
-    private const string DayAfterCoast = "2026-03-29 08:00", Link = "zuridozodududadoveza://liveops";
+    private const string DayAfterRoad = "2026-03-16 12:00", DayAfterCoast = "2026-03-29 08:00";
 
     [Fact]
     public void A_pack_without_a_farewell_leaves_the_menu_alone()
@@ -32,7 +32,7 @@ public sealed class Farewells
         var run = player.WaitForEvent().Run;
         EventPlayer.Event!.SetLevelComplete("1");
         MatchPlayer.Service<IDataProvider>().SetValue(DataKeys.MatchSave, new MatchSave { WinsToEnd = 3, PlayerWins = 1, BotAvatarId = 36 });
-        run.World.Clock.Local = new(2026, 3, 16, 12, 0, 0);
+        run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         for (var frame = 0; frame < 60; frame++)
@@ -63,44 +63,38 @@ public sealed class Farewells
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
+    /// <summary>How long pictures take is up to the machine, but never less than a frame. In that frame, a menu comes.</summary>
     [Fact]
-    public void A_missed_event_takes_its_leave_however_long_its_pictures_take()
+    public void A_missed_event_takes_its_leave_however_early_the_menu_comes()
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         run.Seconds(1);
         run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
-        ComeToMenuInAHurry(run);
-        WaitForPictures(run);
+        run.Restart();
+        run.Until(() => IsOpening);
+        var early = new Box("Early").Add<LiveOpsBanner>();
+        early.Initialize();
+        early.Show();
+        early.Hide();
+        Assert.True(IsOpening);
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
     [Fact]
     public void A_link_waits_for_the_event_that_is_being_opened()
     {
-        using var player = new EventPlayer();
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
         var run = player.WaitForEvent().Run;
+        EventPlayer.Event!.SetLevelComplete("1");
+        player.ComeBackOn(DayAfterRoad);
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        ComeToMenuInAHurry(run);
-        Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
-        WaitForPictures(run);
+        run.Tap("EventFinished/Card/Button");
+        run.Until(() => EventPlayer.Event is { Id: 54 } && IsOpening);
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
     }
 
-    /// <summary>The menu is there before the event's pictures are.</summary>
-    private static void ComeToMenuInAHurry(TestRun run)
-    {
-        var patience = run.WorkTime;
-        run.WorkTime = TimeSpan.Zero;
-        run.Restart();
-        run.Until(() => run.Scene == "Menu");
-        run.WorkTime = patience;
-        Assert.True(EventPlayer.Event!.PackagesValidation.IsOpening);
-    }
-
-    /// <summary>The game goes on meanwhile, as fast as it can.</summary>
-    private static void WaitForPictures(TestRun run)
-    {
-        while (EventPlayer.Event is { PackagesValidation.IsOpening: true }) run.Frames(1);
-    }
+    private static bool IsOpening => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsOpening: true };
 }
