@@ -1,7 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.LiveOps.Tests;
 
