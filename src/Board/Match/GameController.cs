@@ -109,6 +109,15 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         return root;
     }
 
+    /// <summary>Puts a part of a window where its copy of the board lies exactly over the board that the player has just played on.</summary>
+    /// <param name="part">Its middle is that of the field.</param>
+    public static void PutOnBoard(Box part, Box fieldRoot)
+    {
+        part.Scale = System.Numerics.Vector2.One;
+        part.Scale = new(1 / GetWorldToUIChessBoardMultiplier(fieldRoot));
+        part.WorldPosition = GetChessBoardWorldPosition() with { Z = part.WorldDepth };
+    }
+
     /// <summary>How much larger the board, which is two units wide, has to be to fill the box.</summary>
     public static float GetWorldToUIChessBoardMultiplier(Box target) => MathF.Abs(target.WorldScale.X) * target.Size.X / (8 * BoardPlaces.TileSize);
 

@@ -52,16 +52,10 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
     public void ShowDraw(Action onComplete) => _emojiAnimator.ShowDraw(onComplete);
     public void ShowEmojiWithRandomText(Action onComplete) => _emojiAnimator.ShowGsInter(onComplete);
 
-    /// <summary>Covers the whole screen.</summary>
-    public static void FadeIn(Action? onComplete)
-    {
-        if (ProjectContext.TryGetInstance<FadeAnimation>(out var fade)) fade.Show(onComplete);
-        else onComplete?.Invoke();
-    }
-
+    /// <summary>Shows the game to the player, who still sees the screen before it.</summary>
     public static void FadeOut(Action? onComplete)
     {
-        if (ProjectContext.TryGetInstance<FadeAnimation>(out var fade)) fade.Hide(onComplete);
+        if (ProjectContext.TryGetInstance<SceneFade>(out var fade)) fade.Hide(onComplete);
         else onComplete?.Invoke();
     }
 

@@ -249,23 +249,18 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         if (_isLeaving || _inputLocker.IsLocked || !_tutorialDataProvider.TutorialCompleted) return;
         _isLeaving = true;
         _boardView.TakesTouches = false;
-        GameScreenAnimationsHandler.FadeIn(() =>
-        {
-            Service<GameController>().OnBack();
-            Unsubscribe();
-            Hide(beforePopup: false, playAnimation: true);
-            SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
-        });
+        Service<GameController>().OnBack();
+        SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
     /// <summary>Everything has its place now, and may be seen.</summary>
     private void OnCameraPositionSet()
     {
         _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
-        this.DelayFrames(() => GameScreenAnimationsHandler.FadeOut(() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
+        GameScreenAnimationsHandler.FadeOut(() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
         {
             if (CanRemindOfHints) Service<HintsReminder>().TryShowTooltipOnGameStart();
-        }, this)), 1);
+        }, this));
     }
 
     /// <summary>The reminder points at a button.</summary>

@@ -2,26 +2,60 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Covers everything while one scene goes and the next one comes.</summary>
+/// <summary>Covers every change of scenes with what the player saw last, and lets that dissolve into the new scene.</summary>
 public sealed class SceneFade : Component
 {
-    [Authored] private Node _image = null!;
+    private const float Seconds = 0.13f;
+
+    [Authored] private Afterimage _image = null!;
+    private Routine? _hiding;
+
+    public bool IsShown => _image.IsShown;
 
     public void Init()
     {
+        SceneHelper.OnSceneLeftEvent += Show;
         SceneHelper.OnSceneLoadedEvent += OnSceneLoaded;
         Node.KeepAcrossScenes();
+        _image.Forget();
+    }
+
+    /// <summary>Nothing seems to happen from now on, whatever comes and goes.</summary>
+    public void Show()
+    {
+        if (_image.IsShown && _hiding is null) return;
+        _hiding?.Stop();
+        _hiding = null;
+        _image.Keep();
+    }
+
+    /// <param name="onComplete">Called when the new screen is there alone, unless the player has left it already.</param>
+    public void Hide(Action? onComplete = null)
+    {
+        _hiding?.Stop();
+        _hiding = Start(Dissolve(onComplete));
+    }
+
+    /// <summary>The player sees all that changes in this frame dissolve into what it leaves.</summary>
+    public void Cross()
+    {
+        Show();
         Hide();
     }
 
-    /// <summary>Another scene is on its way.</summary>
-    public bool Covers => _image.Active;
+    private IEnumerator<Wait> Dissolve(Action? onComplete)
+    {
+        // Building and first drawing a scene takes long. A movement that had begun by then would jump over that time.
+        yield return Wait.NextFrame;
+        if (_image.IsShown) _image.Dissolve(Seconds);
+        yield return Wait.Until(() => !_image.IsShown);
+        _hiding = null;
+        onComplete?.Invoke();
+    }
 
-    public void Show() => _image.Active = true;
-    public void Hide() => _image.Active = false;
-
+    /// <summary>A game needs some frames more until the board has its place, and says itself when it can be seen.</summary>
     private void OnSceneLoaded(ProjectScenes scene)
     {
-        if (scene is ProjectScenes.Menu or ProjectScenes.Game) Hide();
+        if (scene == ProjectScenes.Menu) Hide();
     }
 }

@@ -15,6 +15,7 @@ public static class SceneHelper
         public ProjectScenes Current, Previous;
         public Action? OnLoaded;
         public Action<ProjectScenes>? Loaded;
+        public Action? Left;
         public bool IsLoading, IsListening;
     }
 
@@ -28,6 +29,13 @@ public static class SceneHelper
     {
         add => Now.Loaded += value;
         remove => Now.Loaded -= value;
+    }
+
+    /// <summary>The player has seen the last of a scene: its windows go next.</summary>
+    public static event Action? OnSceneLeftEvent
+    {
+        add => Now.Left += value;
+        remove => Now.Left -= value;
     }
 
     private static State Now
@@ -51,6 +59,7 @@ public static class SceneHelper
         state.OnLoaded = onComplete;
         if (!state.IsLoading)
         {
+            World.Current.Log.Notify(state.Left, static listener => listener());
             if (ProjectContext.TryGetInstance<DisposableSceneContext>(out var context)) context.Dispose();
             if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
         }

@@ -13,7 +13,7 @@ public sealed class MenuFeatures
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        foreach (var entry in (string[])["Sheet/Event", "Sheet/Tournament", "Sheet/Daily", "Sheet/TabBarRoom", "Safe/Awards", "Safe/TabBar"])
+        foreach (var entry in (string[])["Sheet/Event", "Sheet/Tournament", "Sheet/Daily", "Safe/Awards", "Safe/TabBar"])
             Assert.False(run.Find<Box>(entry).Active, entry);
     }
 

@@ -35,12 +35,6 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
         _view.ContinueButton.Clicked += ContinueGame;
     }
 
-    protected override void OnShow(bool playAnimation, Action onComplete)
-    {
-        base.OnShow(playAnimation, onComplete);
-        _view.CopyBoard();
-    }
-
     /// <summary>The next round belongs to the same level as this one.</summary>
     private void ContinueGame()
     {

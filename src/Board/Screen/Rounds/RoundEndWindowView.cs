@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -6,8 +7,11 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-public sealed class RoundEndWindowView : AbstractWindowView
+/// <summary>The result of a round. The game screen dissolves around the board, which then moves into its frame.</summary>
+public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
 {
+    private const float DissolveSeconds = 0.15f, MoveSeconds = 0.3f;
+
     [Authored] private LocalizedRichTextField _titleText = null!, _subtitleText = null!;
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
 
@@ -20,6 +24,11 @@ public sealed class RoundEndWindowView : AbstractWindowView
     [Authored] private Box _chessBoardRoot = null!;
     private Node? _board;
 
+    /// <summary>The game screen as the player saw it last.</summary>
+    [Authored] private Afterimage _gameScreen = null!;
+    [Authored] private Box _level = null!;
+    [Authored] private Group[] _fading = [];
+
     [Authored] public Button ContinueButton { get; private set; } = null!;
 
     public void SetFinish(ChessGameFinishType finish, KivoChessGameWinner winner)
@@ -30,6 +39,7 @@ public sealed class RoundEndWindowView : AbstractWindowView
         _playerBadge.Active = _playerPoint.Active = winner == KivoChessGameWinner.Player;
         _botBadge.Active = _botPoint.Active = winner == KivoChessGameWinner.Opponent;
         (_playerIcon.Active, _botIcon.Active) = (!_playerBadge.Active, !_botBadge.Active);
+        _gameScreen.Keep();
     }
 
     public void SetScore(GameScore score, int scoreToWin)
@@ -41,11 +51,26 @@ public sealed class RoundEndWindowView : AbstractWindowView
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The final position. The window has to be in its place by then.</summary>
-    public void CopyBoard()
+    public void PlayShow(Action showLogic, Action? onComplete)
     {
+        showLogic();
+        GameController.PutOnBoard(_level, _chessBoardRoot);
+        foreach (var group in _fading) group.Opacity = 0;
+        var sequence = new Sequence().Then(_gameScreen.Dissolve(DissolveSeconds));
+        sequence.Then(Eased(_level.ScaleTo(1, MoveSeconds))).With(Eased(_level.OffsetTo(Vector2.Zero, MoveSeconds)));
+        foreach (var group in _fading) sequence.With(Eased(group.FadeTo(1, MoveSeconds)));
+        sequence.EndWith(this).OnDone(onComplete);
+
+        static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
+    }
+
+    /// <summary>With the final position. The window has to be in its place by then.</summary>
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(null);
         _board?.Destroy();
         _board = ProjectContext.Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
+        onComplete?.Invoke();
     }
 
     protected override void OnUnsubscribe() => ContinueButton.ClearClicked();

@@ -96,7 +96,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     private Vector2 RestingPlace()
     {
         if (!ScreenUtils.IsTablet) return _showPos;
-        var (room, half) = (Room.Rect, _content.Size / 2);
+        var (room, half) = (Room.Rect, _content.Size * _content.Scale / 2);
         var middle = room.Center;
         if (TargetRect is { Alive: true } target) middle = Room.ToLocal(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0));
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);

@@ -30,6 +30,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     void IMenu.Leave(Action? then)
     {
+        Service<SceneFade>().Cross();
         (_manager as WindowsManager)?.CloseAll();
         then?.Invoke();
     }
@@ -44,7 +45,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         }
         _view.SetContinueButtonActive(_matchSave is not null);
         SetCaptions();
-        _entries = new(this, _view.Node, _view.LayOut);
+        _entries = new(this, _view.Node, _view.Sheet.LayOut);
         base.OnInit();
     }
 

@@ -1,29 +1,22 @@
-using System.Numerics;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture.</summary>
-public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ISizeHook
+/// <summary>A picture that stands on a sheet, with a way into everything that there is to play.</summary>
+public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
     private const float ShowHideFadeDuration = 0.1f;
-
-    /// <summary>The hero picture reaches this far below the sheet's upper edge.</summary>
-    private const float Overlap = 20;
-
-    /// <summary>Its upper part is sky, which may lie behind the title. At full size a phone shows the pieces in the middle and no halves of others.</summary>
-    private const float HeroToFreeHeight = 1.11f, MaxHeroHeight = 530;
-    private static readonly Vector2 _heroShape = new(1100, 500);
 
     [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!;
     [Authored] private Node _newGameAccent = null!, _newGameWhite = null!;
     [Authored] private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
     [Authored] private ParametrizedLocalizedRichTextField _continueDetail = null!;
-    [Authored] private Box _hero = null!, _sheet = null!, _coveredBySystem = null!, _safe = null!;
     [Authored] private Image _fadeImage = null!;
 
     private Tween? _fade;
+
+    [Authored] public HeroSheet Sheet { get; private set; } = null!;
 
     /// <summary>The question about the difficulty appears there.</summary>
     public Box NewGameRect => _newGameButton.Box;
@@ -49,10 +42,12 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _settingsButton.Subscribe(onSettings);
     }
 
+    /// <summary>Where the screen before it dissolves, the menu is there at once.</summary>
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        Fade(1, 0, onComplete);
+        if (Service<SceneFade>().IsShown) onComplete?.Invoke();
+        else Fade(1, 0, onComplete);
     }
 
     public void PlayHide(Action hideLogic, Action? onComplete) => Fade(0, 1, () =>
@@ -69,11 +64,9 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
-        LayOut();
+        Sheet.LayOut();
         onComplete?.Invoke();
     }
-
-    void ISizeHook.OnSizeChanged() => LayOut();
 
     /// <summary>Navigation waits for the end, so it comes even if the menu is destroyed on the way.</summary>
     private void Fade(float from, float to, Action? done)
@@ -85,18 +78,5 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
             if (_fadeImage.Alive) _fadeImage.Node.Active = false;
             done?.Invoke();
         });
-    }
-
-    /// <summary>The sheet reaches below what the system covers. The picture's sides may be cut off, but must not be seen.</summary>
-    public void LayOut()
-    {
-        _coveredBySystem.SetSize(Axis.Vertical, _safe.Anchors.Min.Y * Box.Size.Y);
-        _sheet.LayOutNow();
-        var top = _sheet.Size.Y;
-        var height = Math.Min((Box.Size.Y - top) * HeroToFreeHeight, MaxHeroHeight);
-        var size = _heroShape * Math.Max(height / _heroShape.Y, Box.Size.X / _heroShape.X);
-        _hero.SetSize(Axis.Horizontal, size.X);
-        _hero.SetSize(Axis.Vertical, size.Y);
-        _hero.Offset = new(0, top - Overlap);
     }
 }

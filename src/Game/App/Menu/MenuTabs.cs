@@ -7,8 +7,6 @@ namespace KivoChess.Game;
 /// <summary>The bar below the menu: the menu itself, and a tab for each feature that has its screen there. With a single tab it would lead nowhere.</summary>
 public sealed class MenuTabs : Component, IMenuEntry
 {
-    /// <summary>What the menu's sheet keeps free for the bar.</summary>
-    [Authored] private Node _room = null!;
     [Authored] private TabBarController _bar = null!;
     private IMenu _menu = null!;
 
@@ -30,7 +28,6 @@ public sealed class MenuTabs : Component, IMenuEntry
     public void Show(IMenu menu)
     {
         _menu = menu;
-        _room.Active = true;
         Changed += ShowTabs;
         ShowTabs();
     }
@@ -41,7 +38,6 @@ public sealed class MenuTabs : Component, IMenuEntry
     public void Hide()
     {
         Changed -= ShowTabs;
-        _room.Active = false;
         _bar.Hide();
     }
 

@@ -79,7 +79,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         if (_isLeaving) return;
         _isLeaving = true;
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.MainScreen);
-        GameScreenAnimationsHandler.FadeIn(static () => SceneHelper.LoadSceneAsync(ProjectScenes.Menu));
+        SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
     /// <summary>Who has gone on already is not held up.</summary>

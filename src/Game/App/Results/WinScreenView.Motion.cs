@@ -14,8 +14,8 @@ public sealed partial class WinScreenView : IShowAnimation
     /// <summary>The board gets a little smaller when it comes off the table.</summary>
     private const float LiftedScale = 0.9f;
 
-    /// <summary>A picture of the game screen as the player saw it last.</summary>
-    [Authored] private Image _gameScreen = null!;
+    /// <summary>The game screen as the player saw it last.</summary>
+    [Authored] private Afterimage _gameScreen = null!;
     [Authored] private Group[] _fading = [];
     [Authored] private Group _frame = null!;
     [Authored] private Node[] _crowns = [];
@@ -28,8 +28,11 @@ public sealed partial class WinScreenView : IShowAnimation
     /// <summary>A draw goes on with the next of the game's own levels. A feature's level is lost with it.</summary>
     private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
-    public override void Show(bool playAnimation, Action? onComplete = null) =>
+    public override void Show(bool playAnimation, Action? onComplete = null)
+    {
+        if (!playAnimation) _gameScreen.Forget();
         base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
+    }
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
@@ -50,7 +53,7 @@ public sealed partial class WinScreenView : IShowAnimation
     protected override void HideLogic(Action? onComplete)
     {
         _winSequence?.Stop();
-        ForgetGameScreen();
+        _gameScreen.Forget();
         HideWidgets();
         base.HideLogic(onComplete);
     }
@@ -58,7 +61,6 @@ public sealed partial class WinScreenView : IShowAnimation
     protected override void OnDestroyed()
     {
         _winSequence?.Stop();
-        _gameScreen.Picture?.Dispose();
         base.OnDestroyed();
     }
 
@@ -68,11 +70,9 @@ public sealed partial class WinScreenView : IShowAnimation
         foreach (var group in _fading) group.Opacity = 0;
         foreach (var crown in _crowns) crown.Scale = Vector2.Zero;
         _frame.Opacity = 0;
-        _gameScreen.Node.Active = _gameScreen.Picture is not null;
-        _gameScreen.Color = Color.White;
 
         _winSequence = new();
-        _winSequence.Then(Eased(_gameScreen.FadeTo(0, WinAnimationDuration)));
+        _winSequence.Then(Eased(_gameScreen.Dissolve(WinAnimationDuration)));
         if (IsConfettiDue) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot));
         if (_settings.IsTutorial) _winSequence.Idle(Pause);
         else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
@@ -85,7 +85,6 @@ public sealed partial class WinScreenView : IShowAnimation
         _winSequence.OnDone(() =>
         {
             Rest();
-            ForgetGameScreen();
             ShowWidgets(_settings.NeedAnimation, onDone);
         });
 
@@ -95,28 +94,9 @@ public sealed partial class WinScreenView : IShowAnimation
     /// <summary>Puts the copy exactly over the board that the player has just played on. Answers how much larger that is.</summary>
     private float PutOnBoard()
     {
-        var scale = 1 / GameController.GetWorldToUIChessBoardMultiplier(_fieldRoot);
-        _level.WorldPosition = GameController.GetChessBoardWorldPosition() with { Z = _level.WorldDepth };
-        _level.Scale = new(scale);
+        GameController.PutOnBoard(_level, _fieldRoot);
         FollowPreview();
-        return scale;
-    }
-
-    /// <summary>Called while the game screen is still there. Advertisements are not part of the scene.</summary>
-    private void KeepGameScreen()
-    {
-        Node scene = Node;
-        while (scene.Parent is { } above && above != World.Root) scene = above;
-        var size = World.Screen.Pixels;
-        ForgetGameScreen();
-        _gameScreen.Picture = World.Renderer.Shoot(scene, (int)size.X, (int)size.Y, World.Camera.Background);
-    }
-
-    private void ForgetGameScreen()
-    {
-        _gameScreen.Node.Active = false;
-        _gameScreen.Picture?.Dispose();
-        _gameScreen.Picture = null;
+        return _level.Scale.X;
     }
 
     /// <summary>The look that the animation ends with.</summary>

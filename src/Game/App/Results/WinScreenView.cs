@@ -50,7 +50,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         _board = null;
         _boardGroup.Opacity = 1;
         HostWidgets();
-        KeepGameScreen();
+        _gameScreen.Keep();
     }
 
     /// <summary>There is one button with the accent and one without. A mode need not use both.</summary>

@@ -8,7 +8,6 @@ public sealed class GameSceneContext : DisposableSceneContext
 {
     [Authored] private KivoChessGameGUI _kivoChessGameGUI = null!;
     [Authored] private BoardView _boardView = null!;
-    [Authored] private FadeAnimation _fadeAnimation = null!;
     [Authored] private GameScreenTooltipsManager _tooltipsManager = null!;
     [Authored] private Asset<TutorialController> _tutorial;
 
@@ -24,8 +23,6 @@ public sealed class GameSceneContext : DisposableSceneContext
         gameController.StartGame();
         Service<GsInterDataProvider>().SetGsInterTimestamp();
 
-        Composite.Add(_fadeAnimation);
-        _fadeAnimation.Init(Windows);
         _tooltipsManager.Init(_kivoChessGameGUI, Windows);
         Windows.Open<GameScreenVc>();
         if (Service<GameManager>().Match is { GameMode: GameMode.Tutorial } && !Service<TutorialDataProvider>().TutorialCompleted) _boardView.Camera.CameraPositionSet += BeginLesson;
@@ -52,7 +49,6 @@ public sealed class GameSceneContext : DisposableSceneContext
         Bind(_kivoChessGameGUI);
         Bind(_boardView);
         Bind(_boardView.Camera);
-        Bind(_fadeAnimation);
         Bind(Node.Add<SleepController>());
         Bind(_tooltipsManager);
 

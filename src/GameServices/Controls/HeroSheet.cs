@@ -1,0 +1,65 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.GameServices;
+
+/// <summary>
+/// A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture. On a tablet held sideways they are side by
+/// side: the sheet is a card there, as wide and as far from the edges as the calendar's.
+/// </summary>
+public sealed class HeroSheet : Component, ISizeHook
+{
+    private const float CardWidth = 363, CardMargin = 40;
+
+    /// <summary>The picture reaches this far below the sheet's upper edge.</summary>
+    private const float Overlap = 20;
+
+    /// <summary>Above a bar the sheet's lower margin may be so much smaller.</summary>
+    private const float BarInMargin = 6;
+
+    /// <summary>Its size in the template says only what shape it has.</summary>
+    [Authored] private Box _hero = null!;
+    [Authored] private Box _sheet = null!;
+    [Authored] private Image _sheetImage = null!;
+
+    /// <summary>Where the system or a bar covers the lower edge: the part of the screen that is free of the system, the bar, and what makes the sheet reach below both.</summary>
+    [Authored] private Box? _safe, _bar, _below;
+
+    /// <summary>How much larger than on a phone everything on the sheet is.</summary>
+    [Authored] private float _scale = 1;
+
+    /// <summary>The picture's upper part is sky, which may lie behind a title. At full size it shows the pieces in the middle and no halves of others.</summary>
+    [Authored] private float _heroToFreeHeight = 1, _maxHeroToWidth = 1;
+
+    private Vector2 _shape;
+    private bool IsWide => Box.Size.X > Box.Size.Y;
+
+    public void LayOut()
+    {
+        var covered = (_safe?.Anchors.Min.Y ?? 0) * Box.Size.Y;
+        _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + (_bar is { Active: true } ? _bar.Size.Y - BarInMargin : 0)) / _scale);
+        if (_bar is { Active: true }) covered += _bar.Size.Y;
+        _sheet.Scale = new(_scale);
+        _sheetImage.Rounded = IsWide ? Corners.All : Corners.Top;
+        var edge = new Vector2(IsWide ? 1 : 0.5f, 0);
+        (_sheet.Anchors, _sheet.Pivot, _sheet.Offset) = (new(edge, edge), edge, IsWide ? new(-CardMargin, covered + CardMargin) : default);
+        _sheet.SetSize(Axis.Horizontal, IsWide ? CardWidth : Box.Size.X / _scale);
+        _sheet.LayOutNow();
+        var top = _sheet.Size.Y * _scale;
+        // The piece in the picture's middle stands in the middle of what a card leaves free.
+        if (IsWide) PlaceHero(new(-(CardWidth * _scale + CardMargin) / 2, covered), 0);
+        else PlaceHero(new(0, top - Overlap), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
+    }
+
+    /// <summary>The picture's sides may be cut off, but must not be seen.</summary>
+    private void PlaceHero(Vector2 place, float height)
+    {
+        var size = _shape * Math.Max(height / _shape.Y, (Box.Size.X + 2 * MathF.Abs(place.X)) / _shape.X);
+        _hero.SetSize(Axis.Horizontal, size.X);
+        _hero.SetSize(Axis.Vertical, size.Y);
+        _hero.Offset = place;
+    }
+
+    void ISizeHook.OnSizeChanged() => LayOut();
+    protected override void OnCreated() => _shape = _hero.Size;
+}

@@ -1,0 +1,34 @@
+using KivoChess.Engine;
+
+namespace KivoChess.GameServices;
+
+/// <summary>What the player saw last, as a picture over everything that changes behind it. It dissolves into what has come meanwhile.</summary>
+public sealed class Afterimage : Component
+{
+    [Authored] private Image _image = null!;
+    private Tween? _dissolving;
+
+    public bool IsShown => Node.Active;
+
+    public void Keep()
+    {
+        // As many pixels as the window has: then nothing has to be drawn at another size, and nobody sees the exchange.
+        var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
+        var seen = World.Renderer.Shoot((int)size.X, (int)size.Y);
+        Forget();
+        (_image.Picture, _image.Color) = (seen, Color.White);
+        Node.Active = true;
+    }
+
+    public Tween Dissolve(float seconds) => _dissolving = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Forget);
+
+    public void Forget()
+    {
+        _dissolving?.Stop();
+        Node.Active = false;
+        _image.Picture?.Dispose();
+        _image.Picture = null;
+    }
+
+    protected override void OnDestroyed() => _image.Picture?.Dispose();
+}
