@@ -15,7 +15,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     [Authored] public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
     [Authored] public GameScreenAnimationsHandler Animations { get; private set; } = null!;
 
-    /// <summary>From where to where the reminder of the board aids rises to its button.</summary>
+    /// <summary>From where to where the reminder of the board aids moves to its button.</summary>
     [Authored] public Node HintsReminderTooltipStart { get; private set; } = null!;
     /// <inheritdoc cref="HintsReminderTooltipStart"/>
     [Authored] public Node HintsReminderTooltipEnd { get; private set; } = null!;
@@ -49,6 +49,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private bool _hasShownCaptures, _isLeaving;
 
     public override string ScreenId => "game_screen";
+    public Box BackButtonRect => _backButton.Box;
     public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
     public Box ConfirmButtonRect => _submitButton.Box;
     public Box CancelButtonRect => _cancelButton.Box;

@@ -12,7 +12,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
 
     [Authored] private Box _arrow = null!;
 
-    protected override float BodyScaleX => ChessConstants.CheckTooltipBodyScaleX;
+    protected override float MostWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => ProjectContext.Service<BoardView>();
 
     public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>A bubble with an arrow that rises to the place which it is about. A tap anywhere, or the back key, closes it.</summary>
+/// <summary>A bubble with an arrow that moves to the place which it is about. A tap anywhere, or the back key, closes it.</summary>
 public abstract class GameScreenTooltip : Component
 {
     protected const float TooltipShowDuration = 0.3f;
@@ -12,15 +12,17 @@ public abstract class GameScreenTooltip : Component
     /// <summary>The arrow's tip. The bubble hangs on it.</summary>
     [Authored] private Box _arrowTransform = null!;
     [Authored] private Group _canvasGroup = null!;
-    [Authored] private Button _hideButton = null!;
+
+    /// <summary>Takes the tap that closes a tooltip. Without it, the tap reaches what it was meant for.</summary>
+    [Authored] private Button? _hideButton;
 
     private Tween? _sequence;
 
     [Authored] private LocalizedRichTextField _text = null!;
     [Authored] protected Box TooltipBody { get; private set; } = null!;
 
-    /// <summary>How wide the bubble may be, as a share of the window's width.</summary>
-    protected abstract float BodyScaleX { get; }
+    /// <summary>How wide the bubble may be.</summary>
+    protected abstract float MostWidth { get; }
 
     public abstract void HideAnimated();
 
@@ -32,25 +34,25 @@ public abstract class GameScreenTooltip : Component
         return true;
     }
 
-    protected override void OnCreated() => _hideButton.Clicked += () => TryOnEscape();
+    protected override void OnCreated() => _hideButton?.Clicked += () => TryOnEscape();
 
-    /// <summary>Lets the arrow rise to its place. The bubble is no wider than its text.</summary>
+    /// <summary>Lets the arrow move to its place. The bubble is no wider than its text.</summary>
     protected void Show(string textKey, Vector3 from, Vector3 to, Action? onShown)
     {
         Node.Active = true;
         _text.StartNow();
         _text.KeyProperty = textKey;
         var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
-        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(BodyScaleX * Box.Size.X, MathF.Ceiling(text)));
+        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(MostWidth, MathF.Ceiling(text)));
         _arrowTransform.WorldPosition = from;
         _canvasGroup.Opacity = 0;
         Move(to, 1, AnimationConstants.TutorialShowCurve, onShown);
     }
 
-    protected void Hide(Vector3 to, Action onHidden) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
+    protected void Hide(Vector3 to, Action? onHidden = null) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
     {
         Node.Active = false;
-        onHidden();
+        onHidden?.Invoke();
     });
 
     protected Vector3 ArrowPlace => _arrowTransform.WorldPosition;

@@ -3,42 +3,37 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows new players where they can choose what the board tells them.</summary>
+/// <summary>Shows new players where they can choose what the board tells them. It stands in nobody's way, and goes with the next touch, whatever that is meant for.</summary>
 public sealed class HintsReminderTooltip : GameScreenTooltip
 {
-    private const float Margin = 16;
-    private InputLocker.InputLock? _gameInputLock;
+    private const float Margin = 8;
 
-    protected override float BodyScaleX => ChessConstants.HintsReminderTooltipBodyScaleX;
+    /// <summary>It lies between the two buttons of the bar.</summary>
+    protected override float MostWidth
+    {
+        get
+        {
+            var (back, tip) = (Screen.BackButtonRect, Box.ToLocal(Screen.HintsReminderTooltipEnd.WorldPosition));
+            var room = MathF.Abs(Box.ToLocal(back.WorldPosition).X - tip.X) - back.Size.X - 2 * Margin;
+            return MathF.Min(ChessConstants.HintsReminderTooltipBodyScaleX * Box.Size.X, room);
+        }
+    }
 
     private static GameScreenVc Screen =>
         ((IControllersFactory)ProjectContext.Service<WindowsManager>()).GetController<GameScreenVc>()!;
 
-    /// <summary>Nothing can be touched while it comes, and everything but the board while it is there.</summary>
     public void ShowAnimated()
     {
-        var locker = ProjectContext.Service<InputLocker>();
-        _gameInputLock?.Unlock();
-        _gameInputLock = locker.LockInput(LockType.All);
-        var button = Screen.HintsReminderTooltipEnd.WorldPosition;
-        Show("game_screen_hints_reminder", Screen.HintsReminderTooltipStart.WorldPosition, button, () =>
-        {
-            _gameInputLock.Unlock();
-            _gameInputLock = locker.LockInput(LockType.Game);
-        });
-        // The bubble reaches from the button inwards, and only a little towards the nearer edge of the screen.
-        var outwards = MathF.Min(Box.Size.X / 2 - MathF.Abs(Box.ToLocal(button).X) - Margin, TooltipBody.Size.X / 2);
-        TooltipBody.Pivot = TooltipBody.Pivot with { X = 1 - outwards / TooltipBody.Size.X };
+        World.Input.Pressing -= HideAnimated;
+        World.Input.Pressing += HideAnimated;
+        Show("game_screen_hints_reminder", Screen.HintsReminderTooltipStart.WorldPosition, Screen.HintsReminderTooltipEnd.WorldPosition, null);
     }
 
-    public override void HideAnimated() => Hide(Screen.HintsReminderTooltipStart.WorldPosition, Unlock);
-
-    /// <summary>Locks outlive scenes.</summary>
-    protected override void OnDestroyed() => Unlock();
-
-    private void Unlock()
+    public override void HideAnimated()
     {
-        _gameInputLock?.Unlock();
-        _gameInputLock = null;
+        World.Input.Pressing -= HideAnimated;
+        Hide(Screen.HintsReminderTooltipStart.WorldPosition);
     }
+
+    protected override void OnDestroyed() => World.Input.Pressing -= HideAnimated;
 }

@@ -134,9 +134,9 @@ public sealed class Matches
         }
     }
 
-    /// <summary>The computer gives check, and by the same move the reminder of the board aids is due.</summary>
+    /// <summary>At the start of a game, and when the computer gives check by the move after which a reminder is due.</summary>
     [Fact]
-    public void A_reminder_that_comes_with_a_check_can_be_closed()
+    public void A_reminder_of_the_board_aids_gives_way_to_the_next_move()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -147,13 +147,15 @@ public sealed class Matches
             .. new[] { "h1h5", "d6d5", "h5h6", "d5d4", "h6h7", "d4d3" }.Select(move =>
                 new SerializedMove(new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))), ChessPieceType.Queen)),
         ]);
-        run.Tap("HintsReminderTooltip/Everywhere");     // the one of the game's start
-        run.Seconds(0.5);
-        player.Move(new(ChessSquare.H7, ChessSquare.G7));
+        run.Until(() => run.Shown<HintsReminderTooltip>());
+        player.Touch(ChessSquare.H7);
+        Assert.Equal(ChessSquare.H7, player.Board.SelectedPiece);
+        player.Touch(ChessSquare.G7);
+        run.Until(() => !run.Shown<HintsReminderTooltip>());
         player.Confirm();
-        run.Until(() => player.Board.IsPlayerTurn && player.Game.KingIsChecked && run.Shown<HintsReminderTooltip>());
-        run.Tap("HintsReminderTooltip/Everywhere");
-        run.Until(() => player.MayMove && !Service<InputLocker>().IsLocked);
+        run.Until(() => player.MayMove && player.Game.KingIsChecked && run.Shown<HintsReminderTooltip>());
+        player.Touch(ChessSquare.E1);
+        Assert.Equal(ChessSquare.E1, player.Board.SelectedPiece);
     }
 
     [Fact]
