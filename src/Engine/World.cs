@@ -33,7 +33,7 @@ public sealed class World : IDisposable
         Files = new(options.Home, Log);
         Native = new(Log, Post);
         Network = new(options.Reachability);
-        SystemSettings = new(options.Language, options.Dark, Log);
+        SystemSettings = new(options.Language, options.Dark, options.Region, Log);
         Speakers = new(Log, pretend: options.Window.Offscreen);
         Renderer = new(this);
         Layout = new(this);

@@ -19,6 +19,9 @@ public sealed record WorldOptions
     // Null asks the system, for each of these.
     public string? Language { get; init; }
     public bool? Dark { get; init; }
+
+    /// <summary>Where the player lives, as "de-DE". An empty one is not known.</summary>
+    public string? Region { get; init; }
     public Reachability? Reachability { get; init; }
 
     /// <summary>Where fonts are looked for whose letters the game's own lack.</summary>

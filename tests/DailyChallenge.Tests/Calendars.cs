@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace KivoChess.DailyChallenge.Tests;
 
 /// <summary>Months as every other calendar has them, too.</summary>
@@ -7,7 +5,7 @@ public sealed class Calendars
 {
     /// <summary>Each as the command "cal" prints it: a month with four rows, one with six, and the longer February.</summary>
     [Theory]
-    [InlineData("en-US", """
+    [InlineData("de", "en-US", """
                      1  2  3
          4  5  6  7  8  9 10
         11 12 13 14 15 16 17
@@ -26,7 +24,7 @@ public sealed class Calendars
         23 24 25 26 27 28 29
         30 31
         """)]
-    [InlineData("de-DE", """
+    [InlineData("de", "", """
                   1  2  3  4
          5  6  7  8  9 10 11
         12 13 14 15 16 17 18
@@ -46,22 +44,16 @@ public sealed class Calendars
         24 25 26 27 28 29 30
         31
         """)]
-    public void Weeks_begin_as_they_do_where_the_player_lives(string culture, string february2024, string february2026, string august2026)
+    public void Weeks_begin_as_they_do_where_the_player_lives_or_else_as_in_his_language(string language, string region, string february2024, string february2026, string august2026)
     {
-        var before = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = new(culture);
-        try
-        {
-            using var player = new DailyPlayer(now: "2026-08-31 12:00", played: new() { FirstMonthRaw = DailyChallengeCommonData.ToRaw(new(2024, 1, 15)) });
-            var calendar = DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
-            Assert.Equal(32, calendar.GetMonthsData().Count);
-            Assert.Equal(february2024, Printed(2024, 2));
-            Assert.Equal(february2026, Printed(2026, 2));
-            Assert.Equal(august2026, Printed(2026, 8));
+        using var player = new DailyPlayer(now: "2026-08-31 12:00", language: language, region: region, played: new() { FirstMonthRaw = DailyChallengeCommonData.ToRaw(new(2024, 1, 15)) });
+        var calendar = DailyChallengeContext.Service<DailyChallengeCalendarDataController>();
+        Assert.Equal(32, calendar.GetMonthsData().Count);
+        Assert.Equal(february2024, Printed(2024, 2));
+        Assert.Equal(february2026, Printed(2026, 2));
+        Assert.Equal(august2026, Printed(2026, 8));
 
-            string Printed(int year, int month) => string.Join('\n', calendar.GetMonthByIndex(calendar.IndexOf(new(year, month, 1))).Days.Chunk(7)
-                .Select(week => string.Join(' ', week.Select(day => $"{day.Date?.Day,2}")).TrimEnd()));
-        }
-        finally { CultureInfo.CurrentCulture = before; }
+        string Printed(int year, int month) => string.Join('\n', calendar.GetMonthByIndex(calendar.IndexOf(new(year, month, 1))).Days.Chunk(7)
+            .Select(week => string.Join(' ', week.Select(day => $"{day.Date?.Day,2}")).TrimEnd()));
     }
 }

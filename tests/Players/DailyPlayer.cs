@@ -21,7 +21,7 @@ public sealed class DailyPlayer : IDisposable
     /// <param name="played">The days that the player has played before.</param>
     /// <param name="before">What else he has done before the game starts.</param>
     /// <param name="reports">He allows the game to tell what he does.</param>
-    public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", bool dark = false, string? fen = MateInOne, bool online = true,
+    public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", string? region = null, bool dark = false, string? fen = MateInOne, bool online = true,
         bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, [CallerMemberName] string test = "")
     {
         _service = new(options => options with { Positions = File.Exists(_positions) ? _positions : null, Problem = Console.Error.WriteLine });
@@ -37,7 +37,7 @@ public sealed class DailyPlayer : IDisposable
             new ChessApp { Features = (service is null ? features : GameFeatures.All(service)) with { LiveOps = false, Tournaments = tournaments } }.Begin(world);
             MatchPlayer.SkipLesson();
             before?.Invoke();
-        }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
+        }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Region = region, Dark = dark, Reachability = Reachability.Local }, test);
         Run.Tap(reports ? "Consent/Safe/Page/Answers/Yes" : "Consent/Safe/Page/Answers/No");
         Run.Until(() => Run.Scene == "Menu");
         Run.Seconds(1);

@@ -1,3 +1,5 @@
+using System.Numerics;
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -5,7 +7,7 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// A face and a few words that comment on the game, over the middle of the board. Input rests while they are there, but a
+/// A face and a few words that comment on the game, over the middle of the board or beside a check. Input rests while they are there, but a
 /// check gives way to whoever wants to play on: the touch that ends it counts. Each message calls back once, when it is gone;
 /// one whose scene ends first never does.
 /// </summary>
@@ -26,6 +28,9 @@ public sealed class EmojiAnimator : Component
     [Authored] private Asset<EmojiAnimation>[] _emojiAnimations = [];
     [Authored] private Asset<EmojiAnimation>[] _opponentChecks = [];
     [Authored] private Asset<EmojiAnimation> _checkEmoji, _playerCheckmateEmoji, _opponentCheckmateEmoji;
+
+    /// <summary>In tiles, from the middle of a message: a piece that stands nearer would be covered.</summary>
+    private static readonly Vector2 _reach = new(1.9f, 2.4f);
 
     private InputLocker _inputLocker = null!;
     private GameProfileManager _gameProfileManager = null!;
@@ -60,12 +65,35 @@ public sealed class EmojiAnimator : Component
     public void ShowDraw(Action? onComplete) =>
         Show("win_screen_title_draw", _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
 
+    /// <summary>As near to the middle of the board as the player can still see who gives check, and to whom.</summary>
+    private static Vector3 FreePlace()
+    {
+        if (!ProjectContext.TryGetInstance<KivoChessGameGUI>(out var board) || board.Game is not { KingIsChecked: true } game) return default;
+        var places =
+            from x in Enumerable.Range(-2, 5)
+            from y in Enumerable.Range(-2, 5)
+            select new Vector3(x, y, 0) * BoardPlaces.TileSize;
+        return places.MinBy(place =>
+        {
+            var covered = 0;
+            foreach (var attacker in game.AttackersToKing) covered += Covers(place, attacker) ? 2 : 0;
+            if (game.Board.SquareForKing(game.PlayerTurn) is { } king && Covers(place, king)) covered++;
+            return covered * 8 * BoardPlaces.TileSize + place.Length();
+        });
+    }
+
+    private static bool Covers(Vector3 message, ChessSquare square)
+    {
+        var way = Vector3.Abs(BoardPlaces.Centre(square) - message) / BoardPlaces.TileSize;
+        return way.X < _reach.X && way.Y < _reach.Y;
+    }
+
     private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete, bool givesWay = false)
     {
         _message?.Finish();     // whoever waits for the one before has to go on, too
         var inputLock = _inputLocker.IsLocked ? null : _inputLocker.LockInput(LockType.All);
         Node.Active = true;
-        Node.WorldPosition = default;       // the middle of the board
+        Node.WorldPosition = FreePlace();
         _text.KeyProperty = text;
         _emojiRoot.Scale = new(StartEmojiScale);
         _canvasGroup.Opacity = 0;

@@ -162,12 +162,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A feature's level has a name where a match says how many wins it takes. Of a single round there is no score.</summary>
+    /// <summary>A feature's level has a name where a match says how many wins it takes. Of a single round there is no score, and a draw does not win it.</summary>
     private void ShowLevelTitle(bool isAlone)
     {
         if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0) return;
         (_vsContainer.Active, _scoreContainer.Active, _levelTitle.Node.Active) = (isAlone, !isAlone, isAlone);
-        (isAlone ? _levelTitle : _needWins).SetText(modes.GetLevelTitle);
+        if (isAlone) _levelTitle.SetText(() => string.Format(CultureInfo.InvariantCulture, Service<ILocalizationController>().GetValueByKey("game_screen_mate_wins"), modes.GetLevelTitle()));
+        else _needWins.SetText(modes.GetLevelTitle);
     }
 
     /// <summary>Captured pieces stand beside the player who took them.</summary>

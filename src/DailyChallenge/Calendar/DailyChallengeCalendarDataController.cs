@@ -1,4 +1,4 @@
-using System.Globalization;
+using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
@@ -46,12 +46,7 @@ public sealed class DailyChallengeCalendarDataController
     public DailyChallengeCalendarMonthData GetMonthByIndex(int index) => _monthsDataList[index];
     public int IndexOf(DateTime month) => _monthsDataList.FindIndex(page => page.Month.Year == month.Year && page.Month.Month == month.Month);
 
-    /// <summary>Where the player lives. Texts may be in another language, but weeks begin as he is used to.</summary>
-    public static DayOfWeek GetFirstDayOfWeek()
-    {
-        try { return CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek; }
-        catch (Exception problem) when (problem is CultureNotFoundException or InvalidOperationException) { return DayOfWeek.Sunday; }
-    }
+    public static DayOfWeek GetFirstDayOfWeek() => World.Current.SystemSettings.FirstDayOfWeek;
 
     /// <summary>For a calendar that is opened afresh: the newest month in which something can be played.</summary>
     public void ResetCalendarSelectedMonth()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -7,13 +8,25 @@ namespace KivoChess.Engine;
 /// <summary>What the player chose for the whole machine, and may choose anew while the game runs.</summary>
 /// <param name="language">Takes the place of the system's languages, as "de" or "pt-BR".</param>
 /// <param name="dark">Takes the place of the system's theme.</param>
-public sealed unsafe class SystemSettings(string? language, bool? dark, Log log)
+/// <param name="region">Takes the place of the system's region, as "de-DE"; empty for one that is not known.</param>
+public sealed unsafe class SystemSettings(string? language, bool? dark, string? region, Log log)
 {
     /// <summary>The most wanted first; a language as "de" or "pt-BR". Never empty.</summary>
     public IReadOnlyList<string> Languages => language is null ? Preferred() : [language];
 
     /// <summary>Known once the window is open.</summary>
     public bool Dark => dark ?? SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
+
+    /// <summary>As it is where the player lives, whatever language he reads. Where the system does not say, as it is for that language.</summary>
+    public DayOfWeek FirstDayOfWeek
+    {
+        get
+        {
+            var known = region ?? SystemRegion();
+            try { return CultureInfo.GetCultureInfo(known.Length > 0 ? known : Languages[0]).DateTimeFormat.FirstDayOfWeek; }
+            catch (CultureNotFoundException) { return DayOfWeek.Sunday; }
+        }
+    }
 
     public event Action? Changed;
 
@@ -25,6 +38,16 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, Log log)
     }
 
     internal void Tell() => log.Notify(Changed, static listener => listener());
+
+    /// <summary>Linux names it apart from the language, for dates and times. Elsewhere the run-time knows it.</summary>
+    private static string SystemRegion()
+    {
+        if (!OperatingSystem.IsLinux()) return CultureInfo.CurrentCulture.Name;
+        string[] names = ["LC_ALL", "LC_TIME", "LANG"];
+        var locale = names.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
+        var name = locale.Split('.', '@')[0].Replace('_', '-');
+        return name is "C" or "POSIX" ? "" : name;
+    }
 
     private static List<string> Preferred()
     {

@@ -34,6 +34,7 @@ public sealed partial class TestRun : IDisposable
             Window = options.Window with { Offscreen = true },
             Language = options.Language ?? "en",
             Dark = options.Dark ?? false,
+            Region = options.Region ?? "en-US",
             Reachability = options.Reachability ?? Reachability.None,
             Seed = options.Seed ?? 1,
         };

@@ -12,6 +12,7 @@ public sealed class Particles : Visual, IFrameHook
 {
     private const float Air = 1.4f;          // what is left of gravity once the air carries them
     private const float FadePart = 0.25f;    // of the lifetime, at its end
+    private const float SparedEdge = 24;     // in units of what is spared: over this distance they come to sight
 
     private struct Piece
     {
@@ -53,6 +54,9 @@ public sealed class Particles : Visual, IFrameHook
 
     /// <summary>Each takes one of them, multiplied by <see cref="Visual.Color"/>.</summary>
     [Authored] public Color[] Colors { get; set; } = [Color.White];
+
+    /// <summary>What must stay easy to read: nothing is seen to fly behind it.</summary>
+    public IReadOnlyList<Box> Spared { get; set; } = [];
 
     /// <summary>Whether it plays whenever it becomes active.</summary>
     [Authored] public bool PlaysAtOnce { get; set; } = true;
@@ -143,7 +147,7 @@ public sealed class Particles : Visual, IFrameHook
             var corners = _corners.AsSpan(4 * i, 4);
             corners.Clear();   // a piece of no size is not drawn
             if (left <= 0) continue;
-            var color = pen.Tone(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart)));
+            var color = pen.Tone(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * Seen(piece.Place)));
             _colors.AsSpan(4 * i, 4).Fill(color);
             var (sin, cos) = MathF.SinCos(piece.Turn);
             var half = piece.Size / 2;
@@ -165,6 +169,20 @@ public sealed class Particles : Visual, IFrameHook
         paint.Shader = null;
 
         static SKPoint Point(Vector2 at) => new(at.X, at.Y);
+    }
+
+    /// <summary>How much of a piece at this place is to be seen. A text is as wide as its letters.</summary>
+    private float Seen(Vector2 place)
+    {
+        var seen = 1f;
+        for (var i = 0; i < Spared.Count; i++)
+        {
+            if (Spared[i] is not { ActiveInTree: true } box) continue;
+            var way = Vector2.Abs(box.ToLocal(new(Vector2.Transform(place, Node.ToWorld), 0)) - box.Rect.Center);
+            var width = box.Get<Label>() is { } text ? MathF.Min(text.PreferredWidth, box.Size.X) : box.Size.X;
+            seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / SparedEdge);
+        }
+        return MathF.Max(seen, 0);
     }
 
     private const int CellSize = 32;

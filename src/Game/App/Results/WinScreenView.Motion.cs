@@ -21,6 +21,9 @@ public sealed partial class WinScreenView : IShowAnimation
     [Authored] private Node[] _crowns = [];
     [Authored] private Box _level = null!, _fieldRoot = null!;
     [Authored] private Node _confettiRoot = null!;
+
+    /// <summary>Titles and score, which no confetti runs through.</summary>
+    [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
     private Sequence? _winSequence;
     private Node? _board;
@@ -73,7 +76,7 @@ public sealed partial class WinScreenView : IShowAnimation
 
         _winSequence = new();
         _winSequence.Then(Eased(_gameScreen.Dissolve(WinAnimationDuration)));
-        if (IsConfettiDue) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot));
+        if (IsConfettiDue) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot, _readable));
         if (_settings.IsTutorial) _winSequence.Idle(Pause);
         else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
 

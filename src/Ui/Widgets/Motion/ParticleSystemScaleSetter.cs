@@ -37,9 +37,11 @@ public sealed class ParticleSystemScaleSetter : Component
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
     /// <summary>Lets a copy of this effect fall from above the screen, drawn where <paramref name="into"/> is.</summary>
-    public ParticleSystemScaleSetter FallInto(Node into)
+    /// <param name="spared">What it leaves free.</param>
+    public ParticleSystemScaleSetter FallInto(Node into, params Box[] spared)
     {
         var effect = this.Copy();
+        foreach (var particles in effect.ParticleSystems) particles.Spared = spared;
         effect.Setup(World.Camera.Size);
         effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
         effect.Node.SetParent(into, keepPlace: true);
