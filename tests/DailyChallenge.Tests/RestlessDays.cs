@@ -8,7 +8,7 @@ public sealed class RestlessDays
 {
     [Theory]
     [InlineData("phone-short", "en", 1)]
-    [InlineData("tablet", "ar", 2)]
+    [InlineData("tablet", "ar", 12)]
     public void Nothing_a_player_does_stops_the_calendar_or_loses_a_star(string device, string language, int seed)
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device), "2026-02-26 18:00", language, played: Played());

@@ -21,8 +21,9 @@ public sealed class DailyPlayer : IDisposable
     /// <param name="played">The days that the player has played before.</param>
     /// <param name="before">What else he has done before the game starts.</param>
     /// <param name="reports">He allows the game to tell what he does.</param>
-    public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", string? region = null, bool dark = false, string? fen = MateInOne, bool online = true,
-        bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, [CallerMemberName] string test = "")
+    /// <param name="region">Where he lives; empty where the system does not say.</param>
+    public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", bool dark = false, string? fen = MateInOne, bool online = true,
+        bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, string? region = null, [CallerMemberName] string test = "")
     {
         _service = new(options => options with { Positions = File.Exists(_positions) ? _positions : null, Problem = Console.Error.WriteLine });
         File.WriteAllText(_positions, $"[{string.Join(',', Enumerable.Repeat($$"""{"fen":"{{fen}}","chance":99,"about":"mate"}""", 400))}]");

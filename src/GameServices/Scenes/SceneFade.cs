@@ -10,11 +10,12 @@ public sealed class SceneFade : Component
     [Authored] private Afterimage _image = null!;
     private Routine? _hiding;
 
-    public bool IsShown => _image.IsShown;
+    /// <summary>Another screen is on its way, or not there alone yet.</summary>
+    public bool Covers => _image.IsShown;
 
     public void Init()
     {
-        SceneHelper.OnSceneLeftEvent += Show;
+        SceneHelper.OnSceneLeavingEvent += OnSceneLeaving;
         SceneHelper.OnSceneLoadedEvent += OnSceneLoaded;
         Node.KeepAcrossScenes();
         _image.Forget();
@@ -39,6 +40,7 @@ public sealed class SceneFade : Component
     /// <summary>The player sees all that changes in this frame dissolve into what it leaves.</summary>
     public void Cross()
     {
+        if (SceneHelper.IsSceneLoading) return;     // what comes is covered already, and not there yet
         Show();
         Hide();
     }
@@ -51,6 +53,12 @@ public sealed class SceneFade : Component
         yield return Wait.Until(() => !_image.IsShown);
         _hiding = null;
         onComplete?.Invoke();
+    }
+
+    /// <summary>The scenes before the menu follow each other by themselves.</summary>
+    private void OnSceneLeaving(ProjectScenes next)
+    {
+        if (next is ProjectScenes.Menu or ProjectScenes.Game) Show();
     }
 
     /// <summary>A game needs some frames more until the board has its place, and says itself when it can be seen.</summary>

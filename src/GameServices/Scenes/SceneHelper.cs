@@ -14,8 +14,7 @@ public static class SceneHelper
     {
         public ProjectScenes Current, Previous;
         public Action? OnLoaded;
-        public Action<ProjectScenes>? Loaded;
-        public Action? Left;
+        public Action<ProjectScenes>? Leaving, Loaded;
         public bool IsLoading, IsListening;
     }
 
@@ -31,11 +30,11 @@ public static class SceneHelper
         remove => Now.Loaded -= value;
     }
 
-    /// <summary>The player has seen the last of a scene: its windows go next.</summary>
-    public static event Action? OnSceneLeftEvent
+    /// <summary>Raised with the next scene while the player still sees the old one: its windows go after that.</summary>
+    public static event Action<ProjectScenes>? OnSceneLeavingEvent
     {
-        add => Now.Left += value;
-        remove => Now.Left -= value;
+        add => Now.Leaving += value;
+        remove => Now.Leaving -= value;
     }
 
     private static State Now
@@ -59,7 +58,7 @@ public static class SceneHelper
         state.OnLoaded = onComplete;
         if (!state.IsLoading)
         {
-            World.Current.Log.Notify(state.Left, static listener => listener());
+            World.Current.Log.Notify(state.Leaving, listener => listener(scene));
             if (ProjectContext.TryGetInstance<DisposableSceneContext>(out var context)) context.Dispose();
             if (ProjectContext.TryGetInstance<WindowsManager>(out var windows)) windows.Unload();
         }

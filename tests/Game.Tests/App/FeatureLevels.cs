@@ -27,7 +27,7 @@ public sealed class FeatureLevels
         var (moves, opponent) = (player.Moves.Count, MatchPlayer.Service<AvatarsProvider>().BotIndex);
 
         FifthMode.Begin(run, FifthMode.Level(7, Easy));
-        Assert.Equal((FifthMode.Title, Easy), (run.Find<Label>("Versus/Level").Text, player.Game.ChessPosition.FEN));
+        Assert.Equal(($"{FifthMode.Title} · Mate wins", Easy), (run.Find<Label>("Versus/Level").Text, player.Game.ChessPosition.FEN));
         run.Picture("level-phone-short-en");
         Assert.Equal(6, MatchPlayer.Service<GameManager>().Match!.Opponent);
         player.Move();

@@ -30,6 +30,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public void CloseStartScreen()
     {
         utils.StatusBar = StatusBarStyle.Light;
+        ProjectContext.Service<SceneFade>().Cross();
         Windows.CloseAll();
     }
 

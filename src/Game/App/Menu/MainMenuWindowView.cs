@@ -42,11 +42,11 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _settingsButton.Subscribe(onSettings);
     }
 
-    /// <summary>Where the screen before it dissolves, the menu is there at once.</summary>
+    /// <summary>Where the screen before it dissolves, the menu need not fade in too, and takes input when it is there alone.</summary>
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        if (Service<SceneFade>().IsShown) onComplete?.Invoke();
+        if (Service<SceneFade>() is { Covers: true } fade) Deferred.WaitFor(() => !fade.Covers, () => onComplete?.Invoke(), this);
         else Fade(1, 0, onComplete);
     }
 
