@@ -40,8 +40,9 @@ public sealed partial class DailyChallengeController
     private void Open(ShowCalendarPlacement placement, Vector2[]? starCorners)
     {
         ActualPlacement = placement;
+        DateTime? from = placement is ShowCalendarPlacement.win_screen or ShowCalendarPlacement.game_screen ? LastRequestedLevelDate : null;
         _data.WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(
-            new(ShowTutorialOnce, AppStateSender.OnTabBarClick, AppStateSender.OnBackEscape, starCorners));
+            new(ShowTutorialOnce, AppStateSender.OnTabBarClick, AppStateSender.OnBackEscape, starCorners, from));
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement,
             _data.Settings.UseLocalKpk ? LoadingState.local : _calendar.OpeningMonthIndex >= 0 && _cacheManager.IsPackExist(_calendar.GetMonthByIndex(_calendar.OpeningMonthIndex).DateKey)
                 ? LoadingState.ready : LoadingState.loading);

@@ -34,6 +34,7 @@ public sealed class LifeOfAMonth
             if (day == 28)
             {
                 run.Until(() => run.Shown<DailyChallengeCupWindow>());
+                Assert.False(run.Find<Node>("CupWindow/Cup/Placeholder").Active);      // it sets off as it stood in the calendar
                 run.Seconds(2);
                 run.Tap("Safe/Collect");
             }

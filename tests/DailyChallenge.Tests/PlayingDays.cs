@@ -53,6 +53,36 @@ public sealed class PlayingDays
     }
 
     [Fact]
+    public void Who_opens_the_calendar_again_finds_the_day_that_is_open_and_not_the_one_he_has_won()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Tap("Safe/Continue");
+        Assert.Equal(_today, Selected());
+        Open();
+        Assert.Equal(_today.AddDays(-1), Selected());
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9)));
+        Open();
+        Assert.Equal(_today.AddDays(-1), Selected());
+
+        void Open()
+        {
+            run.Tap("Tabs/Main");
+            run.Until(() => run.Shown<MainMenuWindowView>());
+            run.Seconds(0.5);
+            run.Tap("Tabs/Daily");
+        }
+
+        DateTime? Selected()
+        {
+            run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+            return run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date;
+        }
+    }
+
+    [Fact]
     public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again()
     {
         using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
@@ -82,8 +112,18 @@ public sealed class PlayingDays
         Assert.False(run.Shown<LoadingScreen>());
         run.Tap("Card/Button1");
         run.Seconds(1);
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        Assert.True(run.Shown<RetryRowView>());
+        run.Picture("no-awards-yet");
 
         player.StartService();
+        run.Tap("Message/Button");
+        run.Until(() => run.World.All<ChallengeCellView>().Count(static cell => cell.On && cell.Node.Find("Content") is { Active: true }) == 4);
+        run.Seconds(1);
+        run.Picture("four-cups-to-win");
+        run.Tap("Safe/Done");
+        run.Seconds(1);
         run.Tap("Sheet/Daily");
         player.ComeToBoard();
     }

@@ -20,10 +20,10 @@ public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime mon
     public int CompletedDays => Days.Count(day => Constants.IsDone(day.Progress));
 
     /// <summary>The day that the calendar offers: the last one that is open, or, when none is, the last one that was won.</summary>
-    /// <param name="completedLevel">A day that was won just now is shown first.</param>
-    public DateTime? DayToSelect(DateTime? completedLevel)
+    /// <param name="from">Who comes back from a day finds that one.</param>
+    public DateTime? DayToSelect(DateTime? from)
     {
-        if (completedLevel is { } won && won.Year == month.Year && won.Month == month.Month) return won.Date;
+        if (from is { } day && day.Year == month.Year && day.Month == month.Month) return day.Date;
         var wantsDone = IsCompletedMonth || IsCompletedAllAvailableDays;
         return Days.FindLast(day => day.Date is { } date && date <= DailyChallengeTimeManager.Today && Constants.IsDone(day.Progress) == wantsDone)?.Date;
     }

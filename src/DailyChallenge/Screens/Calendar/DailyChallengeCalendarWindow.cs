@@ -8,7 +8,8 @@ namespace KivoChess.DailyChallenge;
 /// <param name="OnSubscribe">The calendar takes taps.</param>
 /// <param name="OnTabBarClick">The player has gone to another tab.</param>
 /// <param name="StarCorners">Where a result screen has left its star; null when the player comes from elsewhere.</param>
-public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null);
+/// <param name="From">The day from which the player comes back; null when he opens the calendar afresh.</param>
+public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null, DateTime? From = null);
 
 /// <summary>The calendar: a page for each month, from the player's first one to this one. A day is chosen by a tap and played with the button.</summary>
 public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource
@@ -36,7 +37,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     private DailyChallengeToasts _toasts = null!;
     private TabBarController _tabBar = null!;
     private CalendarMoving _movedBy;
-    private DateTime? _completedLevel;
+    private DateTime? _completedLevel, _from;
     private bool _isListening, _wasSubscribed;
 
     public override string ScreenId => "dc_calendar";
@@ -55,11 +56,11 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         var page = (DailyChallengeCalendarMonthBehaviour)row;
         page.CupImage.ToastRequest -= _toasts.Request;      // a row that is filled again is the same row
         page.CupImage.ToastRequest += _toasts.Request;
-        page.SetData(Calendar.GetMonthByIndex(index), _completedLevel);
+        page.SetData(Calendar.GetMonthByIndex(index), _from);
         page.RequireCup(index == _pager.Current);
     }
 
-    void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).RequireCup(false);
+    void IRowSource.Release(Component row) => ((DailyChallengeCalendarMonthBehaviour)row).Leave();
 
     protected override void OnInit()
     {
@@ -73,7 +74,9 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         _completedLevel = Calendar.IsLevelCompleted ? Calendar.CurrentLevelDate : null;
+        _from = _completedLevel ?? _settings.From;
         showLogic();
+        _from = null;       // from now on the player chooses
         _fadeImage.Node.Active = true;
         _fadeImage.FadeTo(0, ShowHideFade).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
         Calendar.ForgetCompletedLevel();
@@ -111,7 +114,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         EndFlight();
         HideLoadingAnimation(animated: false);
         Controller.EnableAutorotation();        // what was being celebrated ends here
-        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).RequireCup(false);
+        foreach (var (_, page) in _pages.Shown) ((DailyChallengeCalendarMonthBehaviour)page).Leave();
         base.HideLogic(onComplete);
     }
 
@@ -168,7 +171,9 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _controls.Scale = new Vector2(place.Scale);
         _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);
         _playButton.Box.ExtraSize = new(place.PlayWidth, place.PlayHeight);
-        _nextButton.Box.Offset = new(-16 - (place.IsWide ? place.Size.X - place.CupRoomWidth + 8 : 0), _nextButton.Box.Offset.Y);
+        _prevButton.Box.Offset = new(place.ArrowX, -place.ArrowY);
+        _nextButton.Box.Offset = new(place.CupRoomWidth - place.Size.X - place.ArrowX, -place.ArrowY);
+        _prevButton.Box.Scale = _nextButton.Box.Scale = new Vector2(place.ArrowScale);
     }
 
     /// <summary>Progress, midnight, another theme.</summary>

@@ -23,6 +23,7 @@ public sealed class DailyChallengeCupImage : Component
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
     private DailyChallengeResourceManager Months => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DateTime? _month;
+    private Picture? _own, _borrowed;
     private Routine? _wait;
     private Tween? _fade;
     private Color _color = Color.White;
@@ -35,11 +36,12 @@ public sealed class DailyChallengeCupImage : Component
     public Image Image => _image;
 
     /// <summary>Shows the cup of this month, which it does already if it has its picture.</summary>
-    public void LoadCupSprite(DateTime month)
+    /// <param name="borrowed">Somebody else's picture of it, which is shown until its own has come.</param>
+    public void LoadCupSprite(DateTime month, Picture? borrowed = null)
     {
-        if (month == _month && (_image.Picture is not null || _isLoading)) return;
+        if (month == _month && (_own is not null || _isLoading)) return;
         Unload();
-        (_month, _waitsSince) = (month, World.Clock.Now);
+        (_month, _borrowed, _waitsSince) = (month, borrowed, World.Clock.Now);
         Listen(true);
         ShowPlaceholder();
         Request();
@@ -59,8 +61,8 @@ public sealed class DailyChallengeCupImage : Component
         Listen(false);
         _wait?.Stop();
         _fade?.Stop();
-        (_month, _isLoading) = (null, false);
-        if (_image.Picture is { } picture) Cups.UnloadSprite(picture);
+        if (_own is not null) Cups.UnloadSprite(_own);
+        (_month, _isLoading, _own, _borrowed) = (null, false, null, null);
         _image.Picture = null;
         _image.Enabled = false;
     }
@@ -90,11 +92,11 @@ public sealed class DailyChallengeCupImage : Component
 
     private void Request()
     {
-        if (_month is not { } month || _isLoading || _image.Picture is not null) return;
+        if (_month is not { } month || _isLoading || _own is not null) return;
         _isLoading = true;
         Cups.LoadCupSprite(month, (picture, of) =>
         {
-            if (Alive && of == _month && _image.Picture is null) ShowCup(picture);
+            if (Alive && of == _month && _own is null) ShowCup(picture);
             else Cups.UnloadSprite(picture);
         }, hasCup => OnFailed(month, hasCup), _resourceType);
     }
@@ -119,6 +121,11 @@ public sealed class DailyChallengeCupImage : Component
 
     private void ShowPlaceholder()
     {
+        if (_borrowed is not null)
+        {
+            Show(_borrowed);
+            return;
+        }
         _cupPlaceholder.Node.Active = _cupPlaceholder.Passes = true;
         _offlineIcon.Active = false;
         _image.Enabled = false;
@@ -135,6 +142,7 @@ public sealed class DailyChallengeCupImage : Component
 
     private void ShowOffline(DailyChallengeToastType why)
     {
+        if (_borrowed is not null) return;      // the player sees his cup
         _cupPlaceholder.Passes = false;
         _offlineIcon.Active = true;
         ToastRequest?.Invoke(why);
@@ -144,11 +152,16 @@ public sealed class DailyChallengeCupImage : Component
     private void ShowCup(Picture picture)
     {
         _wait?.Stop();
-        _isLoading = false;
+        (_isLoading, _own) = (false, picture);
+        Show(picture);
+        if (_borrowed is null && World.Clock.Now - _waitsSince >= Fade) _fade = _image.FadeTo(_color.A, Fade).From(0f);
+    }
+
+    private void Show(Picture picture)
+    {
         _image.Picture = picture;
         _image.Enabled = true;
         _image.Color = _color;
         _cupPlaceholder.Node.Active = false;
-        if (World.Clock.Now - _waitsSince >= Fade) _fade = _image.FadeTo(_color.A, Fade).From(0f);
     }
 }

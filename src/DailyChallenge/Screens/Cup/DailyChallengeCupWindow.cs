@@ -5,9 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
+/// <param name="CupPicture">As the calendar has it; null while it has none.</param>
 /// <param name="CupRectCorners">Where the cup stands in the calendar.</param>
 /// <param name="OnHideCup">It sets off from there.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, Vector2[] CupRectCorners, Action OnHideCup, Action OnCloseWindow)
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? CupPicture, Vector2[] CupRectCorners, Action OnHideCup, Action OnCloseWindow)
 {
     public float CupShowCupMovingDuration { get; init; } = 0.6f;
     public float CupShowBackFadeDuration { get; init; } = 0.4f;
@@ -58,7 +59,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         _description.KeyProperty = "dc_complete_reward";
         showLogic();
         _toasts.OnShowScreen();
-        _dailyChallengeCupImage.LoadCupSprite(_settings.Month);
+        _dailyChallengeCupImage.LoadCupSprite(_settings.Month, _settings.CupPicture);
         Animate(onComplete);
     }
 

@@ -41,10 +41,11 @@ public abstract class DailyChallengeCalendarDay : Component
     }
 
     /// <summary>A short swelling, when the whole month celebrates.</summary>
-    public void ShowWinAnimation(float duration) =>
-        Celebrated.SizeTo(Celebrated.Size + new Vector2(WinAnimationGrowth), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
+    public void ShowWinAnimation(float duration) => Swell(Celebrated, WinAnimationGrowth, duration);
 
-    protected const float WinAnimationGrowth = 6;
+    public static void Swell(Box box, float by, float duration) => box.SizeTo(box.Size + new Vector2(by), duration / 2).Ease(Eases.InOutCubic).Repeat(2, Repeat.Yoyo);
+
+    private const float WinAnimationGrowth = 6;
     protected abstract Box Celebrated { get; }
     protected abstract void ShowDone(bool isDone);
 

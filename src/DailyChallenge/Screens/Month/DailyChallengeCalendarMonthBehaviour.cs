@@ -9,15 +9,17 @@ namespace KivoChess.DailyChallenge;
 public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 {
     private const int DaysPerRow = 7, Places = 42;
-    private const float SelectionFade = 0.2f, WinAnimation = 0.8f, BetweenDays = 0.005f;
+    private const float SelectionFade = 0.2f, WinAnimation = 0.8f, SelectionGrowth = 4, BetweenDays = 0.005f;
 
-    [Authored] private Box _content = null!, _cupRoom = null!, _floor = null!, _days = null!, _weekdays = null!;
+    [Authored] private Box _content = null!, _cupRoom = null!, _floor = null!, _cupPlace = null!, _days = null!, _weekdays = null!;
     [Authored] private Image _sheet = null!;
     [Authored] private Label _weekdayTemplate = null!;
     [Authored] private DailyChallengeCalendarDay _starDayTemplate = null!, _imageDayTemplate = null!;
     [Authored] private DailyChallengeCalendarMonthInfo _monthInfo = null!;
     [Authored] private Image _daySelectionImage = null!;
-    [Authored] private Node _flares = null!;
+
+    /// <summary>Those that stand round every cup, and those that only one that was won has.</summary>
+    [Authored] private Node _sparkles = null!, _moreSparkles = null!;
     [Authored] private Group _backFlare = null!;
 
     private readonly List<DailyChallengeCalendarDay> _cells = [];
@@ -36,17 +38,23 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     /// <summary>The day that a tap on the play button means.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data ?? Data.Days.Find(day => day.Date is not null);
 
-    /// <param name="completedLevel">The day that was won just now.</param>
-    public void SetData(DailyChallengeCalendarMonthData data, DateTime? completedLevel)
+    /// <param name="from">The day from which the player comes. It is selected before the one that he has chosen here.</param>
+    public void SetData(DailyChallengeCalendarMonthData data, DateTime? from)
     {
-        var isOther = Data != data;
-        var chosen = isOther || completedLevel is not null ? null : _selected?.Data.Date;
+        var chosen = Data != data || from is not null ? null : _selected?.Data.Date;
         Data = data;
         if (_cells.Count == 0) Build();
         LayOut();
-        ShowDays(chosen ?? data.DayToSelect(completedLevel));
+        ShowDays(chosen ?? data.DayToSelect(from));
         TintCup();
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
+    }
+
+    /// <summary>Nobody sees the page any longer: the next one who does finds the day that is open then.</summary>
+    public void Leave()
+    {
+        RequireCup(false);
+        _selected = null;
     }
 
     /// <summary>Only the page in view has its picture.</summary>
@@ -73,6 +81,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         {
             yield return Wait.Seconds(BetweenDays);
             if (cell.Data.Date is not null) cell.ShowWinAnimation(WinAnimation);
+            if (cell.IsSelected) DailyChallengeCalendarDay.Swell(_daySelectionImage.Box, SelectionGrowth, WinAnimation);
         }
         yield return Wait.Seconds(WinAnimation);
     }
@@ -159,7 +168,9 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         if (_isCupAnimation) return;
         var isWon = Data is { IsCompletedMonth: true, IsAwardReceived: true };
         if (ThemeManager.GetColorStatic(isWon ? "cup_unlocked" : "cup_locked", out var color)) CupImage.SetColor(color);
-        _flares.Active = isWon;
+        _moreSparkles.Active = isWon;
+        if (!ThemeManager.GetColorStatic(isWon ? "win_screen_flares_color" : "calendar_sparkle", out var sparkle)) return;
+        foreach (var one in _sparkles.Children) one.Get<Image>()!.Color = sparkle;
     }
 
     private void LayOut()
@@ -168,11 +179,12 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         _content.ExtraSize = place.Size;
         _content.Scale = new Vector2(place.Scale);
         PlaceAt(_sheet.Box, place.SheetX, place.SheetY, place.SheetWidth, place.SheetHeight);
-        _sheet.Rounded = place.IsWide ? Corners.All : Corners.Top;
+        (_sheet.Rounded, _sheet.Radius) = (place.IsWide ? Corners.All : Corners.Top, place.SheetRadius);
+        if (ThemeManager.GetColorStatic(place.IsWide ? "Background2" : "back_calendar_month", out var sheet)) _sheet.Color = sheet;
         PlaceAt(_cupRoom, 0, place.HeaderY, place.CupRoomWidth, place.CupFoot - place.HeaderY);
         _floor.Offset = new(0, -place.FloorY);
         _floor.ExtraSize = new(place.FloorWidth, place.FloorHeight);
-        CupImage.Box.ExtraSize = new(place.CupSize);
+        _cupPlace.ExtraSize = new(place.CupSize);
         var (width, row) = (place.ColumnWidth, place.RowHeight);
         for (var i = 0; i < DaysPerRow; i++) _daysShort[i].Box.Offset = new((i - 3) * width, 0);
         for (var i = 0; i < Places; i++) _cells[i].Box.Offset = new((i % DaysPerRow - 3) * width, -(i / DaysPerRow + 0.5f) * row);

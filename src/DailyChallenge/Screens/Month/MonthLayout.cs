@@ -25,10 +25,12 @@ public readonly record struct MonthLayout(Vector2 Page, float Scale, bool IsWide
     public float SheetWidth => IsWide ? Card : Size.X;
     public float SheetHeight => IsWide ? CardHeight : Size.Y - SheetY;
 
-    public float CupSize => IsWide ? 242 : 150 + 0.2f * Extra;
+    public float SheetRadius => IsWide ? 28 / Scale : 28;
+
+    public float CupSize => IsWide ? 260 : 150 + Extra / 3;
 
     /// <summary>The foot of the cup, and what it stands on.</summary>
-    public float CupFoot => IsWide ? 478 : SheetY - 6;
+    public float CupFoot => IsWide ? 471 : SheetY - 6;
     public float CupRoomWidth => IsWide ? SheetX + 16 : Size.X;
 
     /// <summary>The floor's picture reaches from below the month's name to behind the sheet, and beyond the page on both sides.</summary>
@@ -36,6 +38,11 @@ public readonly record struct MonthLayout(Vector2 Page, float Scale, bool IsWide
     public float FloorHeight => IsWide ? WideFloor : SheetY + 29 - FloorY;
     public float FloorWidth => FloorHeight * 1100 / 300;
     public float HeaderY => IsWide ? 25 : 0;
+
+    /// <summary>The arrows keep to the edges of the cup's room, and are no larger than a finger needs where all else is.</summary>
+    public float ArrowX => IsWide ? CardMargin : 16;
+    public float ArrowY => IsWide ? 61.3f : 38;
+    public float ArrowScale => IsWide ? 1 / Scale : 1;
 
     public float RowHeight => IsWide ? 59 : 41 + Extra / 20;
     public float ColumnWidth => IsWide ? 46.5f : Math.Min(49, (SheetWidth - 32) / 7);

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The awards behind their button on the menu. It comes with the first award, be it one that is still to be won.</summary>
+/// <summary>The awards behind their button on the menu. Who has none yet finds there what he can win, or why that cannot be told now.</summary>
 public sealed class AwardsMenuScreen : IMenuScreen
 {
     private readonly AwardsManager _manager;
@@ -11,14 +11,13 @@ public sealed class AwardsMenuScreen : IMenuScreen
     public AwardsMenuScreen(AwardsManager manager)
     {
         _manager = manager;
-        manager.AwardsCountChanged += () => Changed?.Invoke();
         manager.UnwatchedCountChanged += () => Changed?.Invoke();
-        manager.OnCatalogUpdated += _ => Changed?.Invoke();
+        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // only what it knows is counted
     }
 
     public event Action? Changed;
 
-    public bool IsOffered => _manager.DataManager.Data is { ChallengeModels.Count: > 0 } or { EventModels.Count: > 0 };
+    public bool IsOffered => true;
     public int News => _manager.GetTotalUnwatched();
 
     public void Open(IMenu menu) =>

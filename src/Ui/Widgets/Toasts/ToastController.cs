@@ -124,11 +124,14 @@ public class ToastController : ThemedComponent
     {
         var titleHeight = MathF.Max(_title.PreferredHeight, _titleMinHeight);
         var descriptionHeight = _description.PreferredHeight;
+        var needed = _spaceBeforeTexts + titleHeight + _spaceBetweenTexts + descriptionHeight + _spaceAfterTexts;
+        var height = MathF.Max(needed, _minimalHeight);
+        var top = _spaceBeforeTexts + (height - needed) / 2;        // few words stand in the middle of the card
+        _title.Box.Offset = _title.Box.Offset with { Y = -top };
         _title.Box.SetSize(Axis.Vertical, titleHeight);
-        _description.Box.Offset = _description.Box.Offset with { Y = -(_spaceBeforeTexts + titleHeight + _spaceBetweenTexts) };
+        _description.Box.Offset = _description.Box.Offset with { Y = -(top + titleHeight + _spaceBetweenTexts) };
         _description.Box.SetSize(Axis.Vertical, descriptionHeight);
-        var height = _spaceBeforeTexts + titleHeight + _spaceBetweenTexts + descriptionHeight + _spaceAfterTexts;
-        _rectTransform.SetSize(Axis.Vertical, MathF.Max(height, _minimalHeight));
+        _rectTransform.SetSize(Axis.Vertical, height);
     }
 
     protected virtual void ConfigureColors()
