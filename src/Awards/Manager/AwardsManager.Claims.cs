@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Awards;
 
 /// <summary>How the player gets awards. Each counts once, however often it is told.</summary>
@@ -8,7 +10,11 @@ public sealed partial class AwardsManager
     /// <summary>The award is always news, whatever the model says.</summary>
     public void ClaimAward(ClaimAwardModel model)
     {
-        if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award) return;
+        if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
+        {
+            World.Current.Log.Why("Why is there no new award?", model.AwardId == 0 ? "It came without a number." : $"The player has {model.AwardId} already.");
+            return;
+        }
         CheckUnwatched(disableNotify: false);
         OnAwardsCountChanged();
         DataManager.Save();

@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Awards;
 
 /// <summary>Which awards the player sees, and which of them are new to him.</summary>
@@ -65,7 +67,11 @@ public sealed partial class AwardsManager
         List<T> single = [];
         foreach (var award in awards)
         {
-            if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta) continue;
+            if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta)
+            {
+                World.Current.Log.Why($"Why is award {award.AwardId} not among the others?", $"It is not in the catalogue of {AwardsMetaManager.CachedAwards.Count} awards.");
+                continue;
+            }
             if (meta.SetId == 0) single.Add(award);
             else if (!best.TryGetValue(meta.SetId, out var other) || meta.Weight > other.Weight) best[meta.SetId] = (award, meta.Weight);
         }

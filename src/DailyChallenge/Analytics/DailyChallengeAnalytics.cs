@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Engine;
 using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge;
@@ -48,7 +49,12 @@ public static class DailyChallengeAnalytics
             .AddParam("month", ConvertDateToYYYYMMFormat(monthKey)).AddParam("success", success ? 1 : 0).AddParam("error", error));
 
     public static void DailyChallengeBanner(LoadingState state) => Send(KivoLaneAnalytics.Create("dc_banner").AddParam("state", GetLoadingStateString(state)));
-    public static void DailyChallengeNoContent(PopupReason reason) => Send(KivoLaneAnalytics.Create("dc_no_content").AddParam("reason", reason));
+
+    public static void DailyChallengeNoContent(PopupReason reason)
+    {
+        World.Current.Log.Why("Why can the day not be played?", $"Its levels are not here: {reason}.");
+        Send(KivoLaneAnalytics.Create("dc_no_content").AddParam("reason", reason));
+    }
 
     /// <summary>Something went wrong that the player need not know of.</summary>
     public static void DailyChallengeError(ErrorCode code, string context, ErrorType type)

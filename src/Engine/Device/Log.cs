@@ -19,6 +19,7 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
     private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
     private readonly HashSet<string> _warned = [];
+    private readonly Dictionary<string, string> _answers = [];
     private bool _raising;
     private LogFile? _file;
 
@@ -30,6 +31,18 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     internal void Close() => _file?.Dispose();
 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
+
+    /// <summary>For what a player may miss: a question in his words, and what decided. However often it is asked, only another answer is written.</summary>
+    public void Why(string question, string answer)
+    {
+        lock (_answers)
+        {
+            if (_answers.GetValueOrDefault(question) == answer) return;
+            _answers[question] = answer;
+        }
+        Info($"{question} {answer}");
+    }
+
     public void Warn(string text) => Write(new(LogLevel.Warning, text, ""));
 
     /// <summary>What fails is mostly tried again, and fails the same way.</summary>

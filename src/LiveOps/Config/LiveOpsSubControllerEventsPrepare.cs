@@ -1,3 +1,4 @@
+using KivoChess.Engine;
 using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
@@ -34,6 +35,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         if (_isUpdatingSelectableList || controller.CurrentEvent is not null) return;
         if (GetPriorityEvent() is { } best) setCurrentEvent(best);
+        else World.Current.Log.Why("Why is there no event?", DescribeWaiting());
     }
 
     public LiveOpsEvent? GetSelectableById(int eventId) => _selectableEvents.Find(one => one.Id == eventId);

@@ -49,6 +49,9 @@ public sealed class SavedGamesProvider
         else _gameResults = [.. dataProvider.GetValue<List<TournamentsSavedGameResult?>>(StoreKey, []).OfType<TournamentsSavedGameResult>()];
     }
 
+    /// <summary>Games of this player that the service has not counted yet.</summary>
+    public int CountOf(string token) => _gameResults.Count(result => result.Token == token);
+
     public void SavePassedLevel(int score, string token)
     {
         if (score < 0) return;

@@ -1,3 +1,4 @@
+using KivoChess.Engine;
 using KivoChess.Native;
 
 namespace KivoChess.Tournaments;
@@ -45,6 +46,9 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     public event Action? OnTournamentSingleUpdatedFailed;
     public event Action<string>? OnUserLogIn;
     public event Action? OnUserLogOut;
+
+    /// <summary>The player's games that the service has not counted yet.</summary>
+    public int WaitingGames => _gamesProvider.CountOf(_data.UserToken);
 
     public void Initialize()
     {
@@ -149,7 +153,11 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _manager = new(info, _gamesProvider, _single, _data, Data.AppStateSender, Controller.TimeStampController, new(Data.JsonProvider, _data));
         _manager.OnResponseSuccess += OnAnswer;
         _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
-        _manager.OnResponseFail += () => OnTournamentSingleUpdatedFailed?.Invoke();
+        _manager.OnResponseFail += () =>
+        {
+            World.Current.Log.Why("Why is the tournament's table old?", $"The service gave no answer that can be used, and {WaitingGames} games wait for it.");
+            OnTournamentSingleUpdatedFailed?.Invoke();
+        };
         _data.UserToken = info.Token;
         OnUserLogIn?.Invoke(info.Token);
     }
@@ -199,14 +207,14 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         {
             if (!answer.IsForceKill)
             {
-                if (tournament?.Uuid != ended.Uuid) return null;
+                if (tournament?.Uuid != ended.Uuid) return Leave($"the end of {ended.Uuid}");
                 (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
             }
             (result, tournament) = (ended, null);
         }
         if (answer.Tournament is { } next)
         {
-            if (tournament is not null && tournament.Uuid != next.Uuid) return null;
+            if (tournament is not null && tournament.Uuid != next.Uuid) return Leave(next.Uuid);
             next.Info ??= tournament?.Info;
             tournament = next;
         }
@@ -214,5 +222,11 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         {
             UserName = string.IsNullOrEmpty(answer.UserName) ? known.UserName : answer.UserName, Application = known.Application, TournamentResult = result, Tournament = tournament,
         };
+
+        BackendSingleResponse? Leave(string? what)
+        {
+            TournamentsAwardsController.WhyNoMedal($"The service told of {what} while the player was in {known.Tournament?.Uuid ?? "none"}, and that was left aside.");
+            return null;
+        }
     }
 }

@@ -12,6 +12,9 @@ public sealed class TournamentsAwardsController(TournamentsController controller
 
     public void Initialize(Action<AwardEvent> applied) => _applied = applied;
 
+    /// <summary>Answers, in the log, the player who looks for his medal.</summary>
+    public static void WhyNoMedal(string answer) => World.Current.Log.Why("Why is there no medal?", answer);
+
     /// <summary>0 is no award.</summary>
     public static uint NumberOf(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
@@ -23,7 +26,11 @@ public sealed class TournamentsAwardsController(TournamentsController controller
     {
         foreach (var won in achievements)
         {
-            if (NumberOf(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None) continue;
+            if (NumberOf(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None)
+            {
+                WhyNoMedal($"The service gave one that is none: {won.Medal}, award '{won.AwardId}'.");
+                continue;
+            }
             Data.AwardsManager.ClaimAward(TournamentsHelper.GetClaimAwardModel(id));
             _applied(new()
             {

@@ -1,3 +1,4 @@
+using KivoChess.Engine;
 using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
@@ -19,7 +20,12 @@ public sealed partial class TournamentsUiController
     /// <returns>Whether one has waited, and is open now.</returns>
     public bool TryShowPendingPopUp()
     {
-        if (_waiting is not { } type || !CanShowUi || WindowsManager is null) return false;
+        if (_waiting is not { } type) return false;
+        if (!CanShowUi || WindowsManager is null)
+        {
+            World.Current.Log.Why("Why is there no news of the tournament?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
+            return false;
+        }
         Forget();
         return type is PopUpType.CalibrationPassed or PopUpType.EventEnded && ShowPopUp_Internal(type);
     }
@@ -77,13 +83,20 @@ public sealed partial class TournamentsUiController
     {
         if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
         tournament.Data.NeedShowCalibration = false;
+        tournament.TryCalculateState();
+        if (tournament.State != TournamentState.Active) return false;       // the table that he has joined is closed by now
         return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
     }
 
     private bool TellEventEnded(TournamentEvent tournament, IWindowsManager windows)
     {
-        if (!tournament.IsFinished) return false;
+        if (!tournament.IsFinished)
+        {
+            TournamentsAwardsController.WhyNoMedal($"The service has not told yet how {tournament.Id} ended.");
+            return false;
+        }
         AchievementInfo[] medals = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.NumberOf(won.AwardId) > 0)];
+        if (medals.Length == 0) TournamentsAwardsController.WhyNoMedal(tournament.DescribeEnd());
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
         {
             Controller.EventController.FinishEventAndClearFinishData(tournament.Id);

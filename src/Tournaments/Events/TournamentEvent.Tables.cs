@@ -9,6 +9,9 @@ public sealed partial class TournamentEvent
     public int CalibrationGamesLeft { get; private set; }
     public bool IsCalibrated => CalibrationGamesLeft == 0;
 
+    /// <summary>The same as the player counts, who has played them whether or not the service knows. 0 while only its answer is missing.</summary>
+    public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.WaitingGames, 0);
+
     public int TotalScore { get; private set; }
     public bool HasPoints { get; private set; }
 
@@ -60,6 +63,11 @@ public sealed partial class TournamentEvent
 
         bool Differs(int index) => seen[index] >= 0 && seen[index] != GetPlayerRank(index);
     }
+
+    /// <summary>How the player ended, in a sentence for the log.</summary>
+    public string DescribeEnd() => IsCalibrated
+        ? $"{Id} ended with {TotalScore} points on place {string.Join(" and ", Leaderboards.Select((table, i) => $"{GetPlayerRank(i) + 1} of {table.Data.Count}"))}; medals go to the first {AvailableTrophies.Values.SelectMany(static table => table).Select(static trophy => trophy.MaxPlace).DefaultIfEmpty().Max()}."
+        : $"{Id} ended before the player was on the table: {CalibrationGamesLeft} trial games were left.";
 
     private void RetrieveCalibration(TournamentResponse response)
     {

@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Tournaments;
 
 /// <summary>
@@ -159,7 +161,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     {
         var tournament = CurrentTournament!;
         if (response.IsForceKill) FinishEventAndClearFinishData(response.TournamentResult!.Uuid);
-        else if (response.GetActualTournamentResponse!.Uuid != tournament.Id) { }
+        else if (response.GetActualTournamentResponse!.Uuid is var other && other != tournament.Id)
+            World.Current.Log.Why("Why is there no new tournament?", $"{other} waits until the player has seen how {tournament.Id} ended.");
         else if (response.TournamentResult is { } result)
         {
             _state.TryStopScheduledAction();
@@ -187,7 +190,11 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     }
 
     /// <summary>Without its screens the tournament stays out of sight. The next answer fetches them again.</summary>
-    private void TryAgainLater(BackendSingleResponse response) => Controller.BackendController.OnTournamentAssetsLoaded(response);
+    private void TryAgainLater(BackendSingleResponse response)
+    {
+        World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be fetched.");
+        Controller.BackendController.OnTournamentAssetsLoaded(response);
+    }
 
     private void Update(TournamentEvent tournament, BackendSingleResponse response)
     {
@@ -203,6 +210,10 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         tournament.UpdateWithResponse_Finished(result);
         var isNews = tournament.HasAchievements || tournament.HasPoints || tournament.Data.VisitedLeaderboards || tournament.ForceShowFinishPopUp;
         if (tournament is { Silent: false, IsCalibrated: true } && isNews) Controller.UiController.ProceedEventFinish(tournament.ForceShowFinishPopUp);
-        else FinishEventAndClearFinishData(tournament.Id);
+        else
+        {
+            TournamentsAwardsController.WhyNoMedal(tournament.DescribeEnd());
+            FinishEventAndClearFinishData(tournament.Id);
+        }
     }
 }

@@ -47,6 +47,9 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
     /// <summary>With the last of these games the table opens, and a popup says so.</summary>
     protected override void OnTournamentChanged()
     {
-        if (Tournament is { IsCalibrated: false } tournament) _description?.Text = GetLabelText(tournament.CalibrationGamesLeft, Controller.Settings);
+        if (Tournament is not { IsCalibrated: false } tournament) return;
+        var texts = LocalizationControllerBase.Instance!;
+        _description?.Text = tournament.CalibrationGamesToPlay is > 0 and var left ? GetLabelText(left, Controller.Settings)
+            : texts.ForLabel(texts.GetValueByKey("tournaments_widget_calibration_no_internet"));
     }
 }

@@ -17,6 +17,9 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
     protected abstract PopupType ReportedAs { get; }
     protected virtual bool ShowsTutorial => true;
 
+    /// <summary>The explanation comes by itself, and covers the screen.</summary>
+    protected bool IsTutorialDue => ShowsTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown;
+
     /// <summary>The tournament has moved on while the player looks at it.</summary>
     protected abstract void OnTournamentChanged();
 
@@ -29,7 +32,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
         _helpButton?.Clicked += OnInfoButton;
         _actionButton?.Clicked += OnPlayButton;
         _manager.OnEscape = OnBackButton;
-        if (ShowsTutorial && Tournament is not null && !Controller.UiController.IsTutorialPopUpShown) Later(Controller.UiController.ShowTutorialPopUp);
+        if (IsTutorialDue) Later(Controller.UiController.ShowTutorialPopUp);
     }
 
     protected override void OnUnsubscribe()

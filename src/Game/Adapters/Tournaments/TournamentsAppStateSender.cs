@@ -41,7 +41,8 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     private void OnRoundFinished(RoundOutcome round)
     {
-        if (IsPlayerReady && !round.IsLesson) LevelCompleted(TournamentPoints.Of(round));
+        if (!IsPlayerReady) World.Current.Log.Why("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
+        else if (!round.IsLesson) LevelCompleted(TournamentPoints.Of(round));
     }
 
     /// <summary>Whoever comes then is somebody else.</summary>

@@ -37,6 +37,9 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     /// <summary>The player is being shown his last place, and nothing comes between.</summary>
     private bool _isEnding;
 
+    /// <summary>The table has moved on behind something else: the player sees that when he is back.</summary>
+    private bool _hasNews;
+
     /// <summary>Points count up before the row sets off.</summary>
     protected virtual bool IsModal => false;
     protected override PopupType ReportedAs => _reportedAs;
@@ -45,7 +48,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     public void ProceedTournamentFinished(Action next)
     {
         _actionAfterRequest = ActionAfterRequest.None;
-        _isEnding = true;
+        (_isEnding, _hasNews) = (true, false);
         Unsubscribe();
         WhenAtRest(() =>
         {
@@ -58,6 +61,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     {
         base.OnSubscribe();
         _pages?.Turned += OnPageSwiped;
+        Later(ShowNews);
         var action = _actionAfterRequest;
         _actionAfterRequest = action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
         if (action == ActionAfterRequest.Close) Later(Close);
@@ -167,9 +171,16 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
         if (!IsModal) data = data with { OldScore = data.NewScore };
         _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
+        _hasNews = !IsSubscribed || IsTutorialDue;
+        if (_hasNews) return;
         _tables[index].Play();
         tournament.OnLeaderboardVisited(index);
         ShowBadges();
+    }
+
+    private void ShowNews()
+    {
+        if (_hasNews) OpenTab(Current);
     }
 
     private void ShowBadges()

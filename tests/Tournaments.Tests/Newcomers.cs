@@ -1,0 +1,74 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>The way to the table, and the first look at it.</summary>
+public sealed class Newcomers
+{
+    [Fact]
+    public void Trial_games_count_on_the_screen_before_the_service_has_them()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();     // the explanation
+        run.Seconds(1);
+        player.StopService();
+        foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])
+        {
+            player.Play(150);
+            Assert.Contains(text, run.Find<Label>("Calibration/Safe/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+        }
+        player.Restart();
+        Assert.True(CupPlayer.Tournament!.IsCalibrated);
+    }
+
+    [Fact]
+    public void Nobody_joins_a_table_that_is_closed()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        for (var i = 0; i < 3; i++) player.Play(150);
+        Assert.True(CupPlayer.Tournament!.IsCalibrated);
+        player.StopService();
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.Tap("Safe/Done");
+        run.Seconds(3);
+        Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
+    }
+
+    [Fact]
+    public void Who_wins_nothing_finds_the_reason_in_the_log_once()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        List<string> answers = [];
+        run.World.Log.Written += line =>
+        {
+            if (line.Text.StartsWith("Why is there no medal?", StringComparison.Ordinal)) answers.Add(line.Text);
+        };
+        player.Play(150);
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
+        run.Seconds(5);
+        Assert.Equal(["Why is there no medal? cup-116 ended before the player was on the table: 2 trial games were left."], answers);
+    }
+
+    [Fact]
+    public void The_first_way_up_the_table_begins_when_the_explanation_has_gone()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        for (var i = 0; i < 3; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        run.Tap("Sheet/Tournament");
+        run.Until(run.Shown<TournamentsTutorialPopUpVc>);
+        run.Seconds(3);
+        run.Back();
+        run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
+    }
+}
