@@ -115,7 +115,6 @@ public sealed class PlayingDays
         run.Tap("Safe/Awards");
         run.Seconds(1);
         Assert.True(run.Shown<RetryRowView>());
-        run.Picture("no-awards-yet");
 
         player.StartService();
         run.Tap("Message/Button");

@@ -65,9 +65,13 @@ public sealed partial class TournamentEvent
     }
 
     /// <summary>How the player ended, in a sentence for the log.</summary>
-    public string DescribeEnd() => IsCalibrated
-        ? $"{Id} ended with {TotalScore} points on place {string.Join(" and ", Leaderboards.Select((table, i) => $"{GetPlayerRank(i) + 1} of {table.Data.Count}"))}; medals go to the first {AvailableTrophies.Values.SelectMany(static table => table).Select(static trophy => trophy.MaxPlace).DefaultIfEmpty().Max()}."
-        : $"{Id} ended before the player was on the table: {CalibrationGamesLeft} trial games were left.";
+    public string DescribeEnd()
+    {
+        if (!IsCalibrated) return $"{Id} ended before the player was on the table: {CalibrationGamesLeft} trial games were left.";
+        var places = string.Join(" and ", Leaderboards.Select((_, table) => GetPlayerRank(table) + 1));
+        var last = AvailableTrophies.Values.SelectMany(static table => table).Select(static trophy => trophy.MaxPlace).DefaultIfEmpty().Max();
+        return $"{Id} ended with the player on place {places} with {TotalScore} points, and medals go to the first {last}.";
+    }
 
     private void RetrieveCalibration(TournamentResponse response)
     {
