@@ -11,6 +11,7 @@ public sealed class AwardsMenuScreen : IMenuScreen
     public AwardsMenuScreen(AwardsManager manager)
     {
         _manager = manager;
+        manager.AwardsCountChanged += () => Changed?.Invoke();
         manager.UnwatchedCountChanged += () => Changed?.Invoke();
         manager.OnCatalogUpdated += _ => Changed?.Invoke();     // only what it knows is counted
     }
