@@ -6,7 +6,7 @@ namespace KivoChess.Match;
 /// <summary>How rounds count, and what they do to the opponent's strength.</summary>
 public sealed partial class KivoChessMatch
 {
-    private static NewModesLevelsProvider NewModes => ProjectContext.Service<NewModesLevelsProvider>();
+    private static NewModesLevelsProvider NewModes => Service<NewModesLevelsProvider>();
 
     /// <summary>Draws end a match only where it is a level. Those of the ordinary game go on with the next one, a feature's level is lost.</summary>
     public bool IsMatchOver =>

@@ -9,7 +9,7 @@ namespace KivoChess.Match;
 /// </summary>
 public sealed partial class KivoChessMatch
 {
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
+    private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
 
     /// <summary>Against the opponent that has been chosen, or against that of a feature's level.</summary>
     public KivoChessMatch(LevelRules? level = null)

@@ -34,7 +34,7 @@ public sealed class BoardPreview : Component, ISizeHook
     public void Init(HintVisualDataProvider hintVisualDataProvider)
     {
         _hintVisualDataProvider = hintVisualDataProvider;
-        var configs = Core.ProjectContext.Service<ConfigsHolder>();
+        var configs = Service<ConfigsHolder>();
         var game = new ChessGame(ChessPosition.FromFEN(BeforeLastMove));
         game.ExecuteLegalMove(_lastMove, ChessPieceType.Queen);
 

@@ -35,8 +35,8 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     protected override void OnInit()
     {
         base.OnInit();
-        _hintVisualDataProvider = ProjectContext.Service<HintVisualDataProvider>();
-        _analytics = ProjectContext.Service<KivoChessAnalytics>();
+        _hintVisualDataProvider = Service<HintVisualDataProvider>();
+        _analytics = Service<KivoChessAnalytics>();
         _boardPreview.Init(_hintVisualDataProvider);
         _toggles =
         [

@@ -10,8 +10,8 @@ public sealed class UndoCountProvider(
     private const int StartUndoCount = 3;
     private const string RewardKey = "game_undo";
 
-    private readonly GameManager _gameManager = ProjectContext.Service<GameManager>();
-    private readonly KivoChessAdsManager _ads = ProjectContext.Service<KivoChessAdsManager>();
+    private readonly GameManager _gameManager = Service<GameManager>();
+    private readonly KivoChessAdsManager _ads = Service<KivoChessAdsManager>();
 
     public event Action<int>? UndoesCountChanged;
 

@@ -38,8 +38,8 @@ public sealed class EmojiAnimator : Component
 
     public void Init()
     {
-        _inputLocker = ProjectContext.Service<InputLocker>();
-        _gameProfileManager = ProjectContext.Service<GameProfileManager>();
+        _inputLocker = Service<InputLocker>();
+        _gameProfileManager = Service<GameProfileManager>();
     }
 
     /// <summary>Praise in the middle of a game.</summary>

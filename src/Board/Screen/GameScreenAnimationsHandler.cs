@@ -11,7 +11,7 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
     [Authored] private EmojiAnimator _emojiAnimator = null!;
     [Authored] private AvatarAnimator _playerAvatarAnimator = null!, _botAvatarAnimator = null!;
 
-    private static BoardView Board => ProjectContext.Service<BoardView>();
+    private static BoardView Board => Service<BoardView>();
 
     /// <summary>Once, when the screen is made.</summary>
     public void Init() => _emojiAnimator.Init();
@@ -60,6 +60,6 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
     }
 
     private static BaseCheckAnimationCountProvider CounterOf(bool byPlayer) => byPlayer
-        ? ProjectContext.Service<PlayerCheckAnimationCountProvider>()
-        : ProjectContext.Service<OpponentCheckAnimationCountProvider>();
+        ? Service<PlayerCheckAnimationCountProvider>()
+        : Service<OpponentCheckAnimationCountProvider>();
 }

@@ -25,7 +25,7 @@ public sealed class TemplateWinGameFieldRoot : Component
     /// <summary>Brings the board back into its place, after that has moved.</summary>
     public void PlaceBoard()
     {
-        if (_hasSize) ProjectContext.Service<CameraController>().SetCameraPosition(FieldRect, _topEdge);
+        if (_hasSize) Service<CameraController>().SetCameraPosition(FieldRect, _topEdge);
     }
 
     protected override void OnStarted() => Start(FitIn());

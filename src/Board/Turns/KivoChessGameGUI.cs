@@ -43,7 +43,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     public BoardState State { get; private set; } = null!;
 
     /// <summary>Belongs to the game screen, which is made when the board first needs it.</summary>
-    public IBoardAnimations Animations => field ??= ProjectContext.Service<IBoardAnimations>();
+    public IBoardAnimations Animations => field ??= Service<IBoardAnimations>();
 
     public ChessGame Game => State.Game;
     public IReadOnlyDictionary<ChessSquare, KivoChessPiece> Pieces => _pieces.BySquare;
@@ -58,12 +58,12 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     /// <summary>Finds the services around the board. Once for each game scene, before the round starts.</summary>
     public void Initialize()
     {
-        _input = ProjectContext.Service<GameInputManager>();
-        _confirm = ProjectContext.Service<MoveConfirmProvider>();
-        _tutorial = ProjectContext.Service<TutorialDataProvider>();
-        _host = ProjectContext.Service<IRoundHost>();
-        _marks = ProjectContext.Service<IBoardMarks>();
-        _pieces = new(ProjectContext.Service<IPieceMaker>());
+        _input = Service<GameInputManager>();
+        _confirm = Service<MoveConfirmProvider>();
+        _tutorial = Service<TutorialDataProvider>();
+        _host = Service<IRoundHost>();
+        _marks = Service<IBoardMarks>();
+        _pieces = new(Service<IPieceMaker>());
         _queue = MainThreadQueue.Init();
     }
 

@@ -41,7 +41,7 @@ public sealed class TutorialFinger : Component
         _sequence?.Stop();
         Node.Active = true;
         Node.Scale = new(1, HasRoomBelow ? 1 : -1);
-        var travel = ProjectContext.Service<CameraController>().TileScreenSize * travelMult;
+        var travel = Service<CameraController>().TileScreenSize * travelMult;
         _sequence = new Sequence()
             .Then(_finger.Box.OffsetTo(_rest, TutorialConstants.FingerMoveDuration).From(_rest + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
             .With(_finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve))

@@ -21,8 +21,8 @@ public interface IBoardLesson
 /// </summary>
 public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 {
-    private readonly GameInputManager _input = ProjectContext.Service<GameInputManager>();
-    private readonly TutorialDataProvider _tutorial = ProjectContext.Service<TutorialDataProvider>();
+    private readonly GameInputManager _input = Service<GameInputManager>();
+    private readonly TutorialDataProvider _tutorial = Service<TutorialDataProvider>();
 
     public void Touch(ChessSquare square)
     {

@@ -38,8 +38,8 @@ public sealed class BoardView : Component
     public void Init(KivoChessGameGUI board)
     {
         _board = board;
-        var aids = ProjectContext.Service<HintVisualDataProvider>();
-        var configs = ProjectContext.Service<ConfigsHolder>();
+        var aids = Service<HintVisualDataProvider>();
+        var configs = Service<ConfigsHolder>();
         Tiles = _maker.InitTiles();
         Notation.Init(configs);
         HintMarks.Init();

@@ -6,13 +6,13 @@ namespace KivoChess.GameServices;
 /// <summary>When an interstitial may come in the middle of a game.</summary>
 public sealed class GsInterDataProvider
 {
-    private readonly ConfigWrapper _configWrapper = ProjectContext.Service<ConfigWrapper>();
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
+    private readonly ConfigWrapper _configWrapper = Service<ConfigWrapper>();
+    private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
     private int _gsInterDelay, _gsInterMinSolved;
 
     public GsInterDataProvider()
     {
-        ProjectContext.Service<IConfigController>().ConfigUpdated += GetGsInterParams;
+        Service<IConfigController>().ConfigUpdated += GetGsInterParams;
         GetGsInterParams();
     }
 

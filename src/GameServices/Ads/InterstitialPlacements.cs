@@ -6,11 +6,11 @@ namespace KivoChess.GameServices;
 /// <summary>One occasion for an interstitial. Whatever becomes of it, the caller goes on, exactly once.</summary>
 public abstract class InterstitialPlacementBase
 {
-    private readonly KivoChessAdsManager _adsManager = ProjectContext.Service<KivoChessAdsManager>();
-    private readonly InputLocker _inputLocker = ProjectContext.Service<InputLocker>();
+    private readonly KivoChessAdsManager _adsManager = Service<KivoChessAdsManager>();
+    private readonly InputLocker _inputLocker = Service<InputLocker>();
 
-    protected GsInterDataProvider GsInterDataProvider { get; } = ProjectContext.Service<GsInterDataProvider>();
-    protected TutorialDataProvider TutorialDataProvider { get; } = ProjectContext.Service<TutorialDataProvider>();
+    protected GsInterDataProvider GsInterDataProvider { get; } = Service<GsInterDataProvider>();
+    protected TutorialDataProvider TutorialDataProvider { get; } = Service<TutorialDataProvider>();
 
     public abstract AdPlacement Placement { get; }
     public virtual bool ShouldShowInterstitial => true;

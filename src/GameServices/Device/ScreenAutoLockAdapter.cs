@@ -40,7 +40,7 @@ public sealed class ScreenAutoLockAdapter : EInitializeBase, IScreenAutoLockAdap
 
     protected override void OnInitialize()
     {
-        var profile = ProjectContext.Service<UserProfileManager>();
+        var profile = Service<UserProfileManager>();
         SetAutoLockEnabled(profile.IsAutolock);
         profile.IsAutolockChanged += SetAutoLockEnabled;
         SetInitialized();

@@ -13,8 +13,8 @@ public sealed class SleepController : Component
     private const string TimeoutConfigKey = "main_menu_timeout";
     private const int DefaultTimeout = 900;
 
-    private readonly IConfigController _configController = ProjectContext.Service<IConfigController>();
-    private readonly IKivoAppController _appController = ProjectContext.Service<IKivoAppController>();
+    private readonly IConfigController _configController = Service<IConfigController>();
+    private readonly IKivoAppController _appController = Service<IKivoAppController>();
 
     public TimeSpan Timeout => TimeSpan.FromSeconds(_configController.GetConfigValue(TimeoutConfigKey, DefaultTimeout));
 

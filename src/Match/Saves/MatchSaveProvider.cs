@@ -50,7 +50,7 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
 
     private static byte NewOpponent()
     {
-        var avatars = ProjectContext.Service<AvatarsProvider>();
+        var avatars = Service<AvatarsProvider>();
         avatars.LoadNewBotAvatar();
         return (byte)avatars.BotIndex;
     }

@@ -63,7 +63,7 @@ public sealed class ProgressProvider
     /// <summary>The first version kept no progress. Who had learned to play by then has every difficulty.</summary>
     private void MigrateFrom10UsingTutorial()
     {
-        if (ProjectContext.Service<TutorialDataProvider>().TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
+        if (Service<TutorialDataProvider>().TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;
     }
 
     private void Save() => _dataProvider.SetValue(DataKeys.ProgressSave, _progressSave);

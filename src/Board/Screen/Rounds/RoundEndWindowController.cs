@@ -16,7 +16,7 @@ public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType f
 /// <summary>Comes between the rounds of a match. The only way on is the next round.</summary>
 public sealed class RoundEndWindowController : AbstractWindowController<RoundEndWindowView>, IOpen<RoundEndSettings>
 {
-    private readonly IGameModes _gameModeController = ProjectContext.Service<IGameModes>();
+    private readonly IGameModes _gameModeController = Service<IGameModes>();
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private bool _isLeaving;
 

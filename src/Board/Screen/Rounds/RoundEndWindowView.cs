@@ -34,7 +34,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     public void SetFinish(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
         (_titleText.KeyProperty, _subtitleText.KeyProperty) = KivoChessLocalKeys.Finish.GetTitleKey(finish, winner);
-        var avatars = ProjectContext.Service<AvatarsProvider>();
+        var avatars = Service<AvatarsProvider>();
         (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
         _playerBadge.Active = _playerPoint.Active = winner == KivoChessGameWinner.Player;
         _botBadge.Active = _botPoint.Active = winner == KivoChessGameWinner.Opponent;
@@ -69,7 +69,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     {
         base.ShowLogic(null);
         _board?.Destroy();
-        _board = ProjectContext.Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
+        _board = Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
         onComplete?.Invoke();
     }
 

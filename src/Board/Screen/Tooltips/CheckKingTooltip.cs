@@ -13,7 +13,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     [Authored] private Box _arrow = null!;
 
     protected override float MostWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
-    private static BoardView Board => ProjectContext.Service<BoardView>();
+    private static BoardView Board => Service<BoardView>();
 
     public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
     {

@@ -21,7 +21,7 @@ public sealed class GameScreenTooltipsManager : Component
     public void Init(KivoChessGameGUI board, IWindowsManager windowsManager)
     {
         (_kivoChessGameGUI, _windowsManager) = (board, windowsManager);
-        _hintsReminder = ProjectContext.Service<HintsReminder>();
+        _hintsReminder = Service<HintsReminder>();
         _checkKingTooltip = _checkKingTemplate.Value.Copy(Node);
         _hintsReminderTooltip = _hintsReminderTemplate.Value.Copy(Node);
         _checkKingTooltip.Node.Active = _hintsReminderTooltip.Node.Active = false;

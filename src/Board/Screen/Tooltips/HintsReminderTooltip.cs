@@ -20,7 +20,7 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
     }
 
     private static GameScreenVc Screen =>
-        ((IControllersFactory)ProjectContext.Service<WindowsManager>()).GetController<GameScreenVc>()!;
+        ((IControllersFactory)Service<WindowsManager>()).GetController<GameScreenVc>()!;
 
     public void ShowAnimated()
     {

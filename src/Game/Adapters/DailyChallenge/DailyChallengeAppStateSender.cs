@@ -85,7 +85,7 @@ public sealed class DailyChallengeAppStateSender(
 
     public void OnBackEscape()
     {
-        ProjectContext.Service<SceneFade>().Cross();
+        Service<SceneFade>().Cross();
         CloseDailyUI?.Invoke();
         if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         else Windows?.Open<MainMenuWindowController>();

@@ -11,7 +11,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     /// <summary>The popup has gone by then.</summary>
     private const float DelayAfterOpenLink = 0.2f;
 
-    private static WindowsManager Windows => ProjectContext.Service<WindowsManager>();
+    private static WindowsManager Windows => Service<WindowsManager>();
 
     public event Action? HideLiveOpsUi;
     public event PopupStateChanged? AppPopupStateChanged;
@@ -30,7 +30,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public void CloseStartScreen()
     {
         utils.StatusBar = StatusBarStyle.Light;
-        ProjectContext.Service<SceneFade>().Cross();
+        Service<SceneFade>().Cross();
         Windows.CloseAll();
     }
 

@@ -19,7 +19,7 @@ public sealed class KivoChessRewardedWrapper(KivoChessAdsManager adsManager, Rew
 /// <summary>Opens the offer over the screen that the player sees.</summary>
 public sealed class RewardedUiAdapter : IRewardedUiAdapter
 {
-    private static WindowsManager Windows => ProjectContext.Service<WindowsManager>();
+    private static WindowsManager Windows => Service<WindowsManager>();
 
     public void OpenPopup(RewardedPopupVcSettings settings) => Windows.Open<RewardedPopupVc, RewardedPopupVcSettings>(settings, isPopup: true);
     public void PopupClose() => Windows.Close<RewardedPopupVc>();

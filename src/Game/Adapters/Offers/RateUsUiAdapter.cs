@@ -7,7 +7,7 @@ namespace KivoChess.Game;
 /// <summary>Opens the question about ratings over the screen that the player sees.</summary>
 public sealed class RateUsUiAdapter : IRateUsUiAdapter
 {
-    private static WindowsManager Windows => ProjectContext.Service<WindowsManager>();
+    private static WindowsManager Windows => Service<WindowsManager>();
 
     public void OpenPopup(RateUsWindowSettings settings) => Windows.Open<RateUsWindowController, RateUsWindowSettings>(settings, isPopup: true);
 

@@ -13,9 +13,9 @@ public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 /// <summary>The first question of a new match. The second one is the number of wins.</summary>
 public sealed class DifficultySelectWindowController : AbstractWindowController<DifficultySelectWindowView>, IOpen<DifficultySelectSettings>
 {
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
-    private readonly ProgressProvider _progressProvider = ProjectContext.Service<ProgressProvider>();
-    private readonly IKivoUtils _kivoUtils = ProjectContext.Service<IKivoUtils>();
+    private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
+    private readonly ProgressProvider _progressProvider = Service<ProgressProvider>();
+    private readonly IKivoUtils _kivoUtils = Service<IKivoUtils>();
     private DifficultySelectSettings _settings = new(null, IsMenu: true);
 
     public override string ScreenId => Constants.ScreenId.SelectDifficulty;

@@ -12,8 +12,8 @@ public sealed class DifficultyUnlockedSettings
 /// <summary>Celebrates a difficulty that a win has opened, and offers to try it at once.</summary>
 public sealed class DifficultyUnlockedWindowController : AbstractWindowController<DifficultyUnlockedWindow>, IOpen<DifficultyUnlockedSettings>
 {
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
-    private readonly KivoChessAnalytics _analytics = ProjectContext.Service<KivoChessAnalytics>();
+    private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
+    private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
     private DifficultyType _unlocked;
 
     public override string ScreenId => Constants.ScreenId.DifficultyUnlockedPopup;

@@ -30,10 +30,10 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
     protected override void OnInit()
     {
         base.OnInit();
-        _inputLocker = ProjectContext.Service<InputLocker>();
-        _analytics = ProjectContext.Service<KivoChessAnalytics>();
-        _startNewModeGameCommand = ProjectContext.Service<StartNewModeGameCommand>();
-        _newModesLevelsProvider = ProjectContext.Service<NewModesLevelsProvider>();
+        _inputLocker = Service<InputLocker>();
+        _analytics = Service<KivoChessAnalytics>();
+        _startNewModeGameCommand = Service<StartNewModeGameCommand>();
+        _newModesLevelsProvider = Service<NewModesLevelsProvider>();
         (_bodyText.KeyProperty, _restartButtonText.KeyProperty) = _newModesLevelsProvider.IsNewLevelsFlow
             ? (KivoChessLocalKeys.ConfirmationRestartWindow.NewModesBodyKey, KivoChessLocalKeys.RestartButtonKey)
             : (KivoChessLocalKeys.ConfirmationRestartWindow.NormalBodyKey, KivoChessLocalKeys.NewGameButtonKey);

@@ -51,6 +51,6 @@ public sealed class MenuTabs : Component, IMenuEntry
 
     private void OnTab(TabBarButtonType type)
     {
-        if (type != TabBarButtonType.Main) ProjectContext.Service<MenuScreens>().Find(type.ToString())!.Open(_menu);
+        if (type != TabBarButtonType.Main) Service<MenuScreens>().Find(type.ToString())!.Open(_menu);
     }
 }

@@ -6,10 +6,10 @@ namespace KivoChess.Game;
 /// <summary>Starts a new match in place of the saved one.</summary>
 public class StartNewGameCommand
 {
-    private readonly GameModeController _gameModeController = ProjectContext.Service<GameModeController>();
-    private readonly GameSaveProvider _gameSaveProvider = ProjectContext.Service<GameSaveProvider>();
-    private readonly MatchSaveProvider _matchSaveProvider = ProjectContext.Service<MatchSaveProvider>();
-    private readonly GameOptionsProvider _gameOptionsProvider = ProjectContext.Service<GameOptionsProvider>();
+    private readonly GameModeController _gameModeController = Service<GameModeController>();
+    private readonly GameSaveProvider _gameSaveProvider = Service<GameSaveProvider>();
+    private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
+    private readonly GameOptionsProvider _gameOptionsProvider = Service<GameOptionsProvider>();
     private readonly InterstitialPlacementStartGame _interstitialPlacementStartGame = new();
 
     /// <param name="wins">Round wins that end the match.</param>

@@ -15,10 +15,10 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     private const int NewModesWinsToFinish = 1;
     private const byte BotDifficultyWithoutBalance = 8;
 
-    private readonly NewModesLevelsProvider _newModesLevelsProvider = ProjectContext.Service<NewModesLevelsProvider>();
-    private readonly DifficultyProvider _difficultyProvider = ProjectContext.Service<DifficultyProvider>();
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
-    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = ProjectContext.Service<NewModeRemoteBalanceProvider>();
+    private readonly NewModesLevelsProvider _newModesLevelsProvider = Service<NewModesLevelsProvider>();
+    private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
+    private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
+    private readonly NewModeRemoteBalanceProvider _newModeRemoteBalanceProvider = Service<NewModeRemoteBalanceProvider>();
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
@@ -31,7 +31,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
             case NewModesType.Levels: StartLevel(); break;
             case NewModesType.Challenges: StartChallenge(); break;
             default:
-                ProjectContext.Service<WindowsManager>().Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
+                Service<WindowsManager>().Open<DifficultySelectWindowController, DifficultySelectSettings>(new(button, isMenu), isPopup: true);
                 break;
         }
     }

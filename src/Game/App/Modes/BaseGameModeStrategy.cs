@@ -13,7 +13,7 @@ public abstract class BaseGameModeStrategy(
     GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
 {
     /// <summary>With the blocks that all features have put below results.</summary>
-    protected BaseGameModeStrategy() : this(ProjectContext.Service<GameProfileManager>(), ProjectContext.Service<RateUsController>(), null, ProjectContext.Service<ResultBlocks>()) { }
+    protected BaseGameModeStrategy() : this(Service<GameProfileManager>(), Service<RateUsController>(), null, Service<ResultBlocks>()) { }
 
     protected GameProfileManager GameProfileManager => gameProfileManager;
     protected RateUsController RateUsController => rateUsController;

@@ -29,7 +29,7 @@ public sealed class GameModeController : IGameModes
 
     public void Initialize()
     {
-        _gameProfileManager = ProjectContext.Service<GameProfileManager>();
+        _gameProfileManager = Service<GameProfileManager>();
         _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>();
         RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider(ProjectContext.GetInstance<ResultBlocks>()));
         RegisterGameModeProvider(GameMode.Tutorial, new DefaultGameModeProvider(blocks: null));

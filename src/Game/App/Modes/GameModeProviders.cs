@@ -15,8 +15,8 @@ public abstract class GameModeProviderBase
 /// <param name="blocks">What comes below the results; null for the lesson, which ends without.</param>
 public sealed class DefaultGameModeProvider(ResultBlocks? blocks) : GameModeProviderBase
 {
-    private readonly GameProfileManager _gameProfileManager = ProjectContext.Service<GameProfileManager>();
-    private readonly RateUsController _rateUsController = ProjectContext.Service<RateUsController>();
+    private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
+    private readonly RateUsController _rateUsController = Service<RateUsController>();
 
     public event Action? LevelComplete;
 

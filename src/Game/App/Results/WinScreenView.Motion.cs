@@ -47,7 +47,7 @@ public sealed partial class WinScreenView : IShowAnimation
     {
         base.ShowLogic(null);
         LayOut();
-        if (_board is null && !_settings.IsTutorial) _board = ProjectContext.Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
+        if (_board is null && !_settings.IsTutorial) _board = Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
         Rest();
         onComplete?.Invoke();
     }

@@ -82,7 +82,7 @@ public sealed partial class WinScreenView : AbstractWindowView
 
     private void SetScore(GameScore score)
     {
-        var avatars = ProjectContext.Service<AvatarsProvider>();
+        var avatars = Service<AvatarsProvider>();
         (_playerAvatar.Picture, _botAvatar.Picture) = (avatars.PlayerAvatar, avatars.BotAvatar);
         (_playerScore.Text, _botScore.Text) = (Text(score.PlayerWins), Text(score.BotWins));
         (_playerBadge.Active, _botBadge.Active) = (_settings.IsWon, !_settings.IsWon);

@@ -8,12 +8,12 @@ namespace KivoChess.Game;
 /// <summary>The first scene waits for the player's answer about consent. Whatever it is, the game goes on.</summary>
 public sealed class GdprSceneContext : SceneContext
 {
-    protected override void InitContainer() => ProjectContext.Service<IKivoAppController>().ConsentAccepted += OnConsentAccepted;
+    protected override void InitContainer() => Service<IKivoAppController>().ConsentAccepted += OnConsentAccepted;
 
     /// <summary>The project's own services have been made by now: it listened first.</summary>
     private void OnConsentAccepted(bool accepted)
     {
-        ProjectContext.Service<IKivoAppController>().ConsentAccepted -= OnConsentAccepted;
+        Service<IKivoAppController>().ConsentAccepted -= OnConsentAccepted;
         if (!StartTrouble.IsThere) SceneHelper.LoadScene(ProjectScenes.Bootstrap);
     }
 }
@@ -27,7 +27,7 @@ public sealed class BootstrapSceneContext : SceneContext
     {
         _windowsManager.Initialize(ProjectContext.GetInstance<ILocalizationListener>());
         Bind(_windowsManager);
-        ProjectContext.Service<WindowsManagersResolver>().SetActiveScreenToModule(Constants.ScreenId.Splash);
+        Service<WindowsManagersResolver>().SetActiveScreenToModule(Constants.ScreenId.Splash);
         _windowsManager.Open<SplashWindowController>();
     }
 }

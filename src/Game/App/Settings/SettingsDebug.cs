@@ -10,7 +10,7 @@ public sealed class SettingsDebug : Component
     [Authored] private Button _prevLanguageButton = null!, _nextLanguageButton = null!;
     private ILocalizationController _localization = null!;
 
-    public void Init() => _localization = ProjectContext.Service<ILocalizationController>();
+    public void Init() => _localization = Service<ILocalizationController>();
 
     public void Subscribe()
     {

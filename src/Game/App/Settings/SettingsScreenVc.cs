@@ -31,10 +31,10 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     protected override void OnInit()
     {
         base.OnInit();
-        _userProfile = ProjectContext.Service<UserProfileManager>();
-        _zendesk = ProjectContext.Service<KivoZendesk>();
-        _appController = ProjectContext.Service<IKivoAppController>();
-        _analytics = ProjectContext.Service<KivoChessAnalytics>();
+        _userProfile = Service<UserProfileManager>();
+        _zendesk = Service<KivoZendesk>();
+        _appController = Service<IKivoAppController>();
+        _analytics = Service<KivoChessAnalytics>();
     }
 
     protected override void ShowLogic(Action? onComplete)

@@ -8,8 +8,8 @@ namespace KivoChess.Game;
 /// <summary>The first thing that the player sees: the logo, for as long as it takes to start everything.</summary>
 public sealed class SplashWindowController : AbstractWindowController<SplashWindowView>
 {
-    private readonly IKivoAbController _abController = ProjectContext.Service<IKivoAbController>();
-    private readonly IKivoUtils _kivoUtils = ProjectContext.Service<IKivoUtils>();
+    private readonly IKivoAbController _abController = Service<IKivoAbController>();
+    private readonly IKivoUtils _kivoUtils = Service<IKivoUtils>();
 
     public override string ScreenId => Constants.ScreenId.Splash;
 
@@ -33,9 +33,9 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
     {
         _abController.Initialized -= LoadScene;
         if (StartTrouble.IsThere) return;
-        if (ProjectContext.Service<TutorialDataProvider>().TutorialCompleted)
+        if (Service<TutorialDataProvider>().TutorialCompleted)
             SceneHelper.LoadSceneAsync(ProjectScenes.Menu, _view.EnabledDeeplink ? DeepLinkHelper.ProcessDeepLink : null);
-        else ProjectContext.Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Tutorial));
+        else Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Tutorial));
     }
 }
 
