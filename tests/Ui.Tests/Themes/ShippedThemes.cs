@@ -1,8 +1,10 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
 using KivoChess.Engine;
 
 namespace KivoChess.Ui.Tests;
 
-public sealed class ShippedThemes
+public sealed partial class ShippedThemes
 {
     [Fact]
     public void Every_theme_has_every_colour_and_picture_by_itself()
@@ -18,6 +20,31 @@ public sealed class ShippedThemes
             Assert.Equal(themes[0]!.Settings.Select(block => block.SettingName), theme!.Settings.Select(block => block.SettingName));
         }
     }
+
+    /// <summary>Whoever changes a colour knows by its place whether anything will look different.</summary>
+    [Fact]
+    public void What_nothing_names_stands_below_the_comment_that_says_so()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "KivoChess.slnx"))) root = root.Parent!;
+        var named = Sources("src", "*.cs").Where(path => Path.GetFileName(path) != "ThemeKeys.cs" && !path.StartsWith(In("src", "Spares"), StringComparison.Ordinal))
+            .Concat(Sources("assets", "*.xml").Where(path => !path.StartsWith(In("assets", "themes"), StringComparison.Ordinal)))
+            .SelectMany(path => Word().Matches(File.ReadAllText(path)).Select(word => word.Value)).ToHashSet();
+        var misplaced =
+            from path in Sources("assets/themes", "*.xml")
+            from item in XDocument.Load(path).Descendants("Item")
+            let key = (string)item.Attribute("key")!
+            where named.Contains(key) == item.NodesBeforeSelf().OfType<XComment>().Any()
+            select $"{Path.GetRelativePath(root.FullName, path)}: {key}";
+        Assert.Empty(misplaced);
+
+        string In(string folder, string below) => Path.Combine(root.FullName, folder, below) + Path.DirectorySeparatorChar;
+        IEnumerable<string> Sources(string folder, string files) => Directory.EnumerateFiles(Path.Combine(root.FullName, folder), files, SearchOption.AllDirectories)
+            .Where(path => !path.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal));
+    }
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word();
 
     [Fact]
     public void Colours_follow_the_system_while_the_game_runs()

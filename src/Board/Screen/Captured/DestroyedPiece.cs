@@ -24,7 +24,7 @@ public sealed class DestroyedPiece : Component
     {
         set
         {
-            _iconColor.Key = $"captured_{value.Description}";
+            _iconColor.Key = value.IsWhite ? "captured_white" : "captured_black";
             if (ThemeManager.GetColorStatic(_iconColor.Key, out var color)) _icon.Color = color;
         }
     }
