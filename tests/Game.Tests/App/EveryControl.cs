@@ -18,7 +18,7 @@ public sealed class EveryControl : IDisposable
     private const string Settings = "Settings/Frame/Sheet/Safe/Groups/";
 
     /// <summary>What is chosen already stays chosen.</summary>
-    private static readonly string[] _chosen = ["Rounds/Safe/Sheet/Choices/Second"];
+    private static readonly string[] _chosen = ["Rounds/Safe/Sheet/Choices/5"];
 
     private TestRun _run = null!;
     private MatchPlayer _player = null!;
@@ -54,7 +54,8 @@ public sealed class EveryControl : IDisposable
             ("end of a round", () => Win(won: 0)),
             ("end of a match", () => Win(won: 2)),
             ("new difficulty", () => { Win(won: 2); Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Medium }); }),
-            ("rating", () => { Play(); MatchPlayer.Service<RateUsController>().Controller.AlreadyRated = false; MatchPlayer.Service<RateUsController>().ShowRateDialogForced(RateUsAnalytics.Placement.core); }),
+            ("rating", () => { Play(); MatchPlayer.Service<RateUsController>().Controller.AlreadyRated = false;
+                MatchPlayer.Service<RateUsController>().ShowRateDialogForced(RateUsAnalytics.Placement.core); }),
         ];
         List<string> dead = [];
         foreach (var (screen, open) in screens)

@@ -10,13 +10,13 @@ public sealed class NewMatches
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
-        foreach (var (wins, choice) in new[] { (15, "Fourth"), (3, "First"), (11, "Third"), (5, "Second") })
+        foreach (var wins in (int[])[15, 3, 11, 5])
         {
             run.Until(() => run.Scene == "Menu");
             run.Tap("Sheet/NewGame");
-            if (choice != "Fourth") run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+            if (wins != 15) run.Tap("ConfirmNewGame/Frame/Card/Confirm");
             run.Tap("Levels/Easy");
-            run.Tap($"Choices/{choice}");
+            run.Tap($"Choices/{wins}");
             run.Tap("Sheet/Play");
             run.Until(() => player.MayMove);
             Assert.Equal(wins, MatchPlayer.Service<GameManager>().Match!.ScoreToWin);

@@ -5,22 +5,20 @@ namespace KivoChess.Game;
 
 public sealed class GameOptionsView : AbstractWindowView
 {
-    [Authored] private GameOptionsRoundButtonView[] _winsButtons = [];
+    [Authored] private Node _choices = null!;
+    [Authored] private Asset<GameOptionsRoundButtonView> _choice;
     private readonly Dictionary<int, GameOptionsRoundButtonView> _winsToViews = [];
 
     [Authored] public Button PlayButton { get; private set; } = null!;
     [Authored] public Button CloseButton { get; private set; } = null!;
 
-    /// <summary>Buttons without a value are hidden.</summary>
-    public void SetAvailableOptions(IReadOnlyList<int> wins)
+    protected override void OnCreated()
     {
-        _winsToViews.Clear();
-        for (var i = 0; i < _winsButtons.Length; i++)
+        foreach (var wins in ChessConstants.WinRounds)
         {
-            _winsButtons[i].Node.Active = i < wins.Count;
-            if (i >= wins.Count) continue;
-            _winsButtons[i].SetRoundText(wins[i]);
-            _winsToViews[wins[i]] = _winsButtons[i];
+            var view = _winsToViews[wins] = _choice.Value.Copy(_choices);
+            view.Node.Name = $"{wins}";
+            view.SetRoundText(wins);
         }
     }
 
@@ -38,6 +36,6 @@ public sealed class GameOptionsView : AbstractWindowView
     {
         PlayButton.ClearClicked();
         CloseButton.ClearClicked();
-        foreach (var button in _winsButtons) button.Button.ClearClicked();
+        foreach (var view in _winsToViews.Values) view.Button.ClearClicked();
     }
 }

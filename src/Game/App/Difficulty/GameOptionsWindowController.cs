@@ -6,18 +6,16 @@ namespace KivoChess.Game;
 /// <summary>Lets the player choose how many round wins end the new match, and starts it.</summary>
 public sealed class GameOptionsWindowController : AbstractWindowController<GameOptionsView>
 {
-    private readonly GameOptionsProvider _gameOptionProvider = ProjectContext.Service<GameOptionsProvider>();
-    private readonly StartNewGameCommand _startNewGameCommand = ProjectContext.Service<StartNewGameCommand>();
+    private readonly GameOptionsProvider _gameOptionProvider = Service<GameOptionsProvider>();
+    private readonly StartNewGameCommand _startNewGameCommand = Service<StartNewGameCommand>();
     private int _selectedValue;
 
     public override string ScreenId => "game_options";
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        // First, because the window may be subscribed before this returns, and only the buttons that have a number are.
-        _view.SetAvailableOptions(ChessConstants.WinRounds);
+        base.OnShow(playAnimation, onComplete);     // the first time, this makes the buttons
         OnWinsSelected(_gameOptionProvider.WinToFinish);
-        base.OnShow(playAnimation, onComplete);
     }
 
     protected override void OnSubscribe()
