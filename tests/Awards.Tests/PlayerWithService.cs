@@ -44,8 +44,10 @@ internal sealed class PlayerWithService : IDisposable
         (uint Month, int Days, int Done)[] months = [(202603, 31, 15), (202602, 28, 28), (202601, 31, 31), (202512, 31, 31), (202511, 30, 22), (202510, 31, 31), (202509, 30, 4), (202508, 31, 31)];
         Awards.ClaimAwards(months.Select(month => new ClaimAwardModel(month.Month, AwardType.Challenge, isSyncRequired: month.Done == month.Days)), saveAwardsData: true);
         Awards.SetChallengeAwardsValues(months.Select(month => new ChallengeAwardValueModel(month.Month, month.Done, month.Days)));
-        (uint Id, string Day)[] prizes = [(2_001_141, "2026-03-08"), (1_000_512, "2026-02-12"), (1_000_504, "2026-01-30"), (2_001_022, "2025-12-14"), (2_000_903, "2025-09-21"), (1_000_413, "2025-09-12"), (2_000_854, "2025-08-17")];
-        Awards.ClaimAwards(prizes.Select((prize, i) => new ClaimAwardModel(prize.Id, AwardType.Event, true, DateTime.Parse(prize.Day, System.Globalization.CultureInfo.InvariantCulture), isWatched: i > 0)), saveAwardsData: true);
+        (uint Id, string Day)[] prizes = [(2_001_141, "2026-03-08"), (1_000_512, "2026-02-12"), (1_000_504, "2026-01-30"), (2_001_022, "2025-12-14"),
+            (2_000_903, "2025-09-21"), (1_000_413, "2025-09-12"), (2_000_854, "2025-08-17")];
+        Awards.ClaimAwards(prizes.Select((prize, i) => new ClaimAwardModel(prize.Id, AwardType.Event, true,
+            DateTime.Parse(prize.Day, System.Globalization.CultureInfo.InvariantCulture), isWatched: i > 0)), saveAwardsData: true);
     }
 
     public void StopService()

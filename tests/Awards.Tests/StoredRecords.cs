@@ -39,7 +39,8 @@ public sealed class StoredRecords
     [Fact]
     public void What_is_missing_reads_as_empty()
     {
-        Assert.True(AwardsSystemSerializer.TryDeserialize(AwardsSystemSerializer.Serialize(new AwardsCatalogResponseModel { Content = [new() { Meta = new() }] }), out AwardsCatalogResponseModel? read));
+        Assert.True(AwardsSystemSerializer.TryDeserialize(AwardsSystemSerializer.Serialize(new AwardsCatalogResponseModel { Content = [new() { Meta = new() }] }),
+            out AwardsCatalogResponseModel? read));
 
         var entry = read.Content.Single();
         Assert.Empty(read.Cdn);

@@ -111,5 +111,6 @@ public sealed class UsingTheScreen
 
     /// <summary>The names of the awards' own events, of this start.</summary>
     private static string[] Events(TestRun run) =>
-        [.. run.Lines("analytics").Select(static line => line.Split('"').FirstOrDefault(static word => word.StartsWith("g_awards", StringComparison.Ordinal) || word == "awards_toast_show")).OfType<string>()];
+        [.. run.Lines("analytics").Select(static line => line.Split('"').FirstOrDefault(static word => word.StartsWith("g_awards", StringComparison.Ordinal) || word == "awards_toast_show"))
+            .OfType<string>()];
 }

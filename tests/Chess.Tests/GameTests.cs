@@ -65,7 +65,8 @@ public class GameTests
     public void In_double_check_every_attacker_still_threatens()
     {
         var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1"));
-        Assert.Equal("D3E1 E4E1", string.Join(' ', game.OpponentAttacksOnTiles([ChessSquare.E1, ChessSquare.A2], ChessColor.White).Select(attack => $"{attack.Start.Name}{attack.End.Name}".ToUpperInvariant())));
+        Assert.Equal("D3E1 E4E1", string.Join(' ',
+            game.OpponentAttacksOnTiles([ChessSquare.E1, ChessSquare.A2], ChessColor.White).Select(attack => $"{attack.Start.Name}{attack.End.Name}".ToUpperInvariant())));
     }
 
     [Fact]

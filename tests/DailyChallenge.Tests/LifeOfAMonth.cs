@@ -58,7 +58,8 @@ public sealed class LifeOfAMonth
         (string, string)[] Saved()
         {
             run.World.Files.Finish();
-            return [.. Directory.GetFiles(ApplicationUtils.SaveDirectory).Where(file => Path.GetFileName(file).StartsWith(DataKeys.GameSave, StringComparison.Ordinal) || Path.GetFileName(file) == DataKeys.MatchSave)
+            return [.. Directory.GetFiles(ApplicationUtils.SaveDirectory).Where(file => Path.GetFileName(file).StartsWith(DataKeys.GameSave, StringComparison.Ordinal)
+                || Path.GetFileName(file) == DataKeys.MatchSave)
                 .Order().Select(file => (Path.GetFileName(file), Convert.ToHexString(File.ReadAllBytes(file))))];
         }
     }

@@ -70,7 +70,8 @@ public sealed class Records
             """dc_calendar_show {"from":"start_screen","state":"ready",""",
             """dc_calendar_month_show {"month":"2026_02","by":"arrow_tap",""",
             """dc_calendar_month_show {"month":"2026_03","by":"arrow_tap",""",
-            """dc_calendar_play {"day":"past","day_diff":-1,"month":"2026_03","month_diff":0,"state":"inprogress","progress":"0.13","available":"0.61","user_level":"","level_id":"","source":"calendar","type":"start",""",
+            """dc_calendar_play {"day":"past","day_diff":-1"""
+                + ""","month":"2026_03","month_diff":0,"state":"inprogress","progress":"0.13","available":"0.61","user_level":"","level_id":"","source":"calendar","type":"start",""",
             """dc_win_screen {"type":"default","widgets":"","level_id":"","month":"2026-03-01","day":"past","day_diff":-1,""",
         ], from line in run.Lines("analytics")
            let parts = line.Split(["\"event\":\"", "\",\"parameters\":", "\"module_ver\":\"2.7.3\"}}"], StringSplitOptions.None)

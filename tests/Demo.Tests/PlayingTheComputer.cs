@@ -34,7 +34,8 @@ public class PlayingTheComputer
             Assert.NotEqual(before, table.Pieces);
         }
         Assert.True(presses > 30);
-        Assert.Contains(table.Text("Board/Finished/Text"), (string[])["Won by white", "Won by black", "Draw by ThreeFoldsRepetition", "Draw by Stalemate", "Draw by InsufficientMaterial", "Draw by FiftyMoveRule"]);
+        Assert.Contains(table.Text("Board/Finished/Text"),
+            (string[])["Won by white", "Won by black", "Draw by ThreeFoldsRepetition", "Draw by Stalemate", "Draw by InsufficientMaterial", "Draw by FiftyMoveRule"]);
     }
 
     /// <summary>The position on the screen, with rights that a sensible player no longer needs.</summary>

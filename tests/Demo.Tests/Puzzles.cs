@@ -99,7 +99,9 @@ public class Puzzles
     [Theory]
     [InlineData("<PuzzleLevel><BoardPositions/></PuzzleLevel>", "Level is empty")]
     [InlineData("<PuzzleLevel>", "Unexpected end")]
-    [InlineData("<PuzzleLevel><BoardPositions><Position><FENorEPD>7k/8/8/8/8/8/8/K7 w - - 0 1</FENorEPD></Position><Position><FENorEPD>7k/8/8/8/8/8/8/7K b - -</FENorEPD></Position></BoardPositions></PuzzleLevel>", "current EPD")]
+    [InlineData("<PuzzleLevel><BoardPositions><Position><FENorEPD>7k/8/8/8/8/8/8/K7 w - - 0 1</FENorEPD></Position>"
+        + "<Position><FENorEPD>7k/8/8/8/8/8/8/7K b - -</FENorEPD></Position></BoardPositions></PuzzleLevel>",
+        "current EPD")]
     public void A_damaged_puzzle_leaves_the_scene_in_its_menu(string file, string problem)
     {
         using var table = new Table("Puzzles", world => world.Files.Write("demo/PuzzleLevel/Level11.xml", System.Text.Encoding.UTF8.GetBytes(file)));
@@ -118,7 +120,8 @@ public class Puzzles
     [Fact]
     public void A_mate_is_as_good_as_the_lines_own_also_before_its_end()
     {
-        var line = new XMLPuzzlePositionContainer("", ["6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1", "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -", "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -", "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -"]);
+        var line = new XMLPuzzlePositionContainer("", ["6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1", "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",
+            "6k1/5pp1/7p/8/8/8/3R4/K3R3 w - -", "3R2k1/5pp1/7p/8/8/8/8/K3R3 b - -"]);
         var game = new ChessGamePuzzle(new(1), line);
         Assert.Equal(ChessMove.Parse("D1D2"), game.NextMove?.Move);
         game.ExecuteLegalMoveWithFinishedCheck(ChessMove.Parse("D1D8"), ChessPieceType.Queen);

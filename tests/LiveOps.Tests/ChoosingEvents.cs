@@ -27,7 +27,8 @@ public sealed class ChoosingEvents
         world.Play();
         Assert.Equal(4, world.Event.Id);
         string[] wrong = ["start_date", "duration", "seasonal_type"];
-        Assert.Equal(wrong, world.Reports.Where(report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal)).Select(report => wrong.Single(word => report.Contains($"\"{word}\"", StringComparison.Ordinal))));
+        Assert.Equal(wrong, world.Reports.Where(report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal))
+            .Select(report => wrong.Single(word => report.Contains($"\"{word}\"", StringComparison.Ordinal))));
     }
 
     [Theory]

@@ -20,7 +20,8 @@ internal sealed class EventPlayer : IDisposable
 
     /// <param name="packs">What the service offers: a folder of <see cref="TestPacks"/>.</param>
     /// <param name="won">Ordinary matches that the player has won already.</param>
-    public EventPlayer(string now = OnTheCoast, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null, string language = "en", bool dark = false, [CallerMemberName] string test = "")
+    public EventPlayer(string now = OnTheCoast, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
+        string language = "en", bool dark = false, [CallerMemberName] string test = "")
     {
         _service = new(options => options with
         {

@@ -29,7 +29,8 @@ public sealed class RatingPlan : IDisposable
             asked.Add(wins);
         }
         Assert.Equal([3, 10, 15, 20], asked);
-        Assert.Equal(("22", "2", "20", "{\"Array\":[0,0]}"), (Stored("rate_showing_count"), Stored("rate_actual_impression_index"), Stored("rate_last_show_Index"), Stored("rate_actual_level_fail_array")));
+        Assert.Equal(("22", "2", "20", "{\"Array\":[0,0]}"),
+            (Stored("rate_showing_count"), Stored("rate_actual_impression_index"), Stored("rate_last_show_Index"), Stored("rate_actual_level_fail_array")));
         Assert.Equal(_phone.World.Clock.Utc, DateTime.FromBinary(long.Parse(Stored("rate_time")!, System.Globalization.CultureInfo.InvariantCulture)).ToUniversalTime(), TimeSpan.FromSeconds(1));
     }
 

@@ -11,7 +11,8 @@ public sealed class TextsOfTheQuestion : IRateUsUiAdapter, IResourceFiles, IDisp
 {
     private const string Own = "Do you like the game?", French = "Aimez-vous ce jeu ?", Texts = "rate_us_loc", Fonts = "fonts_fr";
     private const string FontsFile = """<Data type="RichFontFile"><richFonts><Item style="Title3Bold" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
-    private const string TextsFile = """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="fr" isDefault="true" file="fr.json"><languages><Item code="fr"/></languages></Item></filesList></Data>""";
+    private const string TextsFile = """<Data type="LocalizationTextFiles"><filesList><Item languageCodeFull="fr" isDefault="true" file="fr.json">"""
+        + """<languages><Item code="fr"/></languages></Item></filesList></Data>""";
     private const string Table = $$"""{"LocalizationList":[{"Key":"rate_us_title","Value":"{{French}}"}]}""";
 
     private readonly Dictionary<string, byte[]> _offered = [];

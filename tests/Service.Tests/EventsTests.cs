@@ -15,7 +15,8 @@ public sealed class EventsTests
         Assert.Equal([54, 55], events.Select(one => one.GetProperty("id").GetInt32()));
         var coast = events[0];
         Assert.Equal(("2026-03-16T00:00:00Z", 13 * 86_400), (coast.GetProperty("conditions").GetProperty("start_date").GetString(), coast.GetProperty("duration").GetInt32()));
-        Assert.Equal([1_000_541, 1_000_542, 1_000_543, 1_000_544], coast.GetProperty("custom_awards").GetProperty("awards").EnumerateArray().Select(award => award.GetProperty("external_id").GetInt32()));
+        Assert.Equal([1_000_541, 1_000_542, 1_000_543, 1_000_544],
+            coast.GetProperty("custom_awards").GetProperty("awards").EnumerateArray().Select(award => award.GetProperty("external_id").GetInt32()));
         foreach (var name in (string[])["banner_pack", "resource_pack", "localization", "level_pack"])
         {
             var pack = coast.GetProperty(name);
@@ -34,6 +35,7 @@ public sealed class EventsTests
         run.Restart();
         Assert.Equal(first, await Versions());
 
-        async Task<string> Versions() => string.Join(' ', (await run.Get<JsonElement>("events/api/v1/event")).GetProperty("content").EnumerateArray().Select(one => one.GetProperty("resource_pack").GetProperty("updated_at")));
+        async Task<string> Versions() => string.Join(' ',
+            (await run.Get<JsonElement>("events/api/v1/event")).GetProperty("content").EnumerateArray().Select(one => one.GetProperty("resource_pack").GetProperty("updated_at")));
     }
 }

@@ -64,7 +64,8 @@ public sealed class DownloadedWindows
     [Fact]
     public void Whatever_a_pack_writes_into_the_parts_of_a_window_it_opens_and_closes()
     {
-        string[] values = ["", "0", "-1", "1e30", "-1e30", "0.0000001", "true", "false", "#00000000", ".", "..", "../..", "Card", "Back", "Card/Pages/Strip", "event", "widgets/main-button", "popup", "accent", "1 2", "9e9 -9e9", "0 0 0 0"];
+        string[] values = ["", "0", "-1", "1e30", "-1e30", "0.0000001", "true", "false", "#00000000", ".", "..", "../..",
+            "Card", "Back", "Card/Pages/Strip", "event", "widgets/main-button", "popup", "accent", "1 2", "9e9 -9e9", "0 0 0 0"];
         Type[] parts =
         [
             typeof(Button), typeof(PressButton), typeof(MultiGraphicsButton), typeof(ThemedButton), typeof(TouchGate), typeof(SafeAreaContent), typeof(SafeAreaBorders), typeof(UIGradient),

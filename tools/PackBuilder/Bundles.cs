@@ -36,7 +36,8 @@ internal static class Bundles
                 break;
             case "Pictures":
                 foreach (var file in files)
-                    yield return (name.Replace("*", Path.GetFileNameWithoutExtension(file), StringComparison.Ordinal), Zip([("picture.png", source.Pictures.PngOfWidth(file, Number(bundle, "width")))]));
+                    yield return (name.Replace("*", Path.GetFileNameWithoutExtension(file), StringComparison.Ordinal),
+                        Zip([("picture.png", source.Pictures.PngOfWidth(file, Number(bundle, "width")))]));
                 break;
             default: throw Wrong($"there is no kind of pack '{bundle.Name}'");
         }

@@ -8,7 +8,8 @@ public sealed class ENetworkRequestModel
     public const int UsualRetryAttempts = 5;
 
     /// <param name="downloadHandler">Takes the answer's body. It stays the caller's and serves every try.</param>
-    /// <inheritdoc cref="ENetworkRequestModel(string, Func{IReceiver}, int, IReadOnlyDictionary{string, string}?, byte[], float, Action{ENetworkRequestSucceedResult}?, Action{ENetworkRequestFailedResult}?, bool, bool, float, int)"/>
+    /// <inheritdoc cref="ENetworkRequestModel(string, Func{IReceiver}, int, IReadOnlyDictionary{string, string}?, byte[], float,
+    /// Action{ENetworkRequestSucceedResult}?, Action{ENetworkRequestFailedResult}?, bool, bool, float, int)"/>
     public ENetworkRequestModel(string url, IReceiver downloadHandler, int priority = 0, IReadOnlyDictionary<string, string>? headers = null, byte[]? data = null,
         float timeOutSeconds = 0, Action<ENetworkRequestSucceedResult>? onSuccess = null, Action<ENetworkRequestFailedResult>? onFailed = null, bool internetCheck = true)
         : this(url, () => downloadHandler, priority, headers, data, timeOutSeconds, onSuccess, onFailed, internetCheck, disposeDownloadHandlerAfterSuccess: false) =>

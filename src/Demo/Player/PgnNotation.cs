@@ -32,6 +32,7 @@ internal static partial class PgnNotation
     [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=−]))?[^\p{L}\p{N}]*$")]
     private static partial Regex Castling();
 
-    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])([=/(]?(?<promotion>[NBRQnbrq])\)?)?(e\.?p\.?)?(?<check>[+#]+(?![-+#/=−]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?[^\p{L}\p{N}]*$")]
+    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])([=/(]?(?<promotion>[NBRQnbrq])\)?)?"
+        + @"(e\.?p\.?)?(?<check>[+#]+(?![-+#/=−]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?[^\p{L}\p{N}]*$")]
     private static partial Regex Move();
 }

@@ -90,7 +90,8 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
 
     private LiveOpsEvent? TakeCached(LiveOpsConfig config) =>
         commonProgress.CurrentEventId > 0 && config.Find(commonProgress.CurrentEventId) is { } last && IsValid(last)
-            && controller.GetProgress(last.Id) is { } progress && LiveOpsEvent.IsBegun(last, progress) && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
+            && controller.GetProgress(last.Id) is { } progress && LiveOpsEvent.IsBegun(last, progress)
+                && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
             ? new(last, progress, checkers: null, eventInitializationData) : null;
 
     private LiveOpsEvent? TryMakeSelectable(LiveOpsEventConfig config)

@@ -32,7 +32,8 @@ public sealed partial class LiveOpsController
                 LiveopsDownloadError(analyticsId, eventUid, FailReason.config_error, 0, problem.Message);
                 break;
             case ServerFallbackData server:
-                LiveopsDownloadError(analyticsId, eventUid, eventUid == -1 ? FailReason.config_error : FailReason.server, server.Time1s, string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"));
+                LiveopsDownloadError(analyticsId, eventUid, eventUid == -1 ? FailReason.config_error : FailReason.server, server.Time1s,
+                    string.Create(CultureInfo.InvariantCulture, $"{server.ServerCode} {server.Message}"));
                 break;
             case PackageFallbackData { InternalFallBackData: var server } package:
                 LiveopsDownloadError(analyticsId, eventUid, FailReason.server, package.Time1s, string.Create(CultureInfo.InvariantCulture, $"{package.Id} {server.ServerCode} {server.Message}"));

@@ -122,7 +122,8 @@ public sealed partial class LiveOpsController : Component
         ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess));
         ConfigController = new(data.DataProvider, data.AbProvider, BackendApi, _settings, OnConfigLoaded);
         CommonProgress = new(data.DataProvider, LiveOpsSettings.AppVersion, data.AppStateSender.InstallDate, UpgradeModule);
-        var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged, static (_, _) => { }, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);
+        var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged,
+            static (_, _) => { }, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);
         EventsPrepare = new(this, SetNewCurrentEvent, shared, CommonProgress, ResourceManager);
         Notifier = new(this);
         _themeProvider = new(this);

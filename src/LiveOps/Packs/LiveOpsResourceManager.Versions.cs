@@ -60,7 +60,8 @@ public sealed partial class LiveOpsResourceManager
         List<PackageData> packages = [];
         List<LiveOpsResourceType> upToDate = [];
         foreach (var (type, pack) in Order(config))
-            if (pack is not null && IsNeeded(new(type, pack.Id), pack)) packages.Add(new() { ResourceType = type, RequiredResource = pack, IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null });
+            if (pack is not null && IsNeeded(new(type, pack.Id), pack))
+                packages.Add(new() { ResourceType = type, RequiredResource = pack, IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null });
             else upToDate.Add(type);
         return new() { Id = config.Id, AnalyticsId = config.AnalyticsId, Packages = packages, UpToDatePackages = upToDate, TotalPackagesCount = packages.Count };
     }

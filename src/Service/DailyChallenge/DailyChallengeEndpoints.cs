@@ -10,7 +10,8 @@ internal static class DailyChallengeEndpoints
     private const string ETag = "x-kivo-etag";
 
     private sealed record Month(
-        [property: JsonProperty("date")] string Key, [property: JsonProperty("dc_path")] string Path, [property: JsonProperty("updated_at")] string Stamp, [property: JsonProperty("award_id")] int Cup);
+        [property: JsonProperty("date")] string Key, [property: JsonProperty("dc_path")] string Path,
+            [property: JsonProperty("updated_at")] string Stamp, [property: JsonProperty("award_id")] int Cup);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {

@@ -23,7 +23,8 @@ public sealed class TournamentsLocalizationController(TournamentsController cont
     public static string FormatTime(TimeSpan left)
     {
         if (left < TimeSpan.Zero) return "";
-        var (big, bigKey, small, smallKey) = left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h") : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m") : (left.Minutes, "m", left.Seconds, "s");
+        var (big, bigKey, small, smallKey) = left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h")
+            : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m") : (left.Minutes, "m", left.Seconds, "s");
         return Texts.ForLabel(string.Create(CultureInfo.InvariantCulture, $"{big}{Unit(bigKey)} {small:00}{Unit(smallKey)}"));
     }
 

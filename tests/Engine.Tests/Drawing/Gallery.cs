@@ -11,12 +11,16 @@ public sealed class Gallery
             <Box name="Texts" anchors="fill top" pivot="0.5 1" inset="16 16 16 0" size="-32 300">
               <Stack axis="down" gap="6" spreadWidth="true"/>
               <Box name="Title"><Label text="Queen takes f7" font="fonts/bold" size="34" letterSpacing="-0.015" color="#344861"/></Box>
-              <Box name="Long"><Label text="A knight on the rim is dim: the nearer a piece stands to the middle of the board, the more squares it reaches." font="fonts/regular" size="15" color="#64748B"/></Box>
+              <Box name="Long"><Label text="A knight on the rim is dim: the nearer a piece stands to the middle of the board, the more squares it reaches."
+                  font="fonts/regular" size="15" color="#64748B"/></Box>
               <Box name="Middle"><Label text="centred&#10;in two lines" font="fonts/semibold-italic" size="15" align="center top" color="#344861"/></Box>
               <Box name="Right"><Label text="to the right" font="fonts/thin" size="20" align="right top" color="#344861"/></Box>
-              <Box name="Tags"><Label text="Check in &lt;color=#FF3B30&gt;three&lt;/color&gt; &lt;size=24&gt;moves&lt;/size&gt; &lt;alpha=#60&gt;or four&lt;/alpha&gt;" font="fonts/medium" size="17" color="#344861"/></Box>
-              <Box name="Short" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/><Label text="This line is far too long for the room that there is for it" overflow="dots" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
-              <Box name="Small" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/><Label text="This line is smaller, so that all of it fits into the room that there is" autoSize="true" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
+              <Box name="Tags"><Label text="Check in &lt;color=#FF3B30&gt;three&lt;/color&gt; &lt;size=24&gt;moves&lt;/size&gt; &lt;alpha=#60&gt;or four&lt;/alpha&gt;"
+                  font="fonts/medium" size="17" color="#344861"/></Box>
+              <Box name="Short" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/>
+                  <Label text="This line is far too long for the room that there is for it" overflow="dots" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
+              <Box name="Small" size="0 24"><SizeHint minHeight="24" preferredHeight="24"/>
+                  <Label text="This line is smaller, so that all of it fits into the room that there is" autoSize="true" wrap="false" font="fonts/regular" size="17" color="#344861"/></Box>
             </Box>
             <Box name="Shapes" at="0 60" size="343 60">
               <Stack axis="right" gap="11" align="0 0.5"/>
@@ -38,12 +42,14 @@ public sealed class Gallery
             <Box name="Faded" at="50 -60" size="48 48"><Group opacity="0.4"/><Image picture="icons/settings" color="#FF3B30"/></Box>
             <Box name="View" at="130 -60" size="70 88"><Clip radius="20"/><Image radius="20"/>
               <Box name="Corner" anchors="left bottom" size="40 40"><Image color="#C3CBD5"/></Box>
-              <Box name="Rows" at="0 10" size="70 140"><Label text="What lies outside of the round window is cut off at its edge" font="fonts/semibold" size="17" align="center top" color="#344861"/></Box>
+              <Box name="Rows" at="0 10" size="70 140">
+                  <Label text="What lies outside of the round window is cut off at its edge" font="fonts/semibold" size="17" align="center top" color="#344861"/></Box>
             </Box>
             <Box name="Mirrored" at="0 -160" size="343 52" scale="-1 1"><Image radius="16"/>
               <Box name="Icon" anchors="left middle" at="30 0" size="24 24"><Image picture="icons/back" color="#2E86ED"/></Box>
               <Box name="Readable" anchors="left middle" at="110 0" size="100 24" scale="-1 1"><Label text="readable" font="fonts/regular" size="17" align="right middle" color="#344861"/></Box>
-              <Box name="Turned round" anchors="right middle" pivot="1 0.5" at="-16 0" size="120 24"><Label text="turned round" font="fonts/regular" size="17" align="right middle" color="#ADB6C2"/></Box>
+              <Box name="Turned round" anchors="right middle" pivot="1 0.5" at="-16 0" size="120 24">
+                  <Label text="turned round" font="fonts/regular" size="17" align="right middle" color="#ADB6C2"/></Box>
             </Box>
           </Box>
         </Template>

@@ -92,7 +92,8 @@ public sealed class FeatureLevels
     private static Dictionary<string, string> Saves(TestRun run)
     {
         run.World.Files.Finish();
-        return Directory.GetFiles(Path.Combine(run.World.Files.Data, "save")).Where(static path => Path.GetFileName(path) is var name && (name.StartsWith("game_save", StringComparison.Ordinal) || name.StartsWith("match_save", StringComparison.Ordinal)))
+        return Directory.GetFiles(Path.Combine(run.World.Files.Data, "save"))
+            .Where(static path => Path.GetFileName(path) is var name && (name.StartsWith("game_save", StringComparison.Ordinal) || name.StartsWith("match_save", StringComparison.Ordinal)))
             .ToDictionary(static path => Path.GetFileName(path), static path => Convert.ToHexString(File.ReadAllBytes(path)));
     }
 }

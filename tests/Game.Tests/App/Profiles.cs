@@ -20,8 +20,9 @@ public sealed class Profiles : SavesTest
         player.IsMoveConfirmActive = true;
         var installed = new DateTime(2024, 2, 29, 12, 0, 0, DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
         Assert.Equal(
-            """{"IsSound":true,"IsMusic":true,"IsAutolock":false,"IsVibration":true,"IsConfirmMoveActive":true,"IsDcEnabled":false,"""
-            + $$""" "IsLiveOpsEnabled":false,"IsTournamentsEnabled":false,"InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""".TrimStart(),
+            """{"IsSound":true,"IsMusic":true,"IsAutolock":false,"IsVibration":true,"IsConfirmMoveActive":true,"IsDcEnabled":false"""
+            + ""","IsLiveOpsEnabled":false,"IsTournamentsEnabled":false"""
+            + $$""","InstallData":"{{installed}}","InstallVersion":"1.0.0","IsShowNewMessageButton":false,"IsFreeUndoEventSent":false}""",
             World.Store.Get(DataKeys.UserProfile));
     }
 

@@ -16,14 +16,16 @@ public sealed class SavedRecords
             + "0000 01000c0000001c00000000000000 00 00 0000 00000000 3c000000 00000000 ffffffff ffffffff 0500656d707479"
         },
         {
-            new GameProfileData { TotalFinishedLevels = 1, TotalSuccessLevels = 2, TotalLevelAttempts = 3, IsTutorialCompleted = true, UndoCount = 5, EmojiAnimationIndex = 6, TotalFinishedGames = 7, TotalSuccessGames = 8 },
+            new GameProfileData { TotalFinishedLevels = 1, TotalSuccessLevels = 2, TotalLevelAttempts = 3, IsTutorialCompleted = true, UndoCount = 5, EmojiAnimationIndex = 6,
+                TotalFinishedGames = 7, TotalSuccessGames = 8 },
             "01 0200010013000000120025000000 1d000000 030801cc02cc03cc04c805cc06cc07cc08cc 03 01000000 02000000 03000000 01 05000000 06000000 07000000 08000000"
         },
         { new HintVisualData(), "01 030001001300000004001700000002000000 040101ca 04 4f02" },
         { new TutorialData { TutorialStep = 7, TutorialCompleted = true }, "01 040001001300000006001900000002000000 050201c902c8 05 07 01" },
         { new HintsReminderData { CaptureTooltipShown = 1, GameNumber = 12 }, "01 050001001300000008001b00000006000000 060301c902c903cc 06 00 01 0c000000" },
         {
-            new MatchSave { WinsToEnd = 1, TotalGames = 2, AIWins = 3, PlayerWins = 4, DifficultyType = DifficultyType.Expert, BotAvatarId = 36, GameMode = GameMode.FENDebug, DifficultyOffset = 8, DrawsCount = 9 },
+            new MatchSave { WinsToEnd = 1, TotalGames = 2, AIWins = 3, PlayerWins = 4, DifficultyType = DifficultyType.Expert, BotAvatarId = 36,
+                GameMode = GameMode.FENDebug, DifficultyOffset = 8, DrawsCount = 9 },
             "01 060001001300000014002700000 01e000000 070901cc02cc03cc04cc05c906c907cc08cc09cc 07 01000000 02000000 03000000 04000000 04 24 e7030000 08000000 09000000"
         },
         { new GameOptionData { ScoreToWin = 11 }, "01 070001001300000004001700000004000000 080101cc 08 0b000000" },

@@ -27,7 +27,8 @@ public sealed class Starting
         bound.Clear();
         run.Tap(Yes);
         run.Until(() => run.Scene == "Bootstrap");
-        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener", "ServiceList", "ENetwork", "ResourcesProvider", "SettingsStore", "UserProfileManager",
+        Assert.Equal(["GameStartPlacementResolver", "IStorageInfoProvider", "ILocalizationController", "ILocalizationListener",
+            "ServiceList", "ENetwork", "ResourcesProvider", "SettingsStore", "UserProfileManager",
             "GameProfileManager", "IScreenAutoLockAdapter", "IScreenAutoLockStateProvider", "IConfigController", "ConfigWrapper", "WindowsManagersResolver",
             "TutorialDataProvider", "KivoChessAdsManager", "IDeviceTypeProvider", "IExternalUtils", "PlayerCheckAnimationCountProvider",
             "OpponentCheckAnimationCountProvider", "AvatarsProvider", "GameSaveProvider", "MatchSaveProvider", "AppStateObserver", "GameOptionsProvider",

@@ -46,7 +46,8 @@ public sealed class PacksOfTheService
 
         using var balance = new KPKPackageParser(problem => Assert.Fail(problem.ToString()));
         Assert.True(balance.Initialize(Fetch("ab_newmodes_pack")));
-        Assert.Equal(assets.Load<LevelsData>("data/levels").LevelsConfiguration.Select(level => level.BotDifficulty), Record<LevelsData>("levelsBalance").LevelsConfiguration.Select(level => level.BotDifficulty));
+        Assert.Equal(assets.Load<LevelsData>("data/levels").LevelsConfiguration.Select(level => level.BotDifficulty),
+            Record<LevelsData>("levelsBalance").LevelsConfiguration.Select(level => level.BotDifficulty));
         Assert.Equal(
             assets.Load<ChallengesData>("data/challenges").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)),
             Record<ChallengesData>("challengesBalance").ChallengesConfiguration.Select(challenge => (challenge.BotDifficulty, challenge.ChallengeFen)));

@@ -60,6 +60,7 @@ public sealed class MapPieces
         run.Seconds(0.2);
         Assert.Equal(1, medal);
         Assert.Equal(["art/medal-silver", "art/medal-gold"],
-            run.World.All<BadgeController>().Select(badge => badge.Node.Children[0]).Where(node => node.Active).Select(node => node.Get<Image>()!.Picture!.Name).Order(StringComparer.Ordinal).Reverse());
+            run.World.All<BadgeController>().Select(badge => badge.Node.Children[0]).Where(node => node.Active)
+                .Select(node => node.Get<Image>()!.Picture!.Name).Order(StringComparer.Ordinal).Reverse());
     }
 }

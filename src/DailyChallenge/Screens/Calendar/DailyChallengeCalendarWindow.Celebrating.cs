@@ -93,6 +93,7 @@ public sealed partial class DailyChallengeCalendarWindow
         DataController.UpdateAwardStateForMonth(month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(DataController.GetCompletedCupsCount(), month, App.UserLevel);
         _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(
-            new(month, page.CupImage.Image.Picture, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box), () => page.CupImage.SetCupObjectActive(false), () => _isCupClosed = true), isPopup: true);
+            new(month, page.CupImage.Image.Picture, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
+                () => page.CupImage.SetCupObjectActive(false), () => _isCupClosed = true), isPopup: true);
     }
 }

@@ -25,7 +25,8 @@ public sealed class Shadow : Visual
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
         var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
         if (Blur <= 0) pen.Fill(rect, Color, radius);
-        else if (pen.Easel.HasGpu || !pen.IsUpright || pen.Tone(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { Hides: true } card) pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        else if (pen.Easel.HasGpu || !pen.IsUpright || pen.Tone(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { Hides: true } card)
+            pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
         else DrawAround(card, pen, rect, radius);
     }
 

@@ -13,7 +13,8 @@ public sealed partial class KivoChessProjectContext
         var wrapper = new LiveOpsWrapper();
         Bind(wrapper);
         var ui = new LiveOpsUiAdapter(_kivoUtils, _zendesk);
-        wrapper.Initialize(_liveOps.Value, new(_appController, _gameModes, Service<GameManager>(), ui, _gameProfile, _settings), ui, _settings, _localizationListener, _windows, _kivoUtils, _gameModes);
+        wrapper.Initialize(_liveOps.Value, new(_appController, _gameModes, Service<GameManager>(), ui, _gameProfile, _settings),
+            ui, _settings, _localizationListener, _windows, _kivoUtils, _gameModes);
         DeepLinkHelper.Add(wrapper.OpenLiveOpsScreenFromDeeplink);
     }
 }

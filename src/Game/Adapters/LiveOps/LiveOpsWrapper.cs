@@ -42,7 +42,8 @@ public sealed class LiveOpsWrapper
         controller.EventFinished += (id, _) => ForgetLevelsBefore(id, progress);
         controller.ApplyReward += OnRewardReceived;
         controller.EventInitializationStateChanged += FollowWaitingLink;
-        controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress, ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
+        controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress,
+            ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
             DeepLinkHelper.GetDeepLink());
     }
 

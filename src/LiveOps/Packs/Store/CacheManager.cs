@@ -38,7 +38,8 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
 
     /// <summary>Whether this version lies beside the old one already.</summary>
-    public bool IsWaiting(string name, string? version) => _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
+    public bool IsWaiting(string name, string? version) =>
+        _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
 
     /// <summary>To be waited for before anything is read: a pack that was damaged meanwhile is missing from then on.</summary>
     public IEnumerator<Wait> LookThrough() => Shelf.LookThrough(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));

@@ -91,7 +91,8 @@ public sealed class TournamentsFinishedWithAward : FinishPopUpBase<TournamentAwa
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        if (Settings is { Tournament: { } tournament } settings) _page?.Show(tournament.Achievements.Find(won => TournamentsAwardsController.NumberOf(won.AwardId) == settings.MedalId), isOnlyOne: true);
+        if (Settings is { Tournament: { } tournament } settings)
+            _page?.Show(tournament.Achievements.Find(won => TournamentsAwardsController.NumberOf(won.AwardId) == settings.MedalId), isOnlyOne: true);
     }
 
     protected override void AfterHide()

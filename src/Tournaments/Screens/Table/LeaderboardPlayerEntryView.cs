@@ -65,7 +65,8 @@ public sealed partial class LeaderboardPlayerEntryView : Component
     public void Lift(bool isLifted) => _lift?.Active = isLifted;
 
     private static string NameOf(LeaderboardUserData player) =>
-        player.IsPlayer && TournamentsController.Instance!.Data.AppStateSender.AuthUserInfo.Name.Length == 0 ? LocalizationControllerBase.Instance!.GetValueByKey("tournaments_leaderboards_you_pointer") : player.Name;
+        player.IsPlayer && TournamentsController.Instance!.Data.AppStateSender.AuthUserInfo.Name.Length == 0
+            ? LocalizationControllerBase.Instance!.GetValueByKey("tournaments_leaderboards_you_pointer") : player.Name;
 
     private static void Write(Label? label, string text, bool isBold, Color color)
     {

@@ -24,7 +24,8 @@ public sealed class SettingsLooks
         run.Picture($"settings-{name}");
         settings.OpenAids();
         run.Picture($"board-setup-{name}");
-        foreach (var aid in new[] { "Moves/AttackCapabilityDirections", "Moves/AttackCapabilityTargets", "Threats/CurrentThreatDirections", "Threats/CurrentThreateningPieces", "Danger/ThreatDirections", "Danger/ThreateningPieces" })
+        foreach (var aid in new[] { "Moves/AttackCapabilityDirections", "Moves/AttackCapabilityTargets", "Threats/CurrentThreatDirections", "Threats/CurrentThreateningPieces",
+            "Danger/ThreatDirections", "Danger/ThreateningPieces" })
             settings.Touch(aid);
         run.Seconds(1);
         run.Picture($"board-setup-{name}-all");

@@ -95,7 +95,8 @@ public sealed class RestlessLearner : IDisposable
             else if (MatchPlayer.IsToConfirm) TryTap("Answers/Confirm");
         }
         var moves = string.Join(' ', _learner.Board.Game.MoveHistory.Select(done => $"{done.Move.Start.Name}{done.Move.End.Name}"));
-        Assert.True(moves is "e2e4 d7d5" or "b2b3 a4a3" or "b2b3 a4a3 f5a5" || _done.Count < 400 && moves.StartsWith("e2e4 d7d5 ", StringComparison.Ordinal), $"Played {moves} after {string.Join(", ", _done.TakeLast(30))}");
+        Assert.True(moves is "e2e4 d7d5" or "b2b3 a4a3" or "b2b3 a4a3 f5a5" || _done.Count < 400 && moves.StartsWith("e2e4 d7d5 ", StringComparison.Ordinal),
+            $"Played {moves} after {string.Join(", ", _done.TakeLast(30))}");
         Run.Seconds(1);
         Assert.False(Run.Shown<OverlayCutout>(), $"Still dark after {string.Join(", ", _done.TakeLast(30))}");
         var player = new MatchPlayer(Run);
