@@ -26,7 +26,9 @@ public sealed class World : IDisposable
         if (_current is not null) throw new InvalidOperationException("There is a world already");
         _current = this;
         Options = options;
+#pragma warning disable RS0030     // the one place where the game's chance comes from
         Random = options.Seed is { } seed ? new(seed) : new();
+#pragma warning restore RS0030
         Log = new(Post);
         Clock = options.Clock;
         Screen = new(options.Profile, Log);

@@ -35,7 +35,7 @@ public class OpeningTests
         var start = new ChessPosition().FEN;
 
         Assert.Equal(_book.PickOpeningMove(start, new Random(7)), _book.PickOpeningMove(start, new Random(7)));
-        Assert.Contains(_book.PickOpeningMove(start)!.Value, _book.GetOpeningMove(start));
-        Assert.Null(_book.PickOpeningMove("unknown"));
+        Assert.Contains(_book.PickOpeningMove(start, new Random(7))!.Value, _book.GetOpeningMove(start));
+        Assert.Null(_book.PickOpeningMove("unknown", new Random(7)));
     }
 }

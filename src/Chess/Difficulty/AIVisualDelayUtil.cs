@@ -13,7 +13,7 @@ public static class AIVisualDelayUtil
         (int.MaxValue, [0, 0.1f, 0.1f, 0.3f, 0.2f, 0.3f]),
     ];
 
-    public static float GetDelay(int material, Random? random = null) => GetDelay(material, (random ?? Random.Shared).NextSingle());
+    public static float GetDelay(int material, Random random) => GetDelay(material, random.NextSingle());
 
     /// <summary>The delay for a roll between 0 and 1.</summary>
     public static float GetDelay(int material, float roll)

@@ -66,8 +66,8 @@ public class ChessGameOpening
     public ChessMove[] GetOpeningMove(string fen) => _moves.TryGetValue(fen, out var moves) ? [.. moves] : [];
 
     /// <summary>One of those moves at random, or none when the position is not in the book.</summary>
-    public ChessMove? PickOpeningMove(string fen, Random? random = null) =>
-        _moves.TryGetValue(fen, out var moves) ? moves[(random ?? Random.Shared).Next(moves.Count)] : null;
+    public ChessMove? PickOpeningMove(string fen, Random random) =>
+        _moves.TryGetValue(fen, out var moves) ? moves[random.Next(moves.Count)] : null;
 
     /// <summary>The scripted move for a move number, and A1 to A1 where there is none.</summary>
     public virtual ChessMove GetMove(int moveNumber) => default;

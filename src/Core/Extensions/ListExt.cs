@@ -32,7 +32,9 @@ public static class ListExt
     public static T? Random<T>(this IEnumerable<T> collection, Func<T, bool> predicate, T? defaultValue = default)
     {
         T[] fitting = [.. collection.Where(predicate)];
+#pragma warning disable RS0030     // chance of its own, on purpose
         return fitting.Length == 0 ? defaultValue : fitting[new Random().Next(fitting.Length)];
+#pragma warning restore RS0030
     }
 }
 

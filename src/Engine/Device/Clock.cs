@@ -46,7 +46,9 @@ public sealed class Clock
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
+#pragma warning disable RS0030     // the one place where the game's time comes from
     private DateTime SystemUtc => _fixedStart is { } start ? start + TimeSpan.FromSeconds(RealNow) : DateTime.UtcNow;
+#pragma warning restore RS0030
 
     /// <summary>From now on every frame takes this many seconds, and no time passes between frames.</summary>
     public void StepBy(double seconds)

@@ -36,7 +36,10 @@ internal sealed class LogFile : IDisposable
         {
             if (_left <= 0) return;
             _left -= line.Length;
-            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {(_left > 0 ? line : "No more is written: too much has gone wrong.")}")); }
+#pragma warning disable RS0030     // the player's own time, whatever the game's clock is set to
+            var now = DateTime.Now;
+#pragma warning restore RS0030
+            try { _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss} {(_left > 0 ? line : "No more is written: too much has gone wrong.")}")); }
             catch (Exception problem) when (problem is IOException or ObjectDisposedException) { _left = 0; }
         }
     }

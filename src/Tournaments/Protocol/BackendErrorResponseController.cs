@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
@@ -58,7 +59,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     {
         if (_currentRetry == MaxRetryCount) return;
         var (from, to) = _delays[_currentRetry++];
-        timeStampController.UpdateNextUpdateTimeStamp(timeStampController.ServerTimeStamp + 60L * Random.Shared.Next(from, to + 1));
+        timeStampController.UpdateNextUpdateTimeStamp(timeStampController.ServerTimeStamp + 60L * World.Current.Random.Next(from, to + 1));
         retry();
     }
 }
