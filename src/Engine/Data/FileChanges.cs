@@ -6,7 +6,6 @@ namespace KivoChess.Engine;
 /// until then it is read from here.
 /// Callable from any thread.
 /// </summary>
-/// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
 internal sealed class FileChanges : IDisposable
 {
     private const int MillisecondsUntilNextTry = 5000;
@@ -20,6 +19,7 @@ internal sealed class FileChanges : IDisposable
     private bool _working;
     private bool _reported;
 
+    /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
     public FileChanges(string planPath, Log? log)
     {
         (_planPath, _log) = (planPath, log);

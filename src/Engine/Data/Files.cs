@@ -67,7 +67,7 @@ public sealed class Files : IDisposable
 
     /// <summary>
     /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
-    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
+    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write(string, ReadOnlySpan{byte})"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
     public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Has started once the player has answered the question of consent, whatever the answer. Then <see cref="Initialized"/>
+/// Has started once the player has answered the question of consent, whatever the answer. Then <see cref="EInitializeBase.Initialized"/>
 /// comes first and <see cref="ConsentAccepted"/> right after it, and again with every other answer that he gives later. Every property asks the
 /// native side anew.
 /// </summary>
