@@ -17,13 +17,16 @@ public sealed record StartOptions
     public bool Demo { get; private set; }
     public bool Help { get; private set; }
 
+    /// <summary>Told in units of the device, which may be named only later.</summary>
+    private string? _insets;
+
     /// <summary>One row for each option: its name, what follows it, what it does, and how it is taken.</summary>
     private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _known =
     [
-        ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = Path.GetFullPath(value)),
+        ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = ReadFolder(value)),
         ("--device", "NAME", "phone (usual), phone-short or tablet", (options, value) => options.Device = DeviceProfile.Named(value)),
         ("--landscape", null, "hold the tablet sideways", (options, _) => options.Landscape = true),
-        ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options.Device = options.Device.WithInsets(value)),
+        ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options._insets = value),
         ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = value),
         ("--theme", "light|dark", "else the system's", (options, value) => options.Dark = value switch
         {
@@ -55,9 +58,13 @@ public sealed record StartOptions
             }
             else option.Take(options, joined ?? (++i < words.Count ? words[i] : throw new FormatException($"{name} needs a value: {option.Value}")));
         }
+        if (options._insets is { } insets) options.Device = options.Device.WithInsets(insets);
         if (options.Landscape && !options.Device.Turns) throw new FormatException("--landscape needs --device tablet");
         return options;
     }
+
+    private static string ReadFolder(string value) =>
+        value.Length > 0 ? Path.GetFullPath(value) : throw new FormatException("--data needs a value: DIR");
 
     private static Uri ReadService(string value) =>
         Uri.TryCreate(value, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
