@@ -1,10 +1,10 @@
 using BenchmarkDotNet.Running;
 using KivoChess.Engine.Benchmarks;
 
-// "resting" and "start PROGRAM" look at a whole process; all else is given to the benchmark runner.
+// "resting" and "start PROGRAM..." look at a whole process; all else is given to the benchmark runner.
 switch (args)
 {
     case ["resting"]: WholeProcess.Rest(); break;
-    case ["start", var program]: WholeProcess.Start(program); break;
+    case ["start", .. { Length: > 0 } programs]: WholeProcess.Start(programs); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(WholeProcess).Assembly).Run(args); break;
 }

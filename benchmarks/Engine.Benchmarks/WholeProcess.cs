@@ -6,7 +6,7 @@ namespace KivoChess.Engine.Benchmarks;
 internal static class WholeProcess
 {
     private const int RestingSeconds = 10;
-    private const int Starts = 10;
+    private const int Turns = 10;
 
     /// <summary>How much processor time a full screen costs on which nothing moves.</summary>
     public static void Rest()
@@ -25,29 +25,45 @@ internal static class WholeProcess
         }
     }
 
-    /// <summary>Starts a published game several times, without a display, and tells its time to the first picture and its memory.</summary>
-    public static void Start(string program)
+    /// <summary>
+    /// Starts published games without a display, and tells their time to the first picture and their memory. They take turns, so that
+    /// whatever else the machine does slows all of them alike: two builds can be compared.
+    /// </summary>
+    public static void Start(string[] programs)
     {
-        var home = Directory.CreateTempSubdirectory("kivo");
-        List<double> times = [];
-        long memory = 0;
-        for (var i = 0; i < Starts; i++)
+        var all = Array.ConvertAll(programs, static program => new Starts(program));
+        for (var i = 0; i <= Turns; i++)
+            foreach (var one in all) one.Once(counts: i > 0);       // the first start of each reads its files from the disk and sets up its data
+        foreach (var one in all) one.Tell();
+    }
+
+    private sealed class Starts(string program)
+    {
+        private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
+        private readonly List<double> _times = [];
+        private long _memory;
+
+        public void Once(bool counts)
         {
-            var start = new ProcessStartInfo(program, ["--data", home.FullName]) { RedirectStandardError = true };
+            var start = new ProcessStartInfo(program, ["--data", _home.FullName]) { RedirectStandardError = true };
             start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
             start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
             var begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
             while (game.StandardError.ReadLine() is { } line && !line.Contains(World.FirstPicture, StringComparison.Ordinal)) { }
-            times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            if (counts) _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             Thread.Sleep(1000);
             game.Refresh();
-            memory = Math.Max(memory, game.WorkingSet64);
+            _memory = Math.Max(_memory, game.WorkingSet64);
             game.Kill();
             game.WaitForExit();
         }
-        home.Delete(recursive: true);
-        times.Sort();
-        Console.WriteLine($"first picture after {times[0]:0} ms at best, {times[Starts / 2]:0} ms in the middle; {memory >> 20} MB of memory");
+
+        public void Tell()
+        {
+            _home.Delete(recursive: true);
+            _times.Sort();
+            Console.WriteLine($"{program}: first picture after {_times[0]:0} ms at best, {(_times[(Turns - 1) / 2] + _times[Turns / 2]) / 2:0} ms in the middle; {_memory >> 20} MB of memory");
+        }
     }
 }
