@@ -50,7 +50,9 @@ internal static class WholeProcess
             start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
             var begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
-            while (game.StandardError.ReadLine() is { } line && !line.Contains(World.FirstPicture, StringComparison.Ordinal)) { }
+            string line;
+            do line = game.StandardError.ReadLine() ?? throw new InvalidOperationException($"{program} ended without a picture");
+            while (!line.Contains(World.FirstPicture, StringComparison.Ordinal));
             if (counts) _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             Thread.Sleep(1000);
             game.Refresh();
