@@ -168,6 +168,23 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void The_next_day_begins_behind_the_loading_screen()
+    {
+        using var server = new NastyServer();
+        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url);
+        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
+        using var player = new DailyPlayer(now: "2026-03-31 23:59", service: new(server.Url));
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        run.Until(() => run.Shown<LoadingScreen>());
+        run.World.Clock.Local = new(2026, 4, 1, 0, 0, 1);
+        run.Until(() => !run.Shown<LoadingScreen>());
+        run.Until(() => run.CanTap("Sheet/Daily"));
+        Assert.Contains(run.World.All<Label>(), static label => label is { On: true, Text: "1 April" });
+    }
+
+    [Fact]
     public void A_month_gets_more_time_after_each_try_that_stood_still()
     {
         using var server = new NastyServer();

@@ -34,25 +34,26 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         CheckBannerState();
         UpdateView();
         ThemeManager.OnThemeChanged += UpdateView;
+        Controller.OnDateChanged += OnDateChanged;      // also while the menu comes, or while something lies over it
     }
 
     void IMenuEntry.Subscribe()
     {
         _button.Clicked += BannerClick;
-        Controller.OnDateChanged += OnDateChanged;
         AppController.SessionStateChanged += OnSessionStateChanged;
     }
 
     void IMenuEntry.Unsubscribe()
     {
         _button.Clicked -= BannerClick;
-        StopFollowing();
+        AppController.SessionStateChanged -= OnSessionStateChanged;
     }
 
     void IMenuEntry.Hide()
     {
         _isShown = false;
         ThemeManager.OnThemeChanged -= UpdateView;
+        Controller.OnDateChanged -= OnDateChanged;
         StopWaiting();
     }
 
@@ -60,12 +61,6 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
     {
         if (!_isShown) return;
         ((IMenuEntry)this).Hide();
-        StopFollowing();
-    }
-
-    private void StopFollowing()
-    {
-        Controller.OnDateChanged -= OnDateChanged;
         AppController.SessionStateChanged -= OnSessionStateChanged;
     }
 
