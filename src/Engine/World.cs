@@ -80,7 +80,10 @@ public sealed class World : IDisposable
     public bool HasWindow => _window is not null;
 
     /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
-    public bool Visible => _window?.Visible ?? true;
+    public bool Visible => !IsAway && (_window?.Visible ?? true);
+
+    /// <summary>A test's player does something else.</summary>
+    internal bool IsAway { get; set; }
 
     /// <summary>
     /// Set while a page of the system's own lies over the game, such as an advertisement: what "back" does there.

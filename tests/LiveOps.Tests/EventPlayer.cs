@@ -20,8 +20,9 @@ internal sealed class EventPlayer : IDisposable
 
     /// <param name="packs">What the service offers: a folder of <see cref="TestPacks"/>.</param>
     /// <param name="won">Ordinary matches that the player has won already.</param>
+    /// <param name="link">With which he has opened the game.</param>
     public EventPlayer(string now = OnTheCoast, string? packs = null, int won = 1, bool online = true, DeviceProfile? profile = null,
-        string language = "en", bool dark = false, [CallerMemberName] string test = "")
+        string language = "en", bool dark = false, string? link = null, [CallerMemberName] string test = "")
     {
         _service = new(options => options with
         {
@@ -36,7 +37,7 @@ internal sealed class EventPlayer : IDisposable
             var features = _service.For(world);
             if (!online) StopService();
             online = true;
-            new ChessApp { Features = features with { Tournaments = false } }.Begin(world);
+            new ChessApp { Features = features with { Tournaments = false }, Link = link }.Begin(world);
             MatchPlayer.SkipLesson();
         }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
         try

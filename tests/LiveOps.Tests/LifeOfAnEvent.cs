@@ -131,6 +131,23 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
+    public void A_link_that_opened_the_game_leads_to_the_event_once()
+    {
+        using var player = new EventPlayer(link: "zuridozodududadoveza://liveops");
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        run.Seconds(1);
+        run.Tap("Bare/Back");
+        run.Until(() => run.CanTap("Sheet/NewGame"));
+        foreach (var seconds in (double[])[2, 60])      // the session goes on, and another one begins
+        {
+            run.Leave(seconds);
+            run.Seconds(1);
+            Assert.True(run.CanTap("Sheet/NewGame"));
+        }
+    }
+
+    [Fact]
     public void Who_is_early_waits_and_is_led_to_the_event()
     {
         var packs = TestPacks.MakeBare();

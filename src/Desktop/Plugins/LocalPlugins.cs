@@ -17,6 +17,7 @@ internal static class LocalPlugins
         var records = new Records(device);
         var analytics = new AnalyticsPlugin(records);
         var facts = new DeviceFacts(device, link);
+        life.Left += facts.ResetDeeplink;       // who comes back by himself has followed no link
         var store = new StorePlugin(device);
 
         Register("lifecycle.engine.LifecyclePlugin", life);

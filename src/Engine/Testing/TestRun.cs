@@ -134,6 +134,17 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
+    /// <summary>The player puts the game into the background for so long, and comes back.</summary>
+    public void Leave(double seconds)
+    {
+        World.IsAway = true;
+        World.Hooks.Focus(false);
+        Seconds(seconds);
+        World.IsAway = false;
+        World.Hooks.Focus(true);
+        Frames(1);
+    }
+
     /// <summary>The player leaves the network, or comes back into it.</summary>
     public void Connect(bool isConnected)
     {

@@ -19,7 +19,6 @@ internal sealed class LifecyclePlugin : NativePlugin
     public LifecyclePlugin(LocalDevice device)
     {
         _device = device;
-        IsVisible = () => device.World.Visible;
         if (device["running"] is not null) device.SetTime("crashed", device.World.Clock.Utc);
         device["running"] = "yes";
         device.Pulse.Ended += () => device["running"] = null;
@@ -28,7 +27,8 @@ internal sealed class LifecyclePlugin : NativePlugin
     /// <summary>Set while something covers the game.</summary>
     public bool IsCovered { get; set; }
 
-    internal Func<bool> IsVisible { get; set; }
+    /// <summary>The player has put the game into the background.</summary>
+    public event Action? Left;
 
     public void LifecycleInit()
     {
@@ -41,11 +41,12 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private void Look()
     {
-        var isVisible = IsVisible();
+        var isVisible = _device.World.Visible;
         var now = _device.World.Clock.RealNow;
         if (!isVisible && _hiddenSince is null)
         {
             _hiddenSince = now;
+            Left?.Invoke();
             TellSession("may_stop");
         }
         else if (!isVisible && !_hasStopped && now - _hiddenSince > SecondsToComeBack)
