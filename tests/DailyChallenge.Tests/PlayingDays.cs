@@ -2,6 +2,7 @@ using KivoChess.Awards;
 using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge.Tests;
@@ -146,6 +147,33 @@ public sealed class PlayingDays
         run.Back();
         run.Seconds(1);
         Assert.True(run.Shown<MainMenuWindowView>());
+    }
+
+    /// <summary>The fifth win is the first after which the player is asked.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(3)]     // the win before is a day too, and he hurries on from its result
+    public void After_a_won_day_the_player_may_be_asked_for_a_rating(int winsBefore)
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        run.Tap("Sheet/Daily");
+        if (winsBefore == 3)
+        {
+            player.Win();
+            run.Tap("Safe/Continue");
+            run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+            run.World.Clock.Local = run.World.Clock.Local.AddDays(1);
+            run.Seconds(1);
+            run.Tap("Controls/Play");
+        }
+        player.Win();
+        run.Until(() => run.Shown<RateUsWindowView>());
+        run.Seconds(1);
+        run.Tap("RateUs/Frame/Card/No");
+        run.Seconds(1);
+        run.Tap("Safe/Continue");
     }
 
     [Fact]

@@ -193,6 +193,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Nobody is asked whether he likes the game right after an advertisement.</summary>
     private void ShowWin(KivoChessGameResult result)
     {
+        _rateUsController.Controller.ClearCachedResponse();     // that of an earlier match, whose result was left too soon to ask
         if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
         else ShowResultAfterAd(result);
     }

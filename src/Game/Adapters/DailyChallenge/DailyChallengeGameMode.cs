@@ -27,6 +27,8 @@ public sealed class DailyChallengeGameModeProvider(DailyChallengeController cont
 /// <summary>Days are won for stars, and lead back to the calendar if they came from there.</summary>
 public sealed class DailyChallengeGameModeStrategy(DailyChallengeController controller, DailyChallengeAppStateSender app) : BaseGameModeStrategy
 {
+    private const float SecondsToEnjoy = 2;
+
     private DailyChallengeGameData? _gameData;
     private bool _isBackFromGameScreen;
 
@@ -65,7 +67,11 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         if (!controller.UseCustomImageForDays) Open(null);
         else DailyChallengeContext.Service<IDailyChallengeLevelPreviewProvider>().GetWinScreenLevelPreview(date, Open);
 
-        void Open(Picture? picture) => windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
+        void Open(Picture? picture)
+        {
+            var result = windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
+            Deferred.DoInSeconds(SecondsToEnjoy, () => AskForRating(windowsManager, result), result as Component);
+        }
     }
 
     /// <summary>A day that was lost is as open as before.</summary>
@@ -94,6 +100,12 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         if (!isFromCalendar) base.OpenMainScreen(windowsManager);
         else if (wasLeft && _gameData is { Date: var day }) controller.OpenCalendar(ShowCalendarPlacement.game_screen, day);
         else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
+    }
+
+    /// <summary>Who has gone on already is not held up.</summary>
+    private void AskForRating(IWindowsManager windowsManager, IWindowController? result)
+    {
+        if (windowsManager.GetTop() == result) RateUsController.ShowRateDialog(GetPlacement());
     }
 
     private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners) => controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
