@@ -1,5 +1,4 @@
 using KivoChess.Chess;
-using KivoChess.Core;
 
 namespace KivoChess.Match;
 

@@ -1,5 +1,4 @@
 using KivoChess.Formats;
-using KivoChess.Core;
 
 namespace KivoChess.Match;
 

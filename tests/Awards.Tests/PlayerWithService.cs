@@ -3,7 +3,6 @@ using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Formats;
-using KivoChess.Game;
 using KivoChess.Native;
 using KivoChess.Service;
 

@@ -1,5 +1,3 @@
-using static KivoChess.Chess.Tests.GameTests;
-
 namespace KivoChess.Chess.Tests;
 
 public class OpeningTests

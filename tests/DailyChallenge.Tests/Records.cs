@@ -1,6 +1,5 @@
 using KivoChess.Awards;
 using KivoChess.Core;
-using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge.Tests;
 

@@ -1,7 +1,3 @@
-using KivoChess.Engine;
-using KivoChess.Game;
-using KivoChess.Ui;
-
 namespace KivoChess.DailyChallenge.Tests;
 
 /// <summary>The calendar of somebody whose clock is wrong at times.</summary>

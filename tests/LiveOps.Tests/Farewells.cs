@@ -1,6 +1,5 @@
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
 

@@ -1,6 +1,5 @@
 using KivoChess.Chess;
 using KivoChess.Game;
-using KivoChess.Ui;
 
 namespace KivoChess.LiveOps.Tests;
 

@@ -1,4 +1,3 @@
-using KivoChess.Engine;
 using KivoChess.Native;
 
 namespace KivoChess.Offers.Tests;

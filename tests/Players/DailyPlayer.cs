@@ -4,7 +4,6 @@ using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game;
 
 namespace KivoChess.Players;
 

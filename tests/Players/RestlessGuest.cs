@@ -1,7 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
-using KivoChess.Game;
 
 namespace KivoChess.Players;
 

@@ -1,6 +1,5 @@
 using KivoChess.Chess;
 using KivoChess.Demo;
-using KivoChess.Game;
 
 namespace KivoChess.Spares.Tests;
 

@@ -1,5 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.Game;
 
 namespace KivoChess.Spares.Tests;
 

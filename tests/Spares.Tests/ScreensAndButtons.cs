@@ -1,6 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.Game;
-using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 

@@ -2,11 +2,8 @@ using KivoChess.Awards;
 using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.DailyChallenge;
-using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Game;
-using KivoChess.Native;
-using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;

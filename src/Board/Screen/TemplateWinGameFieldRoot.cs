@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;

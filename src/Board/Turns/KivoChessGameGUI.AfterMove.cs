@@ -1,5 +1,3 @@
-using KivoChess.Chess;
-
 namespace KivoChess.Board;
 
 /// <summary>What follows a move that has arrived: it is confirmed, a check is shown, the round is saved, and the turn passes.</summary>

@@ -1,7 +1,7 @@
-using KivoChess.Formats;
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Content;
 using KivoChess.Engine;
+using KivoChess.Formats;
 using KivoChess.Native;
 
 namespace KivoChess.GameServices;

@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
 

@@ -1,7 +1,6 @@
-using KivoChess.Formats;
 using System.Diagnostics.CodeAnalysis;
 using KivoChess.Chess;
-using KivoChess.Core;
+using KivoChess.Formats;
 
 namespace KivoChess.Match;
 

@@ -1,6 +1,6 @@
-using KivoChess.Formats;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Formats;
 
 namespace KivoChess.Match;
 

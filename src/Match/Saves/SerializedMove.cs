@@ -1,6 +1,5 @@
-using KivoChess.Formats;
 using KivoChess.Chess;
-using KivoChess.Core;
+using KivoChess.Formats;
 
 namespace KivoChess.Match;
 

@@ -1,4 +1,3 @@
-using KivoChess.Ui;
 using static KivoChess.Offers.RateUsAnalytics;
 
 namespace KivoChess.Offers;

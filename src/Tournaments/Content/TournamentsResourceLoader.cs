@@ -1,5 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 

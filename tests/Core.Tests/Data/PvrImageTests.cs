@@ -1,6 +1,6 @@
+using System.Buffers.Binary;
 using KivoChess.Engine;
 using KivoChess.Formats;
-using System.Buffers.Binary;
 
 namespace KivoChess.Core.Tests;
 

@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Core.Tests.Registry;
 
 /// <summary>Which service starts when: what the app's three waves of services rest on.</summary>

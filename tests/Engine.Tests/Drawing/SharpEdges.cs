@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace KivoChess.Engine.Tests.Drawing;
 
 public sealed class SharpEdges

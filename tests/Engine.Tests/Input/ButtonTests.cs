@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Engine.Tests.Input;
 
 public sealed class ButtonTests : InputTest

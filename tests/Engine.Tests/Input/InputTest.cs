@@ -1,5 +1,4 @@
 using System.Numerics;
-using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Input;
 

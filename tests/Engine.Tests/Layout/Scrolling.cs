@@ -1,7 +1,6 @@
 using System.Numerics;
 using FsCheck;
 using FsCheck.Fluent;
-using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Layout;
 

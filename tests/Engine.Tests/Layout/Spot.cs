@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using KivoChess.Engine;
 
 namespace KivoChess.Engine.Tests.Layout;
 

@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Engine.Tests.Layout;
 
 public sealed class SteadyFrames : IDisposable

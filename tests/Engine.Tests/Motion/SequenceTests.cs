@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Engine.Tests.Motion;
 
 public sealed class SequenceTests : WorldTest

@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Engine.Tests.Tree;
 
 public sealed class RoutineTests : WorldTest

@@ -1,6 +1,4 @@
 using KivoChess.Core;
-using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;

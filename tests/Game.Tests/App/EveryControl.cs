@@ -1,8 +1,6 @@
 using System.Text;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Offers;
 using KivoChess.Ui;
 

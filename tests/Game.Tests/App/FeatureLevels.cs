@@ -1,7 +1,5 @@
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 

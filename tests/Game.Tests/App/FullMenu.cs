@@ -1,8 +1,6 @@
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
-using KivoChess.Game.Tests.Services;
 
 namespace KivoChess.Game.Tests;
 

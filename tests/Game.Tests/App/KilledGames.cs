@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 

@@ -1,6 +1,4 @@
 using KivoChess.Core;
-using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests;
 

@@ -1,7 +1,5 @@
 using KivoChess.Core;
-using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;

@@ -1,7 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;

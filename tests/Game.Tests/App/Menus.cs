@@ -2,7 +2,6 @@ using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;

@@ -1,5 +1,3 @@
-using KivoChess.Game.Tests.Match;
-
 namespace KivoChess.Game.Tests;
 
 /// <summary>The two questions before a new match, answered with a finger.</summary>

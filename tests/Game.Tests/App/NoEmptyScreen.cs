@@ -1,7 +1,4 @@
 using KivoChess.Chess;
-using KivoChess.Core;
-using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using SkiaSharp;
 
 namespace KivoChess.Game.Tests;

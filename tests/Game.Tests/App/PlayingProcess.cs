@@ -1,5 +1,3 @@
-using KivoChess.Game.Tests.Match;
-
 namespace KivoChess.Game.Tests;
 
 /// <summary>A program that plays game after game and says so after each move, until it is killed.</summary>

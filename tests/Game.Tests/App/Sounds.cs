@@ -2,8 +2,6 @@ using System.Reflection;
 using KivoChess.DailyChallenge;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
-using KivoChess.Game.Tests.Services;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;

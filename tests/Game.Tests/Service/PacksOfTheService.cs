@@ -1,7 +1,6 @@
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Formats;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Offers;
 using KivoChess.Ui;
 

@@ -1,5 +1,4 @@
 using KivoChess.Desktop;
-using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 

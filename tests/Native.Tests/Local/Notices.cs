@@ -1,5 +1,4 @@
 using KivoChess.Core;
-using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;

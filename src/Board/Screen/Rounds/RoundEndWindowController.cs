@@ -1,5 +1,4 @@
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Ui;
 
 namespace KivoChess.Board;

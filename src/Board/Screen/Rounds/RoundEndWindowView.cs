@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;

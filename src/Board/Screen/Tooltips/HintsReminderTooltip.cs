@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Ui;
 
 namespace KivoChess.Board;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 

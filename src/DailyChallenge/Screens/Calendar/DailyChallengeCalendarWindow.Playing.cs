@@ -1,6 +1,5 @@
 using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 

@@ -1,5 +1,3 @@
-using KivoChess.Engine;
-
 namespace KivoChess.Desktop;
 
 /// <summary>Takes the place of the splash when the game could not start.</summary>

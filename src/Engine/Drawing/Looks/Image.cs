@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace KivoChess.Engine;
 
 public enum ImageKind

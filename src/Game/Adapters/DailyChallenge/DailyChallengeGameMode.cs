@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Engine;
 using KivoChess.Offers;

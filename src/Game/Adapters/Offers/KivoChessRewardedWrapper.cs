@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Native;
 using KivoChess.Offers;
 using KivoChess.Ui;

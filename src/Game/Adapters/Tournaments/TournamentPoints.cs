@@ -1,5 +1,3 @@
-using KivoChess.Chess;
-
 namespace KivoChess.Game;
 
 /// <summary>What a round brings in the tournament. Strong opponents and quick wins bring more; who takes moves back keeps at least half of the win.</summary>

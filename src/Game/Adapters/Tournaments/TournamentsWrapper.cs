@@ -1,7 +1,6 @@
 using KivoChess.Awards;
 using KivoChess.Content;
 using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Tournaments;
 

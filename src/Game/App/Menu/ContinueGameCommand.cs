@@ -1,5 +1,4 @@
 using KivoChess.Native;
-using KivoChess.Offers;
 
 namespace KivoChess.Game;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 

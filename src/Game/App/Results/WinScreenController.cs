@@ -1,5 +1,4 @@
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Offers;
 using KivoChess.Ui;
 

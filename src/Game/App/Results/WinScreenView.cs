@@ -1,6 +1,4 @@
 using System.Globalization;
-using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 

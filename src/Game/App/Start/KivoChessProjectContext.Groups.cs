@@ -1,7 +1,4 @@
-using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Native;
-using KivoChess.Ui;
 
 namespace KivoChess.Game;
 

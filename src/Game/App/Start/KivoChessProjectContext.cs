@@ -1,9 +1,8 @@
-using KivoChess.Formats;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Formats;
 using KivoChess.Native;
-using KivoChess.Ui;
 
 namespace KivoChess.Game;
 

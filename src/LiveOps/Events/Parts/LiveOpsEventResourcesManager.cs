@@ -1,5 +1,3 @@
-using KivoChess.Ui;
-
 namespace KivoChess.LiveOps;
 
 /// <summary>What the popups of an event show, out of its resources. Each is null where the pack has none.</summary>

@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Ui;
-using static KivoChess.LiveOps.LiveOpsAnalytics;
 using static KivoChess.LiveOps.EventFinishedPopUpSettings;
+using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 

@@ -1,6 +1,6 @@
-using KivoChess.Formats;
 using System.Diagnostics;
 using KivoChess.Core;
+using KivoChess.Formats;
 
 namespace KivoChess.Content;
 

@@ -1,5 +1,5 @@
-using KivoChess.Formats;
 using KivoChess.Engine;
+using KivoChess.Formats;
 
 namespace KivoChess.Core;
 

@@ -1,6 +1,6 @@
-using KivoChess.Formats;
 using System.Runtime.Serialization;
 using KivoChess.Engine;
+using KivoChess.Formats;
 
 namespace KivoChess.Core;
 

@@ -1,4 +1,3 @@
-using KivoChess.Awards;
 using KivoChess.Engine;
 using KivoChess.Ui;
 

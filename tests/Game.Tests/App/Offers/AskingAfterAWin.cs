@@ -1,6 +1,4 @@
-using KivoChess.Chess;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Offers;

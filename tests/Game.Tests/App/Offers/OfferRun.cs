@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests.Offers;
 

@@ -1,6 +1,5 @@
-using KivoChess.Formats;
 using KivoChess.Content;
-using KivoChess.Game.Tests.Match;
+using KivoChess.Formats;
 using KivoChess.Native;
 
 namespace KivoChess.Game.Tests.Policy;

@@ -1,7 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using Newtonsoft.Json.Linq;
 
 namespace KivoChess.Game.Tests.Policy;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests.Results;
 

@@ -1,5 +1,4 @@
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests.Settings;
 

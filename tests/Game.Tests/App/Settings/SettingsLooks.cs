@@ -1,5 +1,3 @@
-using KivoChess.Game.Tests.Match;
-
 namespace KivoChess.Game.Tests.Settings;
 
 public sealed class SettingsLooks

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Text.Json;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Settings;

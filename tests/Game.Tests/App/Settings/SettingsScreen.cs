@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Native;
 using KivoChess.Ui;
 

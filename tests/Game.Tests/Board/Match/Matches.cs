@@ -1,8 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
-using KivoChess.Offers;
 using static KivoChess.Players.MatchPlayer;
 
 namespace KivoChess.Game.Tests.Match;

@@ -1,5 +1,4 @@
 using KivoChess.Chess;
-using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 

@@ -1,10 +1,8 @@
 using System.Globalization;
 using System.Numerics;
 using KivoChess.Chess;
-using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Offers;
-using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Match;
 

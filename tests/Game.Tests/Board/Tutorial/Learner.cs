@@ -5,7 +5,6 @@ using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 
 namespace KivoChess.Game.Tests.Lessons;
 

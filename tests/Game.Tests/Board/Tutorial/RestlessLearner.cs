@@ -1,7 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
-using KivoChess.Game.Tests.Match;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Lessons;
