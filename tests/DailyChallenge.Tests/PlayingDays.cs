@@ -84,6 +84,27 @@ public sealed class PlayingDays
     }
 
     [Fact]
+    public void A_day_clicks_once_when_it_is_chosen_and_not_when_it_was_chosen_before_or_is_still_to_come()
+    {
+        using var player = new DailyPlayer();
+        var run = player.Run;
+        OpenCalendar(run);
+        run.Tap("Controls/Previous");       // pages that were shown before are filled again
+        run.Seconds(1);
+        run.Tap("Controls/Next");
+        run.Seconds(1);
+        Assert.Equal((1, 0, 0), (ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(-3)), ClicksOf(_today.AddDays(1))));
+
+        int ClicksOf(DateTime day)
+        {
+            run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == day));
+            var clicks = PlaybackController.GetPlayingSounds("dc_Click");
+            run.Seconds(0.5);
+            return clicks;
+        }
+    }
+
+    [Fact]
     public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again()
     {
         using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);

@@ -55,6 +55,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         var page = (DailyChallengeCalendarMonthBehaviour)row;
         page.CupImage.ToastRequest -= _toasts.Request;      // a row that is filled again is the same row
         page.CupImage.ToastRequest += _toasts.Request;
+        page.DayChosen -= Click;
+        page.DayChosen += Click;
         page.SetData(Calendar.GetMonthByIndex(index), _from);
         page.RequireCup(index == _pager.Current);
     }
