@@ -88,9 +88,6 @@ public sealed unsafe class Sound : Component, IFrameHook
         }
     }
 
-    /// <summary>Opening the device takes a while: it must delay neither the first picture nor the first click.</summary>
-    protected override void OnStarted() => World.Post(World.Speakers.Open);
-
     protected override void OnDeactivated() => Stop();
 
     protected override void OnDestroyed()

@@ -3,7 +3,10 @@ using static SDL.SDL3;
 
 namespace KivoChess.Engine;
 
-/// <summary>The machine's sound device, which mixes all that is played. Where there is none, the game goes on in silence.</summary>
+/// <summary>
+/// The machine's sound device, which mixes all that is played. Where there is none, the game goes on in silence. It is opened with the first
+/// sound: that takes milliseconds, but an open device costs more than a screen that rests, and many an evening needs none.
+/// </summary>
 internal sealed unsafe class Speakers(Log log, bool pretend) : IDisposable
 {
     private SDL_AudioDeviceID _device;
@@ -19,7 +22,7 @@ internal sealed unsafe class Speakers(Log log, bool pretend) : IDisposable
         return stream;
     }
 
-    public void Open()
+    private void Open()
     {
         if (_tried) return;
         _tried = true;
