@@ -1,5 +1,6 @@
 using System.Globalization;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Native;
 using KivoChess.Ui;
 
@@ -56,7 +57,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = static () => { };       // there is nothing behind the menu
+        _manager.OnEscape = ApplicationUtils.GoToBackground;        // there is nothing behind the menu, and the game stays open
         _view.Subscribe(StartGame, ContinueGame, OnSettings);
         _entries.Subscribe();
         _appController.SessionStateChanged += OnSessionStateChanged;
