@@ -14,6 +14,7 @@ public partial class KivoChessGameGUI
             : color == PlayerColor ? KivoChessGameWinner.Player
             : KivoChessGameWinner.Opponent;
         var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
+        Try(() => RecordMoves(Game.MoveHistory));       // the last one is not saved any more, but counts
         Try(() => result = _host.FinishGame(finish.FinishType, winner));
         State.ResultLock = _host.LockInput();
         UnlockOpponent();

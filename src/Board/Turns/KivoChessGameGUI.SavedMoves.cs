@@ -12,10 +12,15 @@ public partial class KivoChessGameGUI
         var open = _confirm.IsMovePending && State.Turn != Game.PlayerTurn ? 1 : 0;
         Try(() =>
         {
-            State.Round.Moves.Clear();
-            foreach (var done in Game.MoveHistory.SkipLast(open)) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
+            RecordMoves(Game.MoveHistory.SkipLast(open));
             _host.SaveGame();
         });
+    }
+
+    private void RecordMoves(IEnumerable<ChessMoveHistory> moves)
+    {
+        State.Round.Moves.Clear();
+        foreach (var done in moves) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
     }
 
     /// <summary>A record that was damaged ends with the last move that can be played.</summary>

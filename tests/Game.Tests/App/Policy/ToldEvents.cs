@@ -122,6 +122,18 @@ public sealed class ToldEvents
     }
 
     [Fact]
+    public void A_round_is_told_with_the_move_that_ended_it()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1");
+        var sent = Record(run);
+        player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Until(() => player.IsOver);
+        Assert.Contains(" moves=1 result=win reason=checkmate ", sent.Lines.First("g_game_finish"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_difficulty_is_told_when_a_match_unlocks_it()
     {
         using var run = MatchPlayer.Start();
