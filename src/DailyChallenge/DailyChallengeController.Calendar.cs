@@ -40,9 +40,11 @@ public sealed partial class DailyChallengeController
     private void Open(ShowCalendarPlacement placement, Vector2[]? starCorners)
     {
         ActualPlacement = placement;
-        DateTime? from = placement is ShowCalendarPlacement.win_screen or ShowCalendarPlacement.game_screen ? LastRequestedLevelDate : null;
+        // A game that was left goes on, and a day that was lost is tried again. One that has its star leads to the next.
+        var returns = placement == ShowCalendarPlacement.game_screen
+            || (placement == ShowCalendarPlacement.win_screen && !Constants.IsDone(GetProgressForDay(LastRequestedLevelDate)));
         _data.WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(
-            new(ShowTutorialOnce, AppStateSender.OnTabBarClick, AppStateSender.OnBackEscape, starCorners, from));
+            new(ShowTutorialOnce, AppStateSender.OnTabBarClick, AppStateSender.OnBackEscape, starCorners, returns ? LastRequestedLevelDate : null));
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement,
             _data.Settings.UseLocalKpk ? LoadingState.local : _calendar.OpeningMonthIndex >= 0 && _cacheManager.IsPackExist(_calendar.GetMonthByIndex(_calendar.OpeningMonthIndex).DateKey)
                 ? LoadingState.ready : LoadingState.loading);

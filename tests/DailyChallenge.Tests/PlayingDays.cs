@@ -54,16 +54,25 @@ public sealed class PlayingDays
     }
 
     [Fact]
-    public void Who_opens_the_calendar_again_finds_the_day_that_is_open_and_not_the_one_he_has_won()
+    public void The_calendar_offers_the_day_that_is_open_and_not_the_one_whose_star_has_just_landed()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
         var run = player.Run;
         run.Tap("Sheet/Daily");
         player.Win();
         run.Tap("Safe/Continue");
-        Assert.Equal(_today, Selected());
-        Open();
+        run.Seconds(0.5);
+        Assert.Equal(_today, run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.SelectedDay!.Date);     // the star is on its way there
         Assert.Equal(_today.AddDays(-1), Selected());
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today));
+        run.Tap("Controls/Play");
+        player.ComeToBoard();
+        run.Tap("NavBar/Back");
+        Assert.Equal(_today, Selected());
+        run.Tap("Controls/Play");
+        player.Win();
+        run.Tap("Safe/Continue");
+        Assert.Equal(_today.AddDays(-1), Selected());       // a star that was won again needs no third time
         run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(cell => cell.On && cell.Data?.Date == _today.AddDays(-9)));
         Open();
         Assert.Equal(_today.AddDays(-1), Selected());

@@ -66,11 +66,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
 
     public Box? CellOf(DateTime date) => _cells.Find(cell => cell.Data.Date == date.Date)?.Box;
 
-    /// <summary>The star has landed.</summary>
+    /// <summary>The star has landed, and the player can go on with the next day.</summary>
     public void UpdateDayStateAfterStarAnimation(DateTime date)
     {
         if (Data.Days.Find(day => day.Date == date.Date) is { } day) day.IgnoreProgressForAnimation = false;
-        ShowDays(_selected?.Data.Date);
+        ShowDays(Data.DayToSelect(from: null));
     }
 
     /// <summary>One day after the other swells, and then there is something to see.</summary>
