@@ -26,7 +26,7 @@ internal static class ContentEndpoints
     }
 
     /// <param name="asked">The tag of what the client has, by the name of each file; empty where it has none.</param>
-    private static IEnumerable<Offer> Changed(Dictionary<string, string?> asked, PackShelf packs) =>
+    private static IEnumerable<Offer> Changed(Dictionary<string, string?> asked, OfferedPacks packs) =>
         from name in _offered
         where asked.ContainsKey(name)
         let pack = packs.Find(name)

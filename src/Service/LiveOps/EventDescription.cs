@@ -36,7 +36,7 @@ internal sealed record EventDescription(
 
     internal sealed record Award([property: JsonProperty("external_id")] int Id, [property: JsonProperty("value")] int Stage);
 
-    public static EventDescription Of(EventRun run, PackShelf packs)
+    public static EventDescription Of(EventRun run, OfferedPacks packs)
     {
         var kind = run.IsRoad ? "road" : "coast";
         var start = run.Start.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);

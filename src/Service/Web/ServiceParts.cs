@@ -19,7 +19,7 @@ internal sealed class ServiceParts : IDisposable
     /// <summary>The folder of the game's assets.</summary>
     public string Assets { get; }
     public PlayerStore Store { get; }
-    public PackShelf Packs { get; }
+    public OfferedPacks Packs { get; }
     public IReadOnlyList<WinningPosition> Positions => _positions.Value;
 
     public DateTime Utc => Time.GetUtcNow().UtcDateTime;

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>All packs, by name and by the path under which clients fetch them.</summary>
-internal sealed class PackShelf
+/// <summary>All packs that clients can have, by name and by the path under which they fetch them.</summary>
+internal sealed class OfferedPacks
 {
     private sealed record Item(Pack Pack, byte[]? Content);
 
@@ -15,7 +15,7 @@ internal sealed class PackShelf
     private readonly ConcurrentDictionary<string, Item> _byName = new();
     private readonly ConcurrentDictionary<string, Item> _byPath = new();
 
-    public PackShelf(string shipped, PlayerStore store, TimeProvider time)
+    public OfferedPacks(string shipped, PlayerStore store, TimeProvider time)
     {
         (_folder, _store, _time) = (Path.Combine(shipped, PackList.Folder), store, time);
         foreach (var pack in JsonConvert.DeserializeObject<Pack[]>(File.ReadAllText(Path.Combine(_folder, PackList.FileName)))!) Put(new(pack, null));
