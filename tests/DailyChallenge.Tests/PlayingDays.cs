@@ -131,6 +131,24 @@ public sealed class PlayingDays
         Assert.Empty(player.ComeToBoard().Moves);
     }
 
+    /// <summary>Between mate and result there may be an advertisement, at which many leave.</summary>
+    [Fact]
+    public void Who_leaves_before_the_result_of_a_lost_day_finds_no_ring_without_a_game()
+    {
+        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        var (hands, isOver) = (player.ComeToBoard(), false);
+        MatchPlayer.Service<GameManager>().LevelFinished += _ => isOver = true;
+        hands.Move(new(ChessSquare.Parse("a2"), ChessSquare.Parse("a3")));
+        hands.Confirm();
+        run.Until(() => isOver);
+        Assert.False(run.Shown<DailyChallengeLoseScreen>());
+        run.Restart();
+        run.Until(() => run.Scene == "Menu");
+        Assert.Equal(0, DailyPlayer.Days.GetProgressForDay(_today));
+    }
+
     [Fact]
     public void Without_a_service_the_player_is_told_and_with_one_he_plays()
     {

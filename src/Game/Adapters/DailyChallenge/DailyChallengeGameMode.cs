@@ -53,9 +53,12 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         base.OnLevelCompleted(gameData);
     }
 
+    /// <summary>A day that was lost is as open as before. Its game has gone, so its ring goes at once, and not only with the result.</summary>
     public override void OnLevelFailed(IGameData gameData)
     {
-        app.OnLevelFailed((DailyChallengeGameData)gameData);
+        var level = (DailyChallengeGameData)gameData;
+        app.OnLevelProgressChanged(level);
+        app.OnLevelFailed(level);
         base.OnLevelFailed(gameData);
     }
 
@@ -73,12 +76,10 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         }
     }
 
-    /// <summary>A day that was lost is as open as before.</summary>
     public override void OpenLoseScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result)
     {
         _isBackFromGameScreen = false;
         var level = (DailyChallengeGameData)gameData;
-        app.OnLevelProgressChanged(level);
         windowsManager.Open<DailyChallengeLoseScreen, DailyChallengeGameResultScreenSettings>(new(level.Date, OpenCalendarWindow, GetWidgetList())
         {
             OnRestart = () => app.RestartLevel(level),
