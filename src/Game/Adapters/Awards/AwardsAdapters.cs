@@ -35,7 +35,7 @@ public sealed class AwardsAdapterEvents
     }
 }
 
-/// <summary>No button of this game can be heard, so those of the awards are silent, too.</summary>
+/// <summary>The game's own buttons are silent, and those of the awards go with them.</summary>
 public sealed class AwardsAdapterSounds : IAwardsAdapterSounds
 {
     public void SoundRequest(AwardsSoundPlacements placement) { }
