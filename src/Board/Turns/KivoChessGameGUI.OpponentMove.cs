@@ -28,15 +28,18 @@ public partial class KivoChessGameGUI
 
     public void AITurnToMove()
     {
-        if (IsAiMoving || Game.HasGameFinished || !Game.HasAI) return;
-        State.OpponentLock = _host.LockInput();
-        var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
-        Try(() => _marks.ShowThinking(king));
-        State.Thinking = World.Start(Think());
+        if (!IsAiMoving && !Game.HasGameFinished && Game.HasAI) State.Thinking = World.Start(Think());
     }
 
     private IEnumerator<Wait> Think()
     {
+        // Who has gone to the settings meanwhile would miss the answer, and find nothing there that reacts.
+        if (!_host.IsBoardInSight) yield return Wait.Until(() => !Alive || _host.IsBoardInSight);
+        if (!Alive) yield break;
+
+        State.OpponentLock = _host.LockInput();
+        var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
+        Try(() => _marks.ShowThinking(king));
         var thought = new Thought();
         var started = Stopwatch.GetTimestamp();
         var delay = _tutorial.TutorialCompleted

@@ -11,6 +11,9 @@ public interface IRoundHost
     /// <summary>Ends every lock, whoever holds it.</summary>
     void UnlockInput();
 
+    /// <summary>No other window lies over the game screen.</summary>
+    bool IsBoardInSight { get; }
+
     void SaveGame();
     KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner);
 

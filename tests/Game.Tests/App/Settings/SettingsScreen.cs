@@ -52,6 +52,28 @@ public sealed class SettingsScreen
         run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
     }
 
+    /// <summary>Its turn would lock the window in which the player is, and its move would go unseen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_opponent_waits_until_the_player_has_come_back_to_the_board(bool confirms)
+    {
+        using var run = SettingsPlayer.Start();
+        var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
+        MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
+        player.StartFromMenu();
+        run.Until(() => player.MayMove);
+        player.Move(player.Game.AllAvailableMoves()[0]);        // the piece is still on its way
+        settings.OpenFromGame();
+        if (confirms) run.Tap(Groups + "Game/Confirm/Switch");
+        settings.OpenAids();
+        run.Seconds(10);
+        Assert.True(run.CanTap("BoardSetup/Frame/Sheet/Safe/Done"));
+        Assert.Equal(1, player.Game.MoveCount);
+        run.Tap("BoardSetup/Frame/Sheet/Safe/Done");
+        run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
+    }
+
     [Fact]
     public void Messages_are_there_from_the_first_answer_of_the_help_desk_on()
     {

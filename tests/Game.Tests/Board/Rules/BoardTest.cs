@@ -151,6 +151,7 @@ public abstract class BoardTest : IDisposable
     {
         private readonly List<object> _locks = [];
 
+        public bool IsBoardInSight => true;
         public bool IsAdDue { get; set; }
         public bool IsAdAnnounced { get; set; }
         public bool IsLocked => _locks.Count > 0;
