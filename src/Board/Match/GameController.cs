@@ -141,7 +141,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     void IRoundHost.ShowAd(Action onComplete)
     {
-        _analytics.SendGInterAdsShowGameInProgress(_gsInter.GsInterEmojiEnabled, _gameManager.Match!.GameScore.TotalGames);
+        if (_adDuringGame.IsReady) _analytics.SendGInterAdsShowGameInProgress(_gsInter.GsInterEmojiEnabled, _gameManager.Match!.GameScore.TotalGames);
         _adDuringGame.ShowInterstitial(onComplete, null);
     }
 

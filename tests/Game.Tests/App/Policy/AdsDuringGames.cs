@@ -56,9 +56,12 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void Nobody_is_praised_for_an_ad_that_cannot_come()
+    public void Nobody_is_praised_for_an_ad_that_cannot_come_nor_is_it_told()
     {
-        using var run = Start("{}", ads: false);
+        using var run = TestRun.Start<ChessApp>();
+        MatchPlayer.SkipLesson();
+        run.Tap("Consent/Safe/Page/Answers/Yes");
+        run.Until(() => run.Scene == "Menu");
         var player = new MatchPlayer(run);
         MatchPlayer.Service<GameProfileManager>().OnGameSuccess();
         player.StartFromMenu();
@@ -69,6 +72,7 @@ public sealed class AdsDuringGames
             Assert.False(run.Shown<EmojiAnimator>());
             return player.MayMove && player.Game.MoveCount == 2;
         });
+        Assert.DoesNotContain(run.Lines("analytics"), static line => line.Contains("g_game_message", StringComparison.Ordinal));
     }
 
     [Fact]
