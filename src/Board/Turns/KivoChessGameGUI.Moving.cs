@@ -74,6 +74,9 @@ public partial class KivoChessGameGUI
         if (step.IsRunning) World.Start(EndInTime(step, longest));
     }
 
+    /// <summary>Who has gone to the settings right after a move would miss what follows, and its locks would leave nothing there that reacts.</summary>
+    private Wait PlayerAtBoard => Wait.Until(() => !Alive || _host.IsBoardInSight);
+
     private IEnumerator<Wait> EndInTime(BoardStep step, float longest)
     {
         yield return Wait.Seconds(longest);

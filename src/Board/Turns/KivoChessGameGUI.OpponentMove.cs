@@ -33,8 +33,7 @@ public partial class KivoChessGameGUI
 
     private IEnumerator<Wait> Think()
     {
-        // Who has gone to the settings meanwhile would miss the answer, and find nothing there that reacts.
-        if (!_host.IsBoardInSight) yield return Wait.Until(() => !Alive || _host.IsBoardInSight);
+        yield return PlayerAtBoard;
         if (!Alive) yield break;
 
         State.OpponentLock = _host.LockInput();

@@ -16,10 +16,18 @@ public partial class KivoChessGameGUI
         var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
         Try(() => RecordMoves(Game.MoveHistory));       // the last one is not saved any more, but counts
         Try(() => result = _host.FinishGame(finish.FinishType, winner));
+        World.Start(ClearBoard());
+        World.Start(Celebrate(result));
+    }
+
+    private IEnumerator<Wait> Celebrate(KivoChessGameResult result)
+    {
+        yield return PlayerAtBoard;
+        if (!Alive) yield break;
+
         State.ResultLock = _host.LockInput();
         UnlockOpponent();
-        World.Start(ClearBoard());
-        switch (winner)
+        switch (result.Winner)
         {
             case KivoChessGameWinner.Player: Play(Animations.ShowPlayerCheckmate, () => Announce(OnWin, result)); break;
             case KivoChessGameWinner.Opponent: Play(Animations.ShowOpponentCheckmate, () => Announce(OnLose, result)); break;

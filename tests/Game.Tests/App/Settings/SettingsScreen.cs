@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
@@ -72,6 +73,20 @@ public sealed class SettingsScreen
         Assert.Equal(1, player.Game.MoveCount);
         run.Tap("BoardSetup/Frame/Sheet/Safe/Done");
         run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
+    }
+
+    [Fact]
+    public void So_does_the_end_of_a_round()
+    {
+        using var run = SettingsPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1");
+        player.Move(new(ChessSquare.A1, ChessSquare.A8));
+        new SettingsPlayer(run).OpenFromGame();
+        run.Seconds(10);
+        run.Tap("Settings/Frame/Sheet/Safe/Done");
+        run.Until(run.Shown<EmojiAnimator>);
+        run.Until(() => player.IsOver);
     }
 
     [Fact]

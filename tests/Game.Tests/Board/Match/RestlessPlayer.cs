@@ -148,7 +148,7 @@ public sealed class RestlessPlayer : IDisposable
             if (frames % 30 == 0) Poke("Advert/Safe/Close");
         }
         _run.Seconds(0.5);
-        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || _run.Shown<GameScreenTooltip>() || IsOffered) return;
+        if (!IsResting || !_run.Shown<GameScreenVc>() || _player.IsOver || !_player.Board.HasGameStarted || _run.Shown<GameScreenTooltip>() || IsOffered) return;
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked && !_player.IsAsked, $"Locked after {Story}");
         if (!_player.IsAsked) CheckAgreement();
     }
@@ -157,7 +157,10 @@ public sealed class RestlessPlayer : IDisposable
         _run.Scene == "Menu" && (_run.Shown<MainMenuWindowView>() || _run.Shown<GameOptionsView>() || _run.Shown<SettingsScreenVc>()
             || _run.Shown<SetUpTheBoardScreenVc>()) && !SceneHelper.IsSceneLoading
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _run.Shown<GameOptionsView>() || _player.IsAsked
-            || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove);
+            || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove || IsWaitedFor);
+
+    /// <summary>The opponent's turn, or the word about the round's end, comes when the player is back at the board.</summary>
+    private bool IsWaitedFor => _run.Shown<SettingsScreenVc>() || _run.Shown<SetUpTheBoardScreenVc>() || _run.Shown<AboutWindowView>();
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();
 
