@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
@@ -25,6 +26,7 @@ public sealed class FullMenu
             };
         }, DeviceProfile.Named(device), "2026-03-10 12:00", GameService.Online, device);
         run.Tap("Consent/Safe/Page/Answers/No");
+        if (device == "tablet") AskForDifficulty(run);
         var player = new MatchPlayer(run);
         player.StartFromMenu();
         player.Move();
@@ -34,5 +36,21 @@ public sealed class FullMenu
         run.Seconds(2);
         run.Picture($"full-menu-{device}");
         foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);
+    }
+
+    /// <summary>The panel settles over the button, and half covers none of the tabs below.</summary>
+    private static void AskForDifficulty(TestRun run)
+    {
+        run.Until(() => run.CanTap("Sheet/Daily") && run.Find<Box>("Safe/TabBar").ActiveInTree);
+        run.Tap("Sheet/NewGame");
+        for (var turns = 0; turns < 2; turns++, run.Turn())
+        {
+            run.Seconds(0.5);
+            run.Picture($"full-menu-difficulty-{turns}");
+            Assert.True(Edge(run.Find<Box>("Difficulty/Safe/Panel"), bottom: true) >= Edge(run.Find<Box>("Safe/TabBar"), bottom: false));
+        }
+        run.Back();
+
+        static float Edge(Box box, bool bottom) => Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
     }
 }

@@ -92,13 +92,22 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     /// <summary>Out of sight, below everything that the system covers.</summary>
     private Vector2 Below => new(0, -_content.Size.Y - Box.Size.Y * Room.Anchors.Min.Y);
 
-    /// <summary>The middle of the button, or of the screen without one, as near as the whole panel can come to it.</summary>
+    /// <summary>
+    /// The middle of the button, or of the screen without one, as near as the whole panel can come to it. Where there is little room below the
+    /// button, the panel ends just below it: the menu's tabs are not half covered.
+    /// </summary>
     private Vector2 RestingPlace()
     {
         if (!ScreenUtils.IsTablet) return _showPos;
         var (room, half) = (Room.Rect, _content.Size * _content.Scale / 2);
         var middle = room.Center;
-        if (TargetRect is { Alive: true } target) middle = Room.ToLocal(new(Vector2.Transform(target.Rect.Center, target.ToWorld), 0));
+        if (TargetRect is { Alive: true } target)
+        {
+            middle = InRoom(target.Rect.Center);
+            if (middle.Y - half.Y < room.Bottom + Margin) middle.Y = InRoom(new(0, target.Rect.Bottom)).Y - Margin + half.Y;
+
+            Vector2 InRoom(Vector2 place) => Room.ToLocal(new(Vector2.Transform(place, target.ToWorld), 0));
+        }
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
