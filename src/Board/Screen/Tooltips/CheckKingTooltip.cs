@@ -11,22 +11,27 @@ public sealed class CheckKingTooltip : GameScreenTooltip
 
     [Authored] private Box _arrow = null!;
 
+    private ChessSquare _square;
+    private Vector3 _target;
+
+    protected override Vector3 Target => _target;
     protected override float MostWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => Service<BoardView>();
 
     public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
     {
         Board.TakesTouches = false;
-        Show(check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip", tooltipPosition - _rise, tooltipPosition, null);
-        TooltipBody.Offset = TooltipBody.Offset with { X = BodyShift((int)tile % 8) };
+        (_square, _target) = (tile, tooltipPosition);
+        Show(check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip", Target - _rise);
     }
 
-    public override void HideAnimated() => Hide(ArrowPlace - _rise, () => Board.TakesTouches = true);
+    public override void HideAnimated() => Hide(Target - _rise, () => Board.TakesTouches = true);
 
     /// <summary>Near the edges of the board the bubble moves inwards.</summary>
-    private float BodyShift(int column)
+    protected override void FitBody()
     {
+        base.FitBody();
         var furthest = (TooltipBody.Size.X - _arrow.Size.X - TooltipBody.Get<Stack>()!.Padding.Left) / 2;
-        return column switch { <= 2 => furthest, >= 5 => -furthest, _ => 0 };
+        TooltipBody.Offset = TooltipBody.Offset with { X = ((int)_square % 8) switch { <= 2 => furthest, >= 5 => -furthest, _ => 0 } };
     }
 }

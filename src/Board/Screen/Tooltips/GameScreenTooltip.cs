@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -24,6 +25,12 @@ public abstract class GameScreenTooltip : Component
     /// <summary>How wide the bubble may be.</summary>
     protected abstract float MostWidth { get; }
 
+    /// <summary>What the arrow points at.</summary>
+    protected abstract Vector3 Target { get; }
+
+    /// <summary>None where a template is only looked at.</summary>
+    private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
+
     public abstract void HideAnimated();
 
     /// <summary>Whether the back key was meant for the tooltip. While it comes or goes, it is not.</summary>
@@ -35,18 +42,26 @@ public abstract class GameScreenTooltip : Component
     }
 
     protected override void OnCreated() => _hideButton?.Clicked += () => TryOnEscape();
+    protected override void OnActivated() => Camera?.Fitted += OnTurned;
+    protected override void OnDeactivated() => Camera?.Fitted -= OnTurned;
 
-    /// <summary>Lets the arrow move to its place. The bubble is no wider than its text.</summary>
-    protected void Show(string textKey, Vector3 from, Vector3 to, Action? onShown)
+    /// <summary>Lets the arrow move to its target.</summary>
+    protected void Show(string textKey, Vector3 from)
     {
         Node.Active = true;
         _text.StartNow();
         _text.KeyProperty = textKey;
-        var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
-        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(MostWidth, MathF.Ceiling(text)));
+        FitBody();
         _arrowTransform.WorldPosition = from;
         _canvasGroup.Opacity = 0;
-        Move(to, 1, AnimationConstants.TutorialShowCurve, onShown);
+        Move(Target, 1, AnimationConstants.TutorialShowCurve);
+    }
+
+    /// <summary>The bubble is no wider than its text.</summary>
+    protected virtual void FitBody()
+    {
+        var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
+        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(MostWidth, MathF.Ceiling(text)));
     }
 
     protected void Hide(Vector3 to, Action? onHidden = null) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
@@ -55,9 +70,16 @@ public abstract class GameScreenTooltip : Component
         onHidden?.Invoke();
     });
 
-    protected Vector3 ArrowPlace => _arrowTransform.WorldPosition;
+    /// <summary>The board and the buttons have other places now.</summary>
+    private void OnTurned()
+    {
+        _sequence?.Finish();
+        if (!Node.Active) return;
+        FitBody();
+        _arrowTransform.WorldPosition = Target;
+    }
 
-    private void Move(Vector3 to, float opacity, Ease curve, Action? onDone)
+    private void Move(Vector3 to, float opacity, Ease curve, Action? onDone = null)
     {
         _sequence?.Stop();
         _sequence = new Sequence()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Ui;
 
 namespace KivoChess.Board;
@@ -12,11 +13,13 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
     {
         get
         {
-            var (back, tip) = (Screen.BackButtonRect, Box.ToLocal(Screen.HintsReminderTooltipEnd.WorldPosition));
+            var (back, tip) = (Screen.BackButtonRect, Box.ToLocal(Target));
             var room = MathF.Abs(Box.ToLocal(back.WorldPosition).X - tip.X) - back.Size.X - 2 * Margin;
             return MathF.Min(ChessConstants.HintsReminderTooltipBodyScaleX * Box.Size.X, room);
         }
     }
+
+    protected override Vector3 Target => Screen.HintsReminderTooltipEnd.WorldPosition;
 
     private static GameScreenVc Screen =>
         ((IControllersFactory)Service<WindowsManager>()).GetController<GameScreenVc>()!;
@@ -25,7 +28,7 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
     {
         World.Input.Pressing -= HideAnimated;
         World.Input.Pressing += HideAnimated;
-        Show("game_screen_hints_reminder", Screen.HintsReminderTooltipStart.WorldPosition, Screen.HintsReminderTooltipEnd.WorldPosition, null);
+        Show("game_screen_hints_reminder", Screen.HintsReminderTooltipStart.WorldPosition);
     }
 
     public override void HideAnimated()

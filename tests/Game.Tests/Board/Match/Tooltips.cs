@@ -1,0 +1,51 @@
+using System.Numerics;
+using KivoChess.Chess;
+using KivoChess.Engine;
+
+namespace KivoChess.Game.Tests.Match;
+
+/// <summary>The two bubbles over the game: about a king in check, and about the button that chooses the marks.</summary>
+public sealed class Tooltips
+{
+    private const string Check = "r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1";
+
+    private static HintsReminderTooltip Reminder => MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!;
+
+    [Fact]
+    public void The_reminder_beside_its_button_has_room_in_every_language()
+    {
+        using var run = MatchPlayer.Start();
+        new MatchPlayer(run).StartFrom(Check);
+        foreach (var language in new[] { "en", "de", "es", "fr", "pt", "ru" })
+        {
+            run.Choose(language);
+            Reminder.ShowAnimated();
+            run.Seconds(0.5);
+            var body = run.Find<Box>("HintsReminderTooltip/Arrow/Body");
+            var top = run.World.Camera.ToPixels(new(Vector2.Transform(new(0, body.Rect.Top), body.ToWorld), 0)).Y;
+            Assert.True(top < run.World.Screen.Pixels.Y, $"The edge of the screen cuts off '{run.Find<Label>("HintsReminderTooltip/Arrow/Body/Text").Text}'");
+            run.Back();
+            run.Seconds(0.5);
+        }
+    }
+
+    [Fact]
+    public void They_stay_on_their_targets_when_a_tablet_is_turned()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        var player = new MatchPlayer(run);
+        player.StartFrom(Check);
+        player.Touch(ChessSquare.A2);
+        run.Seconds(0.5);
+        var target = BoardPlaces.Centre(ChessSquare.G2);
+        for (var turns = 0; turns < 3; turns++, run.Turn(), run.Seconds(0.5)) AssertAt(target, "CheckKingTooltip/Arrow");
+        run.Back();
+        run.Seconds(0.5);
+
+        Reminder.ShowAnimated();
+        run.Seconds(0.5);
+        for (var turns = 0; turns < 3; turns++, run.Turn(), run.Seconds(0.5)) AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
+
+        void AssertAt(Vector3 place, string arrow) => Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
+    }
+}
