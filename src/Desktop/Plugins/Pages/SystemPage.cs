@@ -21,7 +21,11 @@ internal sealed class SystemPage
     {
         ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
         ["#ADB6C2"] = "#66768C", ["#2E86ED"] = "#3F93F2", ["#E8F2FE"] = "#1E3350", ["#E3E9F0"] = "#2E3B4E", ["#D3DAE3"] = "#3A4A5F",
+        ["#14233A"] = "#05090F",
     };
+
+    /// <summary>At night a shadow must be black and stronger, or it would shine.</summary>
+    private const float DarkShadow = 3, DarkestShadow = 0.4f;
 
     private readonly LocalDevice _device;
     private readonly Action _back;
@@ -95,6 +99,11 @@ internal sealed class SystemPage
     {
         foreach (var visual in Root.AllBelow<Visual>())
         {
+            if (visual is Shadow shadow)
+            {
+                shadow.Color = Color.Black.WithAlpha(Math.Min(shadow.Color.A * DarkShadow, DarkestShadow));
+                continue;
+            }
             var isPaper = visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null;
             if (isPaper || visual.Color != Color.White) visual.Color = Dark(visual.Color);
         }
@@ -102,7 +111,10 @@ internal sealed class SystemPage
     }
 
     /// <summary>What is there before any page is. The game's themes have the same.</summary>
-    public static Color Paper(bool isDark) => isDark ? Dark(Color.Parse("#F3F6FA")) : Color.Parse("#F3F6FA");
+    public static Color Paper(bool isDark) => Tone("#F3F6FA", isDark);
+
+    /// <summary>One of the templates' colours, by day or at night.</summary>
+    public static Color Tone(string color, bool isDark) => isDark ? Dark(Color.Parse(color)) : Color.Parse(color);
 
     private static Color Dark(Color color)
     {
