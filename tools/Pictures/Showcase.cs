@@ -1,7 +1,8 @@
 using System.Numerics;
 using KivoChess.Desktop;
 using KivoChess.Engine;
-using KivoChess.Kit;
+using KivoChess.GameServices;
+using KivoChess.Players;
 
 namespace KivoChess.Pictures;
 
@@ -38,18 +39,19 @@ internal sealed class Showcase : IDisposable
             if (line.Level >= LogLevel.Error) Console.WriteLine($"{_shown}: {line.Text}");
         };
         _world.Screen.Hold(held);
-        new ChessApp().Begin(_world);
-        _ = new Appearance(_world);
-        Settle();
+        Start();
     }
 
     /// <summary>Those that are made for this device, or for all.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
-        where head.IsTree && !head.Name.StartsWith("demo/", StringComparison.Ordinal)      // no device shows these
+        where head.IsTree && !IsBeyond(head.Name)
         where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
         where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
+
+    /// <summary>No device shows the laboratory, and a scene would start to play.</summary>
+    private static bool IsBeyond(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
 
     /// <summary>A window as it covers the screen; anything smaller alone on the page.</summary>
     public Shot Show(string template, string device)
@@ -87,6 +89,17 @@ internal sealed class Showcase : IDisposable
     {
         _world.Dispose();
         _home.Delete(recursive: true);
+    }
+
+    /// <summary>Up to the menu, where all services are there: for a player who has learned to play and answered the question about records.</summary>
+    private void Start()
+    {
+        var answers = Directory.CreateDirectory(Path.Combine(_world.Files.Data, "device"));
+        File.WriteAllText(Path.Combine(answers.FullName, "consent.json"), """{ "keep_records": false }""");
+        new ChessApp { Features = GameFeatures.All(new("http://127.0.0.1")) }.Begin(_world);     // nobody answers: the player is offline
+        MatchPlayer.SkipLesson();
+        while (_world.Scenes.Current != "Menu") _world.Frame();
+        Settle();
     }
 
     private void Settle()

@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -21,10 +22,10 @@ public sealed class TemplateWinGameFieldRoot : Component
 
     private bool _hasSize;
 
-    /// <summary>Brings the board back into its place, after that has moved.</summary>
+    /// <summary>Brings the board back into its place, after that has moved. There is none where a template is only looked at.</summary>
     public void PlaceBoard()
     {
-        if (_hasSize) Service<CameraController>().SetCameraPosition(FieldRect, _topEdge);
+        if (_hasSize && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);
     }
 
     protected override void OnStarted() => Start(FitIn());
