@@ -103,7 +103,7 @@ public sealed class ChangingLanguage
         Assert.True(background.On);
 
         Text("Title", "settings_title", ProjectFontStyle.LargeTitleBold, top: 40, width: 250);
-        Text("Text", "offline_description", ProjectFontStyle.BodyDefault, top: 100, width: 150);
+        Text("Text", "game_screen_checkmate_tooltip", ProjectFontStyle.BodyDefault, top: 100, width: 150);
         Text("Version", "about_app_version", ProjectFontStyle.FootnoteDefault, top: 220, width: 250);
         var stretched = Text("Stretched", "common_ok", ProjectFontStyle.BodyBold, top: 300, width: 0);
         (stretched.Anchors, stretched.Insets) = (Anchors.Fill, new(16, 300, 100, 300));

@@ -151,7 +151,7 @@ public sealed class SettingsScreen
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
         var caption = run.Find<Label>(Groups + "Privacy/Preferences/Text");
-        Assert.Equal("Records", caption.Text);
+        Assert.Equal("Notes", caption.Text);
         File.WriteAllText(Path.Combine(run.World.Files.Data, "device", "settings.json"), """{ "region": "US_CA" }""");
         run.Seconds(1.2);
         run.Tap(Groups + "Help/Help");
