@@ -20,6 +20,9 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <summary>Its size in the template says only what shape it has.</summary>
     [Authored] private Box _hero = null!;
     [Authored] private Box _sheet = null!;
+
+    /// <summary>What stands at the sides of the picture. It is left out where some of it would be cut off, or look out from behind the card.</summary>
+    [Authored] private Node? _sides;
     [Authored] private Image _sheetImage = null!;
 
     /// <summary>Where the system or a bar covers the lower edge: the part of the screen that is free of the system, the bar, and what makes the sheet reach below both.</summary>
@@ -30,6 +33,9 @@ public sealed class HeroSheet : Component, ISizeHook
 
     /// <summary>The picture's upper part is sky, which may lie behind a title. At full size it shows the pieces in the middle and no halves of others.</summary>
     [Authored] private float _heroToFreeHeight = 1, _maxHeroToWidth = 1;
+
+    /// <summary>How much of the picture's width everything in it needs.</summary>
+    [Authored] private float _sidesToHero = 1;
 
     private Vector2 _shape;
     private bool IsWide => Box.Size.X > Box.Size.Y;
@@ -58,6 +64,7 @@ public sealed class HeroSheet : Component, ISizeHook
         _hero.SetSize(Axis.Horizontal, size.X);
         _hero.SetSize(Axis.Vertical, size.Y);
         _hero.Offset = place;
+        _sides?.Active = Box.Size.X - 2 * MathF.Abs(place.X) >= size.X * _sidesToHero;
     }
 
     void ISizeHook.OnSizeChanged() => LayOut();
