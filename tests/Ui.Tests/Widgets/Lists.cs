@@ -93,7 +93,8 @@ public sealed class Lists : IDisposable
         var move = _rows.MoveRow(from, to, 0.5f)!;
         _rows.GlideTo(to, 0.5f, at: 0.5f);
         _run.Seconds(0.25);
-        Assert.NotNull(_rows.RowAt(from));       // also while it is out of sight
+        var moving = _rows.RowAt(from)!;       // there also while it is out of sight
+        Assert.Same(moving.Node, moving.Node.Parent!.Children[^1]);
         move.OnDone(() =>
         {
             var before = Places();

@@ -48,13 +48,13 @@ public partial class RowList
         _move?.Stop();
         if (from < 0 || to < 0 || from >= Count || to >= Count) return null;
         Go(0);
-        RowAt(from)!.Node.Index = int.MaxValue;
         return _move = Tween.Value(0, 1, seconds, Go).EndWith(this);
 
         void Go(float way)
         {
             _places.Move(from, to, way);
             Update();
+            RowAt(from)?.Node.Index = int.MaxValue;     // over those that come into view on the way, too
         }
     }
 
