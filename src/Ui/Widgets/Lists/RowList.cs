@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Engine;
 
 namespace KivoChess.Ui;
@@ -26,6 +27,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
     private IRowSource? _source;
     private ScrollArea? _area;
     private float _shownAt = float.NaN;
+    private Vector2 _measuredFor;
 
     /// <summary>The way the list goes.</summary>
     [Authored] public Axis Axis { get; set; } = Axis.Vertical;
@@ -60,6 +62,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
     public void Refresh()
     {
         _move?.Stop();
+        _measuredFor = Box.Size;
         _places.Measure(_source, LengthOf, Before, Math.Max(Gap, 0), After);
         Area.Content!.SetSize(Axis, _places.Total);
         for (var i = _live.Count - 1; i >= 0; i--)
@@ -88,7 +91,16 @@ public partial class RowList : Component, ISizeHook, ILateHook
         Area.Content!.SetSize(Axis, _places.Total);
     }
 
-    protected override void OnCreated() => Area.Changed += Update;
+    protected override void OnCreated() => Area.Changed += OnMoved;
+
+    /// <summary>
+    /// With its size the area may find another place before the list has heard of it. Rows as long as the view have another length by then, and
+    /// the old one would put the wrong rows aside.
+    /// </summary>
+    private void OnMoved()
+    {
+        if (_measuredFor == Box.Size || _move is { Active: true }) Update();
+    }
 
     /// <summary>Rows may be as long as the view: pages, for instance.</summary>
     void ISizeHook.OnSizeChanged()
