@@ -12,7 +12,7 @@ public sealed class CloudsController : Component
 {
     public enum ViewState { None = 0, Locked = 1, Mid = 2, Unlocked = 3 }
 
-    private const float JumpSeconds = 0.01f, FollowSeconds = 0.1f;
+    private const float JumpSeconds = 0.01f, CatchUpSeconds = 0.3f;
 
     /// <summary>The right one always mirrors the left one.</summary>
     [Authored] private Box _cloudsLeft = null!, _cloudsRight = null!;
@@ -26,7 +26,7 @@ public sealed class CloudsController : Component
 
     private bool _isUnlocked, _isTablet, _isLandscape;
     private ViewState _viewState;
-    private float _topPercent, _bottomPercent, _from, _to;
+    private float _topPercent, _bottomPercent, _place, _behind;
     private Tween? _move;
 
     public void Setup(bool isUnlocked, bool isTablet, bool isLandscape, Color transparent, Color solid)
@@ -66,9 +66,11 @@ public sealed class CloudsController : Component
         }
         else
         {
-            _viewState = ViewState.Mid;
             var way = _topPercent == _bottomPercent ? 0 : Math.Clamp((percent - _bottomPercent) / (_topPercent - _bottomPercent), 0, 1);
-            MoveTo(open + way * (_lockedPos - open), FollowSeconds);
+            var place = open + way * (_lockedPos - open);
+            if (_viewState == ViewState.Mid) Follow(place);
+            else MoveTo(place, CatchUpSeconds);
+            _viewState = ViewState.Mid;
         }
     }
 
@@ -91,21 +93,24 @@ public sealed class CloudsController : Component
 
     public void CloseLogic() => _move.SafeKill();
 
-    /// <summary>Every step of a scrolling map comes here, so one tween serves them all.</summary>
     private void MoveTo(float left, float seconds)
     {
-        _move.SafeKill(complete: true);
-        (_from, _to) = (_cloudsLeft.Offset.X, left);
-        if (_from == _to) return;
-        if (seconds <= 0) Place(1);
-        else if (_move is null) _move = Tween.Value(0, 1, seconds, Place).RealTime().EndWith(this);
-        else _move.Restart(0, seconds);
+        _move.SafeKill();
+        _behind = seconds > 0 ? _cloudsLeft.Offset.X - left : 0;
+        Follow(left);
+        if (_behind == 0) return;
+        _move = Tween.Value(_behind, 0, seconds, behind =>
+        {
+            _behind = behind;
+            Follow(_place);
+        }).RealTime().EndWith(this);
     }
 
-    private void Place(float way)
+    /// <summary>The clouds go along with a map that scrolls, also while they still catch up with it.</summary>
+    private void Follow(float left)
     {
-        var left = _from + (_to - _from) * way;
-        _cloudsLeft.SetAnchoredPositionX(left);
-        _cloudsRight.SetAnchoredPositionX(-left);
+        _place = left;
+        _cloudsLeft.SetAnchoredPositionX(left + _behind);
+        _cloudsRight.SetAnchoredPositionX(-left - _behind);
     }
 }

@@ -56,9 +56,18 @@ public class MapLevel : Component, IPress
     {
         StopPulse();
         _state = stateType;
-        Apply();
-        if (stateType == MapLevelStateType.Done && _hasBadge) _badge.SetState(isShow: false, isAnimated, onAnimationCallback);
-        else onAnimationCallback?.Invoke();
+        if (stateType == MapLevelStateType.Done && _hasBadge)
+        {
+            _button.Interactable = false;
+            _badge.SetState(isShow: false, isAnimated, Show);       // the star comes after that
+        }
+        else Show();
+
+        void Show()
+        {
+            Apply();
+            onAnimationCallback?.Invoke();
+        }
     }
 
     public void CloseLogic()
