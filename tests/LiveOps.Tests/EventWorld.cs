@@ -207,7 +207,7 @@ internal sealed class TestGame(EventWorld world) : ILiveOpsAppStateSender, ILive
         return error is null;
     }
 
-    public void OpenStartScreen() { }
+    public void OpenStartScreen(Action leaveEvent) => leaveEvent();
     public void CloseStartScreen() { }
     public void OpenLoadingScreen() { }
     public void ReadyToShowEvent() { }

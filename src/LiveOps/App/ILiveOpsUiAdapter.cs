@@ -13,8 +13,8 @@ public interface ILiveOpsUiAdapter
     /// <summary>A popup of the game stands above the event's screen, or has gone.</summary>
     event PopupStateChanged? AppPopupStateChanged;
 
-    /// <summary>Called when the windows of the event have gone.</summary>
-    void OpenStartScreen();
+    /// <param name="leaveEvent">Closes the windows of the event. To be called before the start screen opens.</param>
+    void OpenStartScreen(Action leaveEvent);
     void CloseStartScreen();
 
     /// <summary>Until the event is ready.</summary>

@@ -31,11 +31,7 @@ public sealed partial class LiveOpsController
     public bool OpenLiveOpsScreenFromLoseScreen() => OpenLiveOpsEventScreen(LiveOpsScreenPlacement.LoseScreen);
 
     /// <summary>Leads back to the game's menu.</summary>
-    public void OpenStartScreen()
-    {
-        HideAllLiveOpsUi();
-        UiAdapter.OpenStartScreen();
-    }
+    public void OpenStartScreen() => UiAdapter.OpenStartScreen(HideAllLiveOpsUi);
 
     public void HideAllLiveOpsUi()
     {

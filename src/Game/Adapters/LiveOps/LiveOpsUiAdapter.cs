@@ -20,9 +20,11 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public LiveOpsController LiveOpsController { get; set; } = null!;
     public bool IsLoadingScreenOpened { get; private set; }
 
-    public void OpenStartScreen()
+    public void OpenStartScreen(Action leaveEvent)
     {
         utils.StatusBar = StatusBarStyle.Dark;
+        Service<SceneFade>().Cross();
+        leaveEvent();
         if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         else Windows.Open<MainMenuWindowController>();
     }
