@@ -17,8 +17,9 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Picture? Cu
 }
 
 /// <summary>A month is full, and its cup comes out of the calendar to the player.</summary>
-public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
+public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation, IHideAnimation
 {
+    private const float HideFade = 0.2f;
     private static readonly Ease _ease = Eases.InOutCubic;
 
     [Authored] private Button _buttonCollect = null!;
@@ -26,7 +27,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
 
     /// <summary>Where the cup comes to rest.</summary>
     [Authored] private Box _cupRect = null!;
-    [Authored] private Group _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
+    [Authored] private Group _window = null!, _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
     [Authored] private LocalizedRichTextField _description = null!;
     [Authored] private Node _confettiRoot = null!;
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
@@ -54,6 +55,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         _canBeClosed = false;
+        _window.Opacity = 1;
         var texts = DailyChallengeContext.Service<LocalizationControllerBase>();
         _description.Values = [texts.GetFilled(string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"), _settings.Month.Year)];
         _description.KeyProperty = "dc_complete_reward";
@@ -62,6 +64,19 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         _dailyChallengeCupImage.LoadCupSprite(_settings.Month, _settings.CupPicture);
         Animate(onComplete);
     }
+
+    /// <summary>The cup stands in the calendar again while this one fades away over it.</summary>
+    public override void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null)
+    {
+        if (IsShown && !beforePopup) _settings.OnCloseWindow();
+        base.Hide(beforePopup, playAnimation, onComplete);
+    }
+
+    public void PlayHide(Action hideLogic, Action? onComplete) => _window.FadeTo(0, HideFade).EndWith(this).OnEnd(() =>
+    {
+        hideLogic();
+        onComplete?.Invoke();
+    });
 
     protected override void OnSubscribe()
     {
@@ -84,7 +99,6 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         _falling?.Node.Destroy();
         _falling = null;
         _dailyChallengeCupImage.Unload();
-        _settings.OnCloseWindow();
         base.HideLogic(onComplete);
     }
 

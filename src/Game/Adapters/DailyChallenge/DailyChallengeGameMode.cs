@@ -71,6 +71,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
 
         void Open(Picture? picture)
         {
+            Service<SceneFade>().Cross();
             var result = windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
             Deferred.DoInSeconds(SecondsToEnjoy, () => AskForRating(windowsManager, result), result as Component);
         }
@@ -80,6 +81,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     {
         _isBackFromGameScreen = false;
         var level = (DailyChallengeGameData)gameData;
+        Service<SceneFade>().Cross();
         windowsManager.Open<DailyChallengeLoseScreen, DailyChallengeGameResultScreenSettings>(new(level.Date, OpenCalendarWindow, GetWidgetList())
         {
             OnRestart = () => app.RestartLevel(level),
@@ -108,5 +110,9 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         if (windowsManager.GetTop() == result) RateUsController.ShowRateDialog(GetPlacement());
     }
 
-    private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners) => controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
+    private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners)
+    {
+        Service<SceneFade>().Cross();
+        controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
+    }
 }
