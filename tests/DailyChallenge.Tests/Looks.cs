@@ -29,6 +29,7 @@ public sealed class Looks
         run.Picture($"full-month-{device}-{language}");
         if (device != "tablet") return;
         run.Turn();
+        Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image.Enabled);
         run.Seconds(1);
         run.Picture($"wide-{device}-{language}");
     }
@@ -64,7 +65,8 @@ public sealed class Looks
         player.Win();
         run.Picture($"won-{device}-{language}");
         run.Tap("Safe/Continue");
-        run.Seconds(0.6);
+        run.SeeNoEmptyScreen("to the calendar");
+        run.Seconds(0.4);
         run.Picture($"flight-{device}-{language}");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
         run.Seconds(2.5);

@@ -49,6 +49,27 @@ public sealed class Climbing
     }
 
     [Fact]
+    public void A_tablets_result_has_room_for_the_table_before_it_comes()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        for (var i = 0; i < 3; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        var match = new MatchPlayer(run);
+        match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
+        run.Until(() => match.MayMove);
+        match.Move();
+        run.Until(() => run.CanTap("Next"));
+        var before = Places();
+        run.Until(run.Shown<TournamentsWidgetController>);
+        run.Seconds(1);
+        Assert.Equal(before, Places());
+
+        (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
+    }
+
+    [Fact]
     public void Of_a_thousand_players_only_those_in_view_exist()
     {
         using var player = new CupPlayer();

@@ -25,12 +25,14 @@ public sealed class Looks
         run.Seconds(1);
 
         run.Tap("Sheet/Tournament");
-        run.Seconds(2);
+        run.SeeNoEmptyScreen("to the table");
+        run.Seconds(1.6);
         run.Picture("table");
         for (var i = 0; i < 8; i++) player.Play(190);
         run.Seconds(4);
         run.Picture("table-climbed");
         run.Back();
+        run.SeeNoEmptyScreen("back to the menu");
         run.Seconds(1);
 
         run.Tap("Sheet/Daily");

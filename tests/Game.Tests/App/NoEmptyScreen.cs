@@ -1,13 +1,10 @@
 using KivoChess.Chess;
-using SkiaSharp;
 
 namespace KivoChess.Game.Tests;
 
 /// <summary>On the ways that are taken most, each screen turns into the next.</summary>
 public sealed class NoEmptyScreen
 {
-    private const int Frames = 24;
-
     [Fact]
     public void Something_is_to_be_seen_in_every_frame_between_two_screens()
     {
@@ -31,7 +28,7 @@ public sealed class NoEmptyScreen
         void Go(string button)
         {
             run.Tap(button);
-            Watch(button);
+            run.SeeNoEmptyScreen(button);
             run.Seconds(0.5);
         }
 
@@ -41,19 +38,7 @@ public sealed class NoEmptyScreen
             player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", won);
             player.Move(new(ChessSquare.A1, ChessSquare.A8));
             run.Until(() => player.IsOver);
-            Watch("the end of a round");
-        }
-
-        void Watch(string way)
-        {
-            for (var frame = 0; frame < Frames; frame++)
-            {
-                using var seen = run.World.Renderer.Shoot(75, 133);
-                using var pixels = SKBitmap.Decode(seen.ToPng());
-                var shades = pixels.Pixels.Select(static pixel => pixel.Green).ToList();
-                Assert.True(shades.Max() - shades.Min() > 60, $"{way}: empty {frame} frames later");
-                run.Frames(1);
-            }
+            run.SeeNoEmptyScreen("the end of a round");
         }
     }
 }

@@ -91,6 +91,7 @@ public sealed class WholeEvents
         Assert.Equal(LiveOpsEventState.Won, EventPlayer.Event!.State);
         Assert.Equal(awards, AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId).Order());
         run.Tap("Safe/Back");
+        run.SeeNoEmptyScreen("back to the menu");
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
         Assert.True(run.Shown<MainMenuWindowView>());

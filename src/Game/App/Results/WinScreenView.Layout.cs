@@ -54,7 +54,7 @@ public sealed partial class WinScreenView
             _preview.SetParent(isBeside ? _beside : _content);
             if (!isBeside) _preview.Index = _previewIndex;
         }
-        _preview.Offset = Vector2.Zero;
+        if (isBeside) _preview.Offset = Vector2.Zero;       // between the others it has the place that their column gives it
         var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
         _preview.SetSize(Axis.Horizontal, size);
         _preview.SetSize(Axis.Vertical, size);

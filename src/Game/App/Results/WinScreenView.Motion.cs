@@ -45,6 +45,7 @@ public sealed partial class WinScreenView : IShowAnimation
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
+        KeepRoomForWidgets();
         LayOut();
         if (_board is null && !_settings.IsTutorial) _board = Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
         Rest();

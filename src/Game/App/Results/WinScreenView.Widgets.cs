@@ -43,11 +43,24 @@ public sealed partial class WinScreenView
         }
     }
 
+    private IEnumerable<AbstractWidgetController> WidgetsBelow => _widgets.Where(widget => widget != _insteadOfBoard);
+
+    /// <summary>Blocks that are still to come have their room already, so that nothing moves aside for them.</summary>
+    private void KeepRoomForWidgets()
+    {
+        foreach (var widget in WidgetsBelow.Where(static widget => !widget.Node.Active))
+        {
+            widget.Group.Opacity = 0;
+            widget.Node.Active = true;
+            widget.Show();
+        }
+    }
+
     private void ShowWidgets(bool isAnimated, Action? onDone) => _widgetRoutine = Start(ShowWidgetsAnimationCor(isAnimated, onDone));
 
     private IEnumerator<Wait> ShowWidgetsAnimationCor(bool isAnimated, Action? onDone)
     {
-        AbstractWidgetController[] below = [.. _widgets.Where(widget => widget != _insteadOfBoard)];
+        AbstractWidgetController[] below = [.. WidgetsBelow];
         if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAllAnimationDelay);
         foreach (var widget in below)
         {
@@ -73,6 +86,7 @@ public sealed partial class WinScreenView
         widget.Show();
         LayOut();
         if (isAnimated) ComeIn(widget);
+        else widget.Group.Opacity = 1;
     }
 
     private static void ComeIn(AbstractWidgetController widget)

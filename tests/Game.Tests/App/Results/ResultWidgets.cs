@@ -18,7 +18,7 @@ public sealed class ResultWidgets
         var root = run.Find<Node>("Content/Widgets");
 
         run.Seconds(1.6 + 0.6 + 0.6 + 0.1);
-        Assert.Equal((true, false), (root.Children[0].Active, root.Children[1].Active));
+        Assert.Equal((true, false), (root.Children[0].Get<Group>()!.Opacity > 0, root.Children[1].Get<Group>()!.Opacity > 0));
         Assert.False(root.Children[0].Get<Widget>()!.IsSubscribed);
         run.Seconds(1.2);
         Assert.All(root.Children, static child => Assert.True(child is { Active: true } && child.Get<Widget>() is { IsSubscribed: true, Group.Opacity: 1 }));

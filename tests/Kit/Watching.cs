@@ -1,0 +1,23 @@
+using KivoChess.Engine;
+using SkiaSharp;
+
+namespace KivoChess.Kit;
+
+/// <summary>Looks at every frame while one screen turns into the next.</summary>
+public static class Watching
+{
+    private const int Frames = 24, LeastContrast = 60;
+
+    /// <summary>Fails at the first frame in which the player would see nothing.</summary>
+    public static void SeeNoEmptyScreen(this TestRun run, string way)
+    {
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            using var seen = run.World.Renderer.Shoot(75, 133);
+            using var pixels = SKBitmap.Decode(seen.ToPng());
+            var shades = pixels.Pixels.Select(static pixel => pixel.Green).ToList();
+            Assert.True(shades.Max() - shades.Min() > LeastContrast, $"{way}: empty {frame} frames later");
+            run.Frames(1);
+        }
+    }
+}
