@@ -24,12 +24,17 @@ public sealed class Looks
         run.Back();
         run.Seconds(1);
         run.Picture($"calendar-{device}-{language}");
+        for (var turns = 0; device == "tablet" && turns < 2; turns++)
+        {
+            run.Turn();
+            Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image.Enabled);
+            run.Seconds(1);
+        }
         run.Tap("Controls/Previous");
         run.Seconds(1);
         run.Picture($"full-month-{device}-{language}");
         if (device != "tablet") return;
         run.Turn();
-        Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image.Enabled);
         run.Seconds(1);
         run.Picture($"wide-{device}-{language}");
     }

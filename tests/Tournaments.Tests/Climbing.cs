@@ -60,10 +60,10 @@ public sealed class Climbing
         match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
         run.Until(() => match.MayMove);
         match.Move();
-        run.Until(() => run.CanTap("Next"));
+        run.Until(run.Shown<WinScreenView>);
+        run.Seconds(2);
         var before = Places();
-        run.Until(run.Shown<TournamentsWidgetController>);
-        run.Seconds(1);
+        run.Until(() => run.CanTap("Next"));
         Assert.Equal(before, Places());
 
         (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
