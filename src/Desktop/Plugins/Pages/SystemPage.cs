@@ -55,11 +55,21 @@ internal sealed class SystemPage
         return page;
     }
 
-    public void Close()
+    public void Close() => Close(framesInSight: 0);
+
+    /// <param name="framesInSight">So long the game, which goes on at once, needs for something of its own. Until then the player would look at an empty screen.</param>
+    public void Close(int framesInSight)
     {
-        Root.Destroy();
         _device.Pages.Remove(this);
         Cover();
+        if (framesInSight == 0) Root.Destroy();
+        else _device.World.Start(Vanish());
+
+        IEnumerator<Wait> Vanish()
+        {
+            for (var frame = 0; frame < framesInSight; frame++) yield return Wait.NextFrame;
+            Root.Destroy();
+        }
     }
 
     public T Part<T>(string path) where T : class => Root.Find(path)?.Get<T>()

@@ -11,6 +11,8 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     /// <summary>Those with a privacy law of their own, by the numbers that the game knows; 0 is everywhere else.</summary>
     private static readonly string[] _regions = ["", "EU", "US_CA"];
 
+    private const int FramesToFirstScreen = 2;
+
     private SystemPage? _question;
     private bool _isDeleting;
 
@@ -52,8 +54,13 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         var page = _question = SystemPage.Open(device, "consent");
         page.Root.Find("Safe/Page/Greeting/Points/Play")!.Active = !hasAds;
         page.OnTap("Safe/Page/Answers/More", () => TextPage.Open(device, "privacy"));
-        page.OnTap("Safe/Page/Answers/Yes", () => records.Allow(true));
-        page.OnTap("Safe/Page/Answers/No", () => records.Allow(false));
+        page.OnTap("Safe/Page/Answers/Yes", () => Allow(true));
+        page.OnTap("Safe/Page/Answers/No", () => Allow(false));
+
+        void Allow(bool allowed)
+        {
+            if (_question == page) records.Allow(allowed);
+        }
     }
 
     private void ShowChoice()
@@ -99,7 +106,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
 
     private void Tell()
     {
-        _question?.Close();
+        _question?.Close(FramesToFirstScreen);
         _question = null;
         Send("EConsent", Answer);
     }

@@ -46,6 +46,9 @@ public sealed class SplashWindowView : AbstractWindowView
     /// <summary>The least that is drawn at all: nobody sees it, but logo and name are ready before anything moves.</summary>
     private const float StartOpacity = 1 / 255f;
 
+    /// <summary>The first picture and the game's services take long. A movement that had begun by then would jump over that time, and the logo be there at once.</summary>
+    private const int BusyFrames = 3;
+
     private const float IconStartDuration = 0.6f;
     private const float IconFadeOutDuration = 0.3f;
 
@@ -63,13 +66,18 @@ public sealed class SplashWindowView : AbstractWindowView
             return;
         }
         _iconParent.Opacity = StartOpacity;
-        _animation = new Sequence()
-            .Then(_iconParent.FadeTo(1, IconStartDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
-            .With(_iconParent.Node.ScaleTo(1, IconStartDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
-            .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
-            .OnDone(onComplete)
-            .EndWith(Node);
+        Deferred.DoInFrames(BusyFrames, () =>
+        {
+            if (Alive) Play(onComplete);
+        });
     }
+
+    private void Play(Action onComplete) => _animation = new Sequence()
+        .Then(_iconParent.FadeTo(1, IconStartDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
+        .With(_iconParent.Node.ScaleTo(1, IconStartDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
+        .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
+        .OnDone(onComplete)
+        .EndWith(Node);
 
     protected override void OnUnsubscribe() { }
 
