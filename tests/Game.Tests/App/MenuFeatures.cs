@@ -42,6 +42,7 @@ public sealed class MenuFeatures
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
         second.HasContent = true;
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the others make room without a jump
         var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
         Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
         first.HasContent = true;

@@ -44,7 +44,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         }
         _view.SetContinueButtonActive(_matchSave is not null);
         SetCaptions();
-        _entries = new(this, _view.Node, _view.Sheet.LayOut);
+        _entries = new(this, _view.Node, _view.Dissolve, _view.Sheet.LayOut);
         base.OnInit();
     }
 

@@ -6,13 +6,14 @@ namespace KivoChess.Game;
 /// <summary>A picture that stands on a sheet, with a way into everything that there is to play.</summary>
 public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
-    private const float ShowHideFadeDuration = 0.1f;
+    private const float ShowHideFadeDuration = 0.1f, DissolveDuration = 0.13f;
 
     [Authored] private KivoButton _newGameButton = null!, _continueButton = null!, _settingsButton = null!;
     [Authored] private Node _newGameAccent = null!, _newGameWhite = null!;
     [Authored] private ParametrizedLocalizedRichTextField[] _newGameTexts = [];
     [Authored] private ParametrizedLocalizedRichTextField _continueDetail = null!;
     [Authored] private Image _fadeImage = null!;
+    [Authored] private Afterimage _before = null!;
 
     private Tween? _fade;
 
@@ -40,6 +41,13 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _newGameButton.Subscribe(onStart);
         _continueButton.Subscribe(onContinue);
         _settingsButton.Subscribe(onSettings);
+    }
+
+    /// <summary>The menu as it is now dissolves into what it becomes. Otherwise everything would jump aside for a banner.</summary>
+    public void Dissolve()
+    {
+        _before.Keep();
+        _before.Dissolve(DissolveDuration);
     }
 
     /// <summary>Where the screen before it dissolves, the menu need not fade in too, and takes input when it is there alone.</summary>

@@ -4,12 +4,14 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>What the features have on the menu. Each entry is there while the player has its feature and it has something to show.</summary>
+/// <param name="rearranging">Entries are about to come or go before the player's eyes.</param>
 /// <param name="rearranged">Entries have come or gone.</param>
-internal sealed class MenuEntries(IMenu menu, Node template, Action rearranged)
+internal sealed class MenuEntries(IMenu menu, Node template, Action rearranging, Action rearranged)
 {
     private readonly IMenuEntry[] _entries = [.. template.AllBelow<IMenuEntry>()];
     private readonly HashSet<IMenuEntry> _shown = [];
     private readonly StartScreenPopups _popups = new();
+    private IMenuEntry[] _there = [];
     private bool _isOpen, _takesTaps;
 
     public void Show()
@@ -67,11 +69,14 @@ internal sealed class MenuEntries(IMenu menu, Node template, Action rearranged)
 
     private void Place()
     {
+        IMenuEntry[] there = [.. _entries.Where(entry => _shown.Contains(entry) && entry.HasContent)];
+        if (_takesTaps && !there.SequenceEqual(_there)) rearranging();
+        _there = there;
         Dictionary<Node, int> places = [];
         foreach (var entry in _entries)
         {
             var node = ((Component)entry).Node;
-            node.Active = _shown.Contains(entry) && entry.HasContent;
+            node.Active = there.Contains(entry);
             if (!node.Active || node.Parent is not { } column) continue;
             var above = places.GetValueOrDefault(column);
             places[column] = above + 1;
