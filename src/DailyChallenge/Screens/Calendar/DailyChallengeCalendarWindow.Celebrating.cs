@@ -6,7 +6,8 @@ namespace KivoChess.DailyChallenge;
 /// <summary>What happens when the player comes back with a won day: its star flies into the calendar, and a full month hands over its cup.</summary>
 public sealed partial class DailyChallengeCalendarWindow
 {
-    private const float Uncover = 0.4f, Rise = 0.2f, Flight = 0.6f;
+    /// <summary>The star rests as long as the screen from which it comes is still to be seen. Its sound knows when it lands.</summary>
+    private const float Rest = 0.2f, Rise = 0.2f, Flight = 0.6f;
 
     /// <summary>The star that a result screen has left behind.</summary>
     [Authored] private DailyChallengeDayPrize _star = null!;
@@ -63,8 +64,8 @@ public sealed partial class DailyChallengeCalendarWindow
         DailyChallengeUiUtils.Place(star, corners);
         var (offset, size) = DailyChallengeUiUtils.ToPlace(DailyChallengeUiUtils.GetRectCorners(cell), Box);
         _starFlySequence = new Sequence()
-            .Then(_coverImage.FadeTo(0, Uncover).From(1f))
-            .Then(star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, Rise).Ease(Eases.OutCubic))
+            .Then(_coverImage.FadeTo(0, Rest + Rise).From(1f))
+            .At(Rest, star.OffsetYTo(star.Offset.Y + star.Size.Y / 4, Rise).Ease(Eases.OutCubic))
             .Then(star.OffsetTo(offset, Flight).Ease(Eases.InSine))
             .With(star.SizeTo(size * 0.74f, Flight).Ease(Eases.InSine));
         _starFlySequence.OnEnd(() =>
