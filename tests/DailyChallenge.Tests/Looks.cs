@@ -71,7 +71,7 @@ public sealed class Looks
         run.Picture($"won-{device}-{language}");
         run.Tap("Safe/Continue");
         run.SeeNoEmptyScreen("to the calendar");
-        run.Seconds(0.4);
+        run.Seconds(0.2);
         run.Picture($"flight-{device}-{language}");
         run.Until(() => run.Shown<DailyChallengeCupWindow>());
         run.Seconds(2.5);
