@@ -49,7 +49,7 @@ public sealed class SplashWindowView : AbstractWindowView
     /// <summary>The first picture and the game's services take long. A movement that had begun by then would jump over that time, and the logo be there at once.</summary>
     private const int BusyFrames = 3;
 
-    private const float IconStartDuration = 0.6f;
+    private const float IconStartDuration = 0.6f, ShortestIconStart = 0.25f;
     private const float IconFadeOutDuration = 0.3f;
 
     [Authored] private Group _iconParent = null!;
@@ -66,15 +66,17 @@ public sealed class SplashWindowView : AbstractWindowView
             return;
         }
         _iconParent.Opacity = StartOpacity;
+        var begun = World.Clock.RealNow;
         Deferred.DoInFrames(BusyFrames, () =>
         {
-            if (Alive) Play(onComplete);
+            // Nobody waits for the menu any longer because the start was busy: the logo comes in what is left.
+            if (Alive) Play(MathF.Max(IconStartDuration - (float)(World.Clock.RealNow - begun), ShortestIconStart), onComplete);
         });
     }
 
-    private void Play(Action onComplete) => _animation = new Sequence()
-        .Then(_iconParent.FadeTo(1, IconStartDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
-        .With(_iconParent.Node.ScaleTo(1, IconStartDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
+    private void Play(float startDuration, Action onComplete) => _animation = new Sequence()
+        .Then(_iconParent.FadeTo(1, startDuration).From(StartOpacity).Ease(AnimationUtils.HouseCurve))
+        .With(_iconParent.Node.ScaleTo(1, startDuration).From(StartScale).Ease(AnimationUtils.HouseCurve))
         .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
         .OnDone(onComplete)
         .EndWith(Node);
