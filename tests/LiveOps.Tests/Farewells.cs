@@ -79,6 +79,29 @@ public sealed class Farewells
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
+    /// <summary>On a busy machine the menu stands before the first pack of the event has been opened.</summary>
+    [Theory]
+    [InlineData(0, LiveOpsEventState.Missed)]
+    [InlineData(1, LiveOpsEventState.Lost)]
+    public void It_comes_though_the_menu_was_there_before_the_event(int levels, LiveOpsEventState state)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        for (var level = 1; level <= levels; level++) EventPlayer.Event!.SetLevelComplete($"{level}");
+        run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
+        run.Restart();
+        run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>() is not null);
+        Assert.Null(EventPlayer.Event);
+        var early = new Box("Early").Add<LiveOpsBanner>();
+        early.Initialize();
+        early.Show();
+        run.Until(() => EventPlayer.Event is not null);
+        early.Hide();
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        Assert.Equal(state, EventPlayer.Event!.State);
+    }
+
     [Fact]
     public void A_link_waits_for_the_event_that_is_being_opened()
     {

@@ -106,7 +106,8 @@ public sealed partial class LiveOpsEvent
         }
         if (LiveOpsTimeManager.Now < FinishDate || (IsEventInitialized && IsLastChance() && !allowFinish)) return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        State = Progress.EventStage != 0 || CompletePercent != 0 ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
+        // The levels may still be opened; that one was won is known without them.
+        State = Progress.EventStage != 0 || CompletePercent != 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels) ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
         return true;
     }
 

@@ -70,6 +70,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
 
     private void ValidateDownloaded()
     {
+        IsOpening = IsPackageDownloadedResources;       // already now: as soon as the banner is there, the menu wants to know
         foreach (var type in Order)
             if (_downloaded.Contains(type) && PackOf(type) is not null) Validate(type);
     }
