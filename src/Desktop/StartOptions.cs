@@ -27,7 +27,7 @@ public sealed record StartOptions
         ("--device", "NAME", "phone (usual), phone-short or tablet", (options, value) => options.Device = DeviceProfile.Named(value)),
         ("--landscape", null, "hold the tablet sideways", (options, _) => options.Landscape = true),
         ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options._insets = value),
-        ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = value),
+        ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = ReadLanguage(value)),
         ("--theme", "light|dark", "else the system's", (options, value) => options.Dark = value switch
         {
             "light" => false,
@@ -55,8 +55,11 @@ public sealed record StartOptions
             {
                 if (joined is not null) throw new FormatException($"{name} takes no value");
                 option.Take(options, "");
+                continue;
             }
-            else option.Take(options, joined ?? (++i < words.Count ? words[i] : throw new FormatException($"{name} needs a value: {option.Value}")));
+            // The next option is nobody's value: who forgets one would else find a folder called --ads.
+            if (joined is null && i + 1 < words.Count && !words[i + 1].StartsWith("--", StringComparison.Ordinal)) joined = words[++i];
+            option.Take(options, joined ?? throw new FormatException($"{name} needs a value: {option.Value}"));
         }
         if (options._insets is { } insets) options.Device = options.Device.WithInsets(insets);
         if (options.Landscape && !options.Device.Turns) throw new FormatException("--landscape needs --device tablet");
@@ -65,6 +68,10 @@ public sealed record StartOptions
 
     private static string ReadFolder(string value) =>
         value.Length > 0 ? Path.GetFullPath(value) : throw new FormatException("--data needs a value: DIR");
+
+    /// <summary>One that the game doesn't speak is fine, as on a phone: it plays in English then.</summary>
+    private static string ReadLanguage(string value) =>
+        value.Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter) ? value : throw new FormatException($"'{value}' is no language: expected a code such as en, de or pt-BR");
 
     private static Uri ReadService(string value) =>
         Uri.TryCreate(value, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)

@@ -190,7 +190,7 @@ public sealed class Files : IDisposable
         try { Directory.CreateDirectory(folder); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            _log?.Error($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
+            _log?.Warn($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
         }
         CloseToOthers(folder);
         if (_isUsualPlace) CloseToOthers(Home);     // a folder that somebody has named may be shared on purpose

@@ -109,6 +109,16 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
+    public void Where_no_folder_can_be_made_one_line_says_that_nothing_is_kept()
+    {
+        File.WriteAllText(Path.Combine(_home.Path, "file"), "");
+        var log = new StringWriter();
+        using var files = new Files(Path.Combine(_home.Path, "file", "below"), new Log(output: log));
+        Assert.Null(files.Read("settings"));
+        Assert.Contains("Nothing can be kept", Assert.Single(log.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    }
+
+    [Fact]
     public void A_write_that_fails_leaves_the_old_file_and_no_rest()
     {
         var files = new Files(_home.Path);

@@ -20,6 +20,14 @@ public sealed class CommandLine
     [InlineData("--insets=")]
     [InlineData("--theme=")]
     [InlineData("--service=")]
-    public void A_value_that_was_left_out_is_named_in_the_answer(string word) =>
+    [InlineData("--language=")]
+    [InlineData("--language=german")]
+    public void A_value_that_is_missing_or_wrong_is_refused(string word) =>
         Assert.Throws<FormatException>(() => StartOptions.Read([word]));
+
+    [Theory]
+    [InlineData("--data", "--ads")]
+    [InlineData("--insets", "--data", "games")]
+    public void The_next_option_is_nobodys_value(params string[] words) =>
+        Assert.StartsWith($"{words[0]} needs a value", Assert.Throws<FormatException>(() => StartOptions.Read(words)).Message);
 }
