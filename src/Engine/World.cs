@@ -120,11 +120,13 @@ public sealed class World : IDisposable
         return work;
     }
 
-    /// <summary>What takes longer is left to itself: it may hang on purpose.</summary>
-    internal void LetWorkEnd(TimeSpan atMost)
+    /// <summary>What takes longer is left to itself.</summary>
+    /// <param name="hanging">So many hang on purpose by now, and nobody waits for them. Null where none does.</param>
+    internal void LetWorkEnd(TimeSpan atMost, Func<int>? hanging = null)
     {
         if (_awaited.Count == 0) return;
-        ((IAsyncResult)Task.WhenAll(_awaited)).AsyncWaitHandle.WaitOne(atMost);
+        if (hanging is null) ((IAsyncResult)Task.WhenAll(_awaited)).AsyncWaitHandle.WaitOne(atMost);
+        else SpinWait.SpinUntil(() => _awaited.Count(static task => !task.IsCompleted) <= hanging(), atMost);
         _awaited.Clear();
     }
 

@@ -92,7 +92,6 @@ public sealed class AskingServers : IDisposable
         Assert.Equal(["/first", "/newest", "/urgent", "/spontaneous", "/later"], told);
 
         told.Clear();
-        Run.WorkTime = TimeSpan.FromSeconds(0.1);
         network.Get(Wish("/dead", 0, timeOut: 2.2f));
         network.Get(Wish("/later", 0));
         Run.Until(() => told.Count == 2);
@@ -215,7 +214,6 @@ public sealed class AskingServers : IDisposable
             Server.Pages["/two/" + picture] = _ => new(Body: bundle);
         }
         Server.Pages["/one/broken"] = Server.Pages["/two/broken"] = _ => 500;
-        Run.WorkTime = TimeSpan.FromSeconds(0.1);
         var provider = new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
         List<Bundle> got = [];
         foreach (var picture in pictures) provider.RequestContent(picture, null, got.Add, () => Assert.Fail("It is on the second mirror"), CrcCalculator.GetCrc(bundle), mirrors);
@@ -240,7 +238,6 @@ public sealed class AskingServers : IDisposable
             asked.Add(Run.World.Clock.Now);
             return new(Body: [1], Missing: 1, Hangs: true);
         };
-        Run.WorkTime = TimeSpan.FromSeconds(1);
         new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent("picture", null, null, null, 0, [Server.Url + "/", Server.Url + "/"]);
         Run.Until(() => asked.Count == 4);
         Assert.Equal([5, 5, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));

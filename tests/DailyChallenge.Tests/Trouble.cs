@@ -197,7 +197,7 @@ public sealed class Trouble
             return new(Body: March(), Missing: 1, Hangs: true);
         };
         using var player = new DailyPlayer(service: new(server.Url));
-        player.Run.WorkTime = TimeSpan.FromSeconds(1);
+        player.Run.Hung = () => server.Hung;
         player.Run.Until(() => asked.Count == 4);
         Assert.Equal([3, 6, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
     }

@@ -9,6 +9,7 @@ public sealed class NastyServer : IDisposable
 {
     private readonly TcpListener _listener;
     private readonly List<TcpClient> _clients = [];
+    private int _hung;
 
     /// <param name="Missing">Bytes of the body that are promised and never come.</param>
     /// <param name="Hangs">After that the connection stays open, and silent.</param>
@@ -34,6 +35,9 @@ public sealed class NastyServer : IDisposable
     /// <summary>For all other paths.</summary>
     public Answer Otherwise { get; init; } = 404;
     public List<string> Asked { get; } = [];
+
+    /// <summary>So many answers hang. A run that is told of it waits for all others.</summary>
+    public int Hung => _hung;
     public int Count(string path) => Asked.Count(request => request.Split(' ')[1] == path || request.Split(' ', '?')[1] == path);
 
     public void Dispose()
@@ -63,7 +67,8 @@ public sealed class NastyServer : IDisposable
         var head = $"HTTP/1.1 {answer.Status} X\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{answer.Headers}\r\n";
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head));
         await stream.WriteAsync(body.AsMemory(0, body.Length - answer.Missing));
-        if (!answer.Hangs) stream.Close();
+        if (answer.Hangs) Interlocked.Increment(ref _hung);
+        else stream.Close();
     }
 
     private static async Task<string> ReadRequest(NetworkStream stream)

@@ -14,6 +14,8 @@ public sealed partial class TestRun : IDisposable
     public const double FrameSeconds = 1 / 60.0;
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
+    /// <summary>How long a frame waits for work on other threads and for answers: enough for a machine with much else to do.</summary>
+    private static readonly TimeSpan _workTime = TimeSpan.FromSeconds(5);
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
@@ -23,6 +25,7 @@ public sealed partial class TestRun : IDisposable
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
     private readonly Dictionary<string, bool> _expected = [];       // by text: whether it came
+    private int _hungBefore;
     private bool _ended;
 
     private TestRun(Action<World> begin, WorldOptions options, string test)
@@ -72,10 +75,10 @@ public sealed partial class TestRun : IDisposable
     public string Scene => World.Scenes.Current;
 
     /// <summary>
-    /// How long a frame waits for work on other threads and for answers: enough for a machine with much else to do.
-    /// Where a test lets something hang on purpose, less of it saves time.
+    /// Counts the requests that a server of the test's own has let hang so far. A frame waits for all but those, so that others are answered in
+    /// time however busy the machine is.
     /// </summary>
-    public TimeSpan WorkTime { get; set; } = TimeSpan.FromSeconds(5);
+    public Func<int>? Hung { get; set; }
 
     /// <summary>Draws every frame, into a window without a display. Only who measures wants that; a test has nobody who watches.</summary>
     public bool Draws
@@ -91,7 +94,7 @@ public sealed partial class TestRun : IDisposable
     {
         for (; count > 0; count--)
         {
-            World.LetWorkEnd(WorkTime);
+            LetWorkEnd();
             World.Frame();
             FailOnErrors();
         }
@@ -189,6 +192,12 @@ public sealed partial class TestRun : IDisposable
         if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
         using var now = Shot();
         if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
+    }
+
+    private void LetWorkEnd()
+    {
+        World.LetWorkEnd(_workTime, Hung is null ? null : () => Hung() - _hungBefore);
+        if (Hung is not null) _hungBefore = Hung();
     }
 
     private void Begin(DateTime now)
