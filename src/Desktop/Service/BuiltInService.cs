@@ -1,5 +1,7 @@
 using System.Net.Sockets;
+using System.Text;
 using KivoChess.Engine;
+using KivoChess.Formats;
 using KivoChess.Service;
 
 namespace KivoChess.Desktop;
@@ -13,13 +15,17 @@ public sealed class BuiltInService : IDisposable
     /// <summary>Where a start leads: a new player into the lesson, all others to the menu.</summary>
     private static readonly string[] _firstScreens = ["Menu", "Game"];
 
+    /// <summary>Systems give none of these to programs that don't ask for a certain one.</summary>
+    private const int FirstPort = 20000, Ports = 10000;
+
     private readonly WebService _service;
 
     private BuiltInService(World world)
     {
-        _service = new(new()
+        _service = Listen(new()
         {
             Data = Path.Combine(world.Files.Home, "service"),
+            Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % Ports),
             Time = new GameTime(world.Clock),
             Problem = problem => world.Log.Error(problem, "service"),
         });
@@ -40,6 +46,15 @@ public sealed class BuiltInService : IDisposable
     }
 
     public void Dispose() => _service.Dispose();
+
+    /// <summary>
+    /// In every run at the same port, unless somebody else has taken it: what the game has kept of the service's answers names its address.
+    /// </summary>
+    private static WebService Listen(WebServiceOptions options)
+    {
+        try { return new(options); }
+        catch (SocketException) { return new(options with { Port = 0 }); }
+    }
 
     private IEnumerator<Wait> AnswerBehindTheFirstScreen(World world)
     {

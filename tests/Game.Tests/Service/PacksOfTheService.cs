@@ -31,6 +31,17 @@ public sealed class PacksOfTheService
         }
     }
 
+    // What the game keeps of the service's answers names its mirrors.
+    [Fact]
+    public void The_games_own_service_stays_where_it_was_the_last_time()
+    {
+        BuiltInService? service = null;
+        using var run = TestRun.Start(world => service = BuiltInService.Open(world));
+        var before = service!.Address;
+        run.Restart(service.Dispose);
+        using (service) Assert.Equal(before, service.Address);
+    }
+
     [Fact]
     public void Downloads_hold_the_same_as_what_ships_with_the_game()
     {
