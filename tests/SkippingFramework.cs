@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using Xunit.Abstractions;
 using Xunit.Sdk;
@@ -14,8 +15,12 @@ public sealed class SkippingFramework(IMessageSink messages) : XunitTestFramewor
 
     private sealed class Executor(AssemblyName tests, ISourceInformationProvider sources, IMessageSink notes) : XunitTestFrameworkExecutor(tests, sources, notes)
     {
-        protected override void RunTestCases(IEnumerable<IXunitTestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions) =>
+        protected override void RunTestCases(IEnumerable<IXunitTestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions)
+        {
+            // Numbers and dates that tests write down read the same wherever they run: not 0,5 in Berlin, and not the year 1447 in Riyadh.
+            CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
             base.RunTestCases(testCases, new Results(executionMessageSink, DiagnosticMessageSink), executionOptions);
+        }
     }
 
     private sealed class Results(IMessageSink reader, IMessageSink notes) : LongLivedMarshalByRefObject, IMessageSink
