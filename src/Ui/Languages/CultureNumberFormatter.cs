@@ -6,21 +6,21 @@ namespace KivoChess.Ui;
 /// <summary>Writes numbers with the separators of the active language: 12,500 or 12.500.</summary>
 public sealed class CultureNumberFormatter(ILocalizationFileProvider provider)
 {
-    private CultureInfo _culture = new("en", useUserOverride: false);
+    private NumberFormatInfo _format = NumberFormatInfo.InvariantInfo;
 
+    /// <summary>Begins with the separators of no culture, which are the English ones and known everywhere: some systems have no other culture.</summary>
     public void ConfigureCultureInfo()
     {
-        _culture = new("en", useUserOverride: false);
-        var format = _culture.NumberFormat;
-        if (provider.GetSeparator(SeparatorType.NumberGroupSeparator) is { Length: > 0 } group) format.NumberGroupSeparator = group;
-        if (provider.GetSeparator(SeparatorType.NumberDecimalSeparator) is { Length: > 0 } point) format.NumberDecimalSeparator = point;
+        _format = (NumberFormatInfo)NumberFormatInfo.InvariantInfo.Clone();
+        if (provider.GetSeparator(SeparatorType.NumberGroupSeparator) is { Length: > 0 } group) _format.NumberGroupSeparator = group;
+        if (provider.GetSeparator(SeparatorType.NumberDecimalSeparator) is { Length: > 0 } point) _format.NumberDecimalSeparator = point;
     }
 
     /// <param name="pattern">A number format of the platform, such as "N0" for grouped thousands.</param>
-    public string FormatNumber(int number, string pattern) => number.ToString(pattern, _culture);
-    public string FormatNumber(long number, string pattern) => number.ToString(pattern, _culture);
-    public string FormatNumber(float number, string pattern) => number.ToString(pattern, _culture);
-    public string FormatNumber(double number, string pattern) => number.ToString(pattern, _culture);
+    public string FormatNumber(int number, string pattern) => number.ToString(pattern, _format);
+    public string FormatNumber(long number, string pattern) => number.ToString(pattern, _format);
+    public string FormatNumber(float number, string pattern) => number.ToString(pattern, _format);
+    public string FormatNumber(double number, string pattern) => number.ToString(pattern, _format);
 }
 
 /// <summary>Which languages write their numbers with other separators than English.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using KivoChess.Core;
 using KivoChess.Desktop;
 using KivoChess.Engine;
@@ -63,6 +64,23 @@ public sealed class Starting
         run.Until(() => run.Scene == "Menu");
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
+    }
+
+    /// <summary>Where the libraries for languages and regions are missing, people switch them off in this way.</summary>
+    [Fact]
+    public void The_game_needs_nothing_that_the_system_knows_of_cultures()
+    {
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1" },
+        })!;
+        var home = game.StandardOutput.ReadLine();
+        var moves = game.StandardOutput.ReadLine();
+        game.Kill();
+        game.WaitForExit();
+        Assert.True(moves is not null, "The game did not come as far as its first move");
+        Directory.Delete(home!, recursive: true);
     }
 
     private sealed class Silence : NativePlugin;
