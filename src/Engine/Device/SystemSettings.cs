@@ -40,27 +40,41 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
     internal void Tell() => log.Notify(Changed, static listener => listener());
 
     /// <summary>Linux names it apart from the language, for dates and times. Elsewhere the run-time knows it.</summary>
-    private static string SystemRegion()
+    private static string SystemRegion() => OperatingSystem.IsLinux() ? Locale("LC_TIME") : CultureInfo.CurrentCulture.Name;
+
+    /// <summary>What Linux has been told for one kind of things, as "de-DE"; empty for nothing in particular.</summary>
+    private static string Locale(string kind)
     {
-        if (!OperatingSystem.IsLinux()) return CultureInfo.CurrentCulture.Name;
-        string[] names = ["LC_ALL", "LC_TIME", "LANG"];
-        var locale = names.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
-        var name = locale.Split('.', '@')[0].Replace('_', '-');
-        return name is "C" or "POSIX" ? "" : name;
+        string[] names = ["LC_ALL", kind, "LANG"];
+        return Tag(names.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "");
     }
+
+    private static string Tag(string locale) => locale.Split('.', '@')[0].Replace('_', '-') is var name and not ("C" or "POSIX") ? name : "";
 
     private static List<string> Preferred()
     {
-        List<string> found = [];
-        using (var locales = SDL_GetPreferredLocales())
-        {
-            for (var i = 0; i < (locales?.Count ?? 0); i++)
-            {
-                var country = Marshal.PtrToStringUTF8((nint)locales![i].country);
-                found.Add(Marshal.PtrToStringUTF8((nint)locales[i].language) + (country is null ? "" : $"-{country}"));
-            }
-        }
+        var found = OperatingSystem.IsLinux() ? LinuxLanguages() : SystemLanguages();
         if (found.Count == 0) found.Add("en");
+        return found;
+    }
+
+    /// <summary>As other programs there read it. The window library begins with LANG, which is only what counts where nothing else is said.</summary>
+    private static List<string> LinuxLanguages()
+    {
+        if (Locale("LC_MESSAGES") is not { Length: > 0 } language) return [];
+        var wanted = Environment.GetEnvironmentVariable("LANGUAGE") ?? "";
+        return [.. wanted.Split(':').Select(Tag).Append(language).Where(static tag => tag.Length > 0).Distinct()];
+    }
+
+    private static List<string> SystemLanguages()
+    {
+        List<string> found = [];
+        using var locales = SDL_GetPreferredLocales();
+        for (var i = 0; i < (locales?.Count ?? 0); i++)
+        {
+            var country = Marshal.PtrToStringUTF8((nint)locales![i].country);
+            found.Add(Marshal.PtrToStringUTF8((nint)locales[i].language) + (country is null ? "" : $"-{country}"));
+        }
         return found;
     }
 }
