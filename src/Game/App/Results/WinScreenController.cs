@@ -81,17 +81,18 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
-    /// <summary>Who has gone on already is not held up.</summary>
+    /// <summary>One after the other. Who has gone on already is not held up.</summary>
     private void ShowNews()
     {
+        if (!_isLeaving && _manager.GetTop() == this) ShowUnlockedPopup();
+        Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, AskForRating, _view);
+    }
+
+    private void AskForRating()
+    {
         var rateUs = Service<RateUsController>();
-        if (_isLeaving || _manager.GetTop() != this)
-        {
-            rateUs.Controller.ClearCachedResponse();
-            return;
-        }
-        ShowUnlockedPopup();
-        rateUs.ShowRateDialog(_gameModeController.RateUsPlacement);
+        if (_isLeaving) rateUs.Controller.ClearCachedResponse();
+        else rateUs.ShowRateDialog(_gameModeController.RateUsPlacement);
     }
 
     private void ShowUnlockedPopup()

@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Offers;
 
@@ -16,7 +17,7 @@ public sealed class AskingAfterAWin
         using var offer = new OfferRun();
         offer.Begin();
         for (var i = 0; i < winsBefore; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
-        WinAMatch(offer);
+        WinAMatch(offer, DifficultyType.Expert);
         offer.Run.Seconds(8);
         Assert.Equal(isAsked, offer.Run.Shown<RateUsWindowView>());
         Assert.Equal(!isAsked, offer.Run.World.All<Label>().Any(static label => label.Text == Advertisement));
@@ -28,8 +29,23 @@ public sealed class AskingAfterAWin
         Assert.False(OfferRun.IsLocked);
     }
 
-    private static void WinAMatch(OfferRun offer)
+    [Fact]
+    public void A_new_level_is_celebrated_before_the_question_comes()
     {
+        using var offer = new OfferRun();
+        offer.Begin();
+        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        WinAMatch(offer, DifficultyType.Easy);
+        offer.Run.Until(offer.Run.Shown<DifficultyUnlockedWindow>);
+        offer.Run.Seconds(3);
+        Assert.False(offer.Run.Shown<RateUsWindowView>());
+        offer.Run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        offer.Run.Until(offer.Run.Shown<RateUsWindowView>);
+    }
+
+    private static void WinAMatch(OfferRun offer, DifficultyType highestUnlocked)
+    {
+        MatchPlayer.Service<ProgressProvider>().HighestDifficultyUnlocked = highestUnlocked;
         MatchPlayer.Service<GameSaveProvider>().DeleteSave();
         MatchPlayer.Service<MatchSaveProvider>().DeleteMatch();
         MatchPlayer.Service<GameOptionsProvider>().SetWinsToFinish(1);
