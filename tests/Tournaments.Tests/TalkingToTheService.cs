@@ -87,6 +87,17 @@ public sealed class TalkingToTheService
         Assert.Equal(2, games.GetGameResultsToSendPerUser()["me"].Count);
     }
 
+    /// <summary>On a clock that runs, as a player's does.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-5)]
+    public void The_time_zone_has_all_its_hours(int hours)
+    {
+        using var world = new World(new() { Window = new("test", Offscreen: true) });
+        world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(hours), "here", "here");
+        Assert.Equal(hours, Optimize.GetTimeZoneOffset.TotalHours);
+    }
+
     [Theory]
     [InlineData("KivoChess://TOURNAMENTS?Id=5&a&=b&c=", "kivochess://tournaments?id=5&a=&c=")]
     [InlineData("kivochess://universal", "kivochess://universal")]

@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
@@ -8,7 +9,8 @@ public static class Optimize
     /// <summary>By the device's clock, which may be wrong.</summary>
     public static long Now => FromLocalTimeToUnixTimeStamp(ETime.UtcNow);
 
-    public static TimeSpan GetTimeZoneOffset => ETime.Now - ETime.UtcNow;
+    /// <summary>Exact. Between two looks at the clock it goes on, so their difference would lack an hour when it is cut.</summary>
+    public static TimeSpan GetTimeZoneOffset => World.Current.Clock.Zone.GetUtcOffset(ETime.UtcNow);
 
     /// <param name="utc">Of no other kind.</param>
     public static long FromLocalTimeToUnixTimeStamp(DateTime utc) => (utc.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
