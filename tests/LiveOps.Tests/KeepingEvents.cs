@@ -148,6 +148,19 @@ public sealed class KeepingEvents
         Assert.Equal(2, world.Server.Count("/1/resources"));
     }
 
+    /// <summary>Two journeys to the coast have the same screens.</summary>
+    [Fact]
+    public void A_pack_that_events_share_is_fetched_once_and_opens_each_of_them()
+    {
+        using var world = new EventWorld().Offer(1, "2026-03-17T07:00:00Z").Offer(2, Yesterday);
+        world.Server.Pages["/event"] = _ => world.Content.Replace("\"localization\":{\"id\":2", "\"localization\":{\"id\":1", StringComparison.Ordinal);
+        world.Play();
+        Assert.Equal((1, 1), (world.Event.Id, world.Server.Count("/1/texts")));
+        world.Controller.SetEventFinished(1);
+        world.Run.Seconds(0.5);
+        Assert.Equal((2, true), (world.Event.Id, world.Event.CanShowFullUi));
+    }
+
     [Fact]
     public void A_full_disk_is_told_and_waited_for()
     {

@@ -91,7 +91,11 @@ public sealed partial class LiveOpsResourceManager
         if (CurrentEvent is not { } current) return;
         current.Start();
         // Another event, or an earlier list, may have brought some of it meanwhile.
-        current.Packages.RemoveAll(package => !IsNeeded(package.Id, package.RequiredResource));
+        foreach (var package in current.Packages.Where(package => !IsNeeded(package.Id, package.RequiredResource)).ToArray())
+        {
+            current.Packages.Remove(package);
+            _handlers.PackageDownloaded(current, package.ResourceType);
+        }
         if (current.State == DownloadState.Complete)
         {
             Finish(current);
