@@ -126,6 +126,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void Dispose()
     {
         _gameManager.RoundStarted -= _board.StartGame;
+        _board.Leave();
         _appStateObserver.RemoveListener(this);
     }
 

@@ -83,10 +83,16 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         StartTurn();
     }
 
-    /// <summary>The scene may end at any moment, and the locks would outlive it.</summary>
-    protected override void OnDestroyed()
+    protected override void OnDestroyed() => Leave();
+
+    /// <summary>
+    /// The scene may end at any moment, and the locks would outlive it. Its board runs on for a last frame without the windows,
+    /// and nobody would see how the round ends in that.
+    /// </summary>
+    public void Leave()
     {
         if (State is null) return;
+        State.HasStarted = false;
         State.Step?.Drop();
         State.OpponentLock?.Dispose();
         State.ResultLock?.Dispose();

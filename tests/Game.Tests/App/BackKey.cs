@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Ui;
 
@@ -24,5 +25,23 @@ public sealed class BackKey
         Assert.Equal<Action?>(ApplicationUtils.GoToBackground, ProjectContext.Service<WindowsManager>().OnEscape);     // as on a phone, the game only goes out of the way
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
+    }
+
+    /// <summary>The board is still there for one more frame, in which the move would arrive.</summary>
+    [Fact]
+    public void Who_goes_back_while_his_last_move_is_on_its_way_can_make_it_again()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom(DailyPlayer.MateInOne, toWin: 1);
+        player.Touch(ChessSquare.Parse("a1"));
+        player.Touch(ChessSquare.Parse("a8"));
+        run.Seconds(0.3);
+        run.World.Clock.StepBy(0.3);
+        run.Back();
+        run.Until(() => run.CanTap("Sheet/Continue"));
+        player.StartFromMenu("Sheet/Continue");
+        player.Move();
+        run.Until(() => player.IsOver);
     }
 }
