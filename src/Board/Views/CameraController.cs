@@ -26,6 +26,9 @@ public sealed class CameraController : Component
     /// <summary>The width of a tile in the game screen's units.</summary>
     public float TileScreenSize { get; private set; }
 
+    /// <summary>Some frames before the board may be touched. Its place can move from then on.</summary>
+    private bool IsFitted => TileScreenSize > 0;
+
     /// <summary>Called when the game screen has its size.</summary>
     /// <param name="field">As wide as the board with its margin.</param>
     /// <param name="topEdge">Lies on the upper edge of that field, not of the room above it.</param>
@@ -34,7 +37,7 @@ public sealed class CameraController : Component
         var isFirst = _field is null;
         (_field, _topEdge) = (field, topEdge);
         if (isFirst) Start(PositionRoutine());
-        else if (IsCameraSet) Fit();
+        else if (IsFitted) Fit();
     }
 
     private IEnumerator<Wait> PositionRoutine()
@@ -66,7 +69,7 @@ public sealed class CameraController : Component
 
     private void OnTurned()
     {
-        if (IsCameraSet) Start(FollowTurn());
+        if (IsFitted) Start(FollowTurn());
     }
 
     private IEnumerator<Wait> FollowTurn()

@@ -27,6 +27,26 @@ public sealed class Looks
         run.Picture($"game-{name}-landscape");
     }
 
+    /// <summary>On a tablet that lies on its side, the board would cover everything that can be tapped.</summary>
+    [Fact]
+    public void The_board_finds_its_place_though_that_moves_while_the_game_opens()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = "ar" });
+        run.Until(() => run.Scene == "Menu");
+        run.Turn();
+        MatchPlayer.StartNewGame(run);
+        for (var frames = 0; frames < 4; frames++)
+        {
+            run.Until(() => run.Scene == "Game");
+            run.Frames(frames);
+            run.Choose(language: frames % 2 == 0 ? "en" : "ar");
+            run.Seconds(1);
+            run.Tap("NavBar/Back");
+            run.Until(() => run.CanTap("Sheet/Continue"));
+            run.Tap("Sheet/Continue");
+        }
+    }
+
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
