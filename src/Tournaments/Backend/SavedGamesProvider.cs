@@ -35,8 +35,8 @@ public sealed class SavedGamesProvider
     private readonly TimeStampController _clock;
     private readonly TournamentsApiMigration _migration;
     private readonly List<TournamentsSavedGameResult> _gameResults;
-    private readonly HashSet<long> _pendingForResponse = [];
-    private long _lastId, _lastTime;
+    private readonly HashSet<long> _pendingForResponse = [], _takenSeconds = [];
+    private long _lastId;
 
     public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration)
     {
@@ -109,11 +109,11 @@ public sealed class SavedGamesProvider
     /// <summary>The player wants nothing of him kept or sent.</summary>
     public void Forget() => _gameResults.Clear();
 
-    /// <summary>The service tells a player's games apart by their seconds: the later of two takes the next one.</summary>
+    /// <summary>The service tells a player's games apart by their seconds, also from those that it has already: the later of two takes the next one.</summary>
     private long FreeSecond(long time)
     {
-        while (time == _lastTime || _gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time)) time++;
-        return _lastTime = time;
+        while (_gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time) || !_takenSeconds.Add(time)) time++;
+        return time;
     }
 
     private void Save()

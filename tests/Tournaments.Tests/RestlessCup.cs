@@ -1,0 +1,43 @@
+using KivoChess.Engine;
+using KivoChess.Game;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>Somebody without patience in a tournament has the points of all his games, each once.</summary>
+public sealed class RestlessCup
+{
+    private const int TrialGames = 3;
+
+    [Theory]
+    [InlineData("phone-short", "en", 332)]
+    [InlineData("tablet", "ar", 321)]
+    public void Nothing_a_player_does_stops_a_tournament_or_loses_a_point(string device, string language, int seed)
+    {
+        using var player = new CupPlayer(DeviceProfile.Named(device), language: language);
+        var run = player.Run;
+        var random = new Random(seed);
+        var restless = new RestlessGuest(run, seed, "Settings", "SetUp", "NewGame")
+        {
+            StopService = player.StopService,
+            StartService = player.StartService,
+            SleepUntilTomorrow = () => run.World.Clock.Local = run.World.Clock.Local.AddHours(5),
+            Draggable = () => run.World.First<ScrollArea>(),
+            Favourite = "Sheet/Tournament",
+        };
+        List<int> scores = [];
+        TournamentsAppStateSender? heard = null;
+        for (var i = 0; i < 600; i++)
+        {
+            restless.Act();
+            var games = (TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender;
+            if (games != heard) games.OnLevelCompleted += scores.Add;       // the game was started anew
+            heard = games;
+            if (random.Next(20) == 0) games.LevelCompleted(random.Next(50, 300));
+        }
+        restless.StartServiceAnew();
+        run.Connect(true);
+        restless.Settle();
+        player.Restart();
+        run.Until(() => CupPlayer.Tournament?.TotalScore == scores.Skip(TrialGames).Sum());
+    }
+}
