@@ -54,8 +54,8 @@ public sealed class UndoButton : Component
         _board.UndoButton();
         _board.ShowWarnings();
         _board.UpdateSorting();
+        round.UndoCount++;
         _board.SaveGame();
         _undoes.UseUndo();
-        round.UndoCount++;
     }
 }

@@ -169,6 +169,7 @@ public sealed class Matches
             run.Tap("TakeBack/Undo");
             Assert.Equal(left, Service<GameProfileManager>().UndoCount);
             Assert.Equal(2 * (left + 2), player.Game.MoveCount);
+            Assert.Equal(3 - left, Service<GameSaveProvider>().LoadGame()!.UndoCount);
         }
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");
