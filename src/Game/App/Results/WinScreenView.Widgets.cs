@@ -22,6 +22,9 @@ public sealed partial class WinScreenView
     private AbstractWidgetController? _insteadOfBoard;
     private Routine? _widgetRoutine;
 
+    /// <summary>Nothing lies over the result.</summary>
+    private bool _isInFront;
+
     private void HostWidgets()
     {
         foreach (var widget in _widgets) widget.Node.Destroy();
@@ -72,7 +75,12 @@ public sealed partial class WinScreenView
 
         if (_insteadOfBoard is { } instead)
         {
-            if (isAnimated) yield return Wait.Seconds(BoardStays);
+            if (isAnimated)
+            {
+                yield return Wait.Seconds(BoardStays);
+                yield return Wait.NextFrame;                        // news of the match may come in this one
+                yield return Wait.Until(() => _isInFront);          // nobody would see the block come in behind them
+            }
             _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
             ShowWidget(instead, isAnimated);
             if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);

@@ -65,12 +65,14 @@ public sealed partial class WinScreenView : AbstractWindowView
 
     public void OnSubscribe()
     {
+        _isInFront = true;
         foreach (var button in _buttons.ButtonsConfig) ButtonOf(button).Subscribe(button.Callback);
         foreach (var widget in _widgets) widget.Subscribe();
     }
 
     protected override void OnUnsubscribe()
     {
+        _isInFront = false;
         _nextButton.UnsubscribeAll();
         _mainButton.UnsubscribeAll();
         foreach (var widget in _widgets) widget.Unsubscribe();

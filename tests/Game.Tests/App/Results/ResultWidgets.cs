@@ -52,6 +52,22 @@ public sealed class ResultWidgets
         run.Picture($"result-block-{device}");
     }
 
+    [Fact]
+    public void A_block_in_place_of_the_board_waits_behind_the_news_of_a_match()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        var block = Block("Table");
+        block.TakesPlace = true;
+        MatchPlayer.Service<ResultBlocks>().Add(block);
+        new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
+        run.Until(() => run.Shown<DifficultyUnlockedWindow>());
+        run.Seconds(3);
+        Assert.Null(run.World.First<Widget>());
+        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
+    }
+
     private static Widget Block(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
