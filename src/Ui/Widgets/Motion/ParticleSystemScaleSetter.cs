@@ -36,15 +36,19 @@ public sealed class ParticleSystemScaleSetter : Component
 
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
-    /// <summary>Lets a copy of this effect fall from above the screen, drawn where <paramref name="into"/> is.</summary>
+    /// <summary>
+    /// Lets a copy of this effect fall from above the screen, drawn where <paramref name="into"/> is. It falls once, also where the
+    /// player leaves the window and comes back to it.
+    /// </summary>
     /// <param name="spared">What it leaves free.</param>
     public ParticleSystemScaleSetter FallInto(Node into, params Box[] spared)
     {
         var effect = this.Copy();
-        foreach (var particles in effect.ParticleSystems) particles.Spared = spared;
+        foreach (var particles in effect.ParticleSystems) (particles.Spared, particles.PlaysAtOnce) = (spared, false);
         effect.Setup(World.Camera.Size);
         effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
         effect.Node.SetParent(into, keepPlace: true);
+        foreach (var particles in effect.ParticleSystems) particles.Play();
         return effect;
     }
 

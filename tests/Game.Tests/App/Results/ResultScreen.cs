@@ -120,9 +120,12 @@ public sealed class ResultScreen
         Assert.True(run.Shown<GameOptionsView>());
         Assert.False(run.Shown<WinScreenView>());
 
-        // It is all there when the player comes back.
+        // It is all there when the player comes back, and is not celebrated again.
         run.Tap("Rounds/Safe/Close");
-        run.Seconds(2);
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(0.5);
+        Assert.False(run.World.First<Particles>() is { Playing: true });
+        run.Seconds(1.5);
         run.Tap(Main);
         run.Until(() => run.Scene == "Menu");
     }
