@@ -132,7 +132,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     IDisposable IRoundHost.LockInput() => _inputLocker.LockInput(LockType.All);
     void IRoundHost.UnlockInput() => _inputLocker.UnlockInput();
-    bool IRoundHost.IsBoardInSight => _windowsManager.GetTop() is null or GameScreenVc;
+    bool IRoundHost.IsBoardInSight => !SceneHelper.IsSceneLoading && _windowsManager.GetTop() is null or GameScreenVc;
     void IRoundHost.SaveGame() => _gameManager.SaveGame();
 
     KivoChessGameResult IRoundHost.FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => _gameManager.FinishGame(finish, winner);

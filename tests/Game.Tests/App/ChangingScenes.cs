@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -32,6 +33,25 @@ public sealed class ChangingScenes
         var grown = Memory() - memory;
         Assert.True(grown < AllowedGrowth, $"{grown / 1024} KB more than after the first changes");
         Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
+    }
+
+    /// <summary>Until the round's end is told and everything locked. In one of these frames the piece arrives on a board that is already left.</summary>
+    [Fact]
+    public void A_round_can_be_left_in_every_frame_of_its_last_move()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        var frames = 0;
+        do
+        {
+            player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1");
+            player.Move(new(ChessSquare.A1, ChessSquare.A8));
+            run.Frames(frames++);
+            run.Back();
+            run.Seconds(0.5);
+        }
+        while (run.Scene == "Menu");
+        run.Until(() => player.IsOver);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -11,7 +11,7 @@ public interface IRoundHost
     /// <summary>Ends every lock, whoever holds it.</summary>
     void UnlockInput();
 
-    /// <summary>No other window lies over the game screen.</summary>
+    /// <summary>No other window lies over the game screen, and the player is not just leaving it.</summary>
     bool IsBoardInSight { get; }
 
     void SaveGame();
