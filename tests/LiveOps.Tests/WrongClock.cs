@@ -44,6 +44,17 @@ public sealed class WrongClock
         Assert.Equal(3, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
     }
 
+    /// <summary>The lid was closed with the game in front, and nothing but the clock tells of it.</summary>
+    [Fact]
+    public void Events_that_ended_and_began_while_the_computer_slept_are_noticed()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        run.World.Clock.Local = new(2026, 4, 2, 12, 0, 0);
+        run.Until(() => EventPlayer.Event is { Id: 55 });
+        run.Until(() => run.CanTap("Event/Content/EventBanner/Button"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

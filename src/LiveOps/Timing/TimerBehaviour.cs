@@ -2,10 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>
-/// Calls back when the clock on the wall has reached a moment, be it in two weeks. Whatever happened to clock or computer meanwhile,
-/// all waits are measured anew when the game gains or loses the focus.
-/// </summary>
+/// <summary>Calls back when the clock on the wall has reached a moment, be it in two weeks, and whatever happened to clock or computer meanwhile.</summary>
 public sealed class TimerBehaviour : Component, IAppHook
 {
     public sealed class TimerData
@@ -79,8 +76,8 @@ public sealed class TimerBehaviour : Component, IAppHook
 
     private IEnumerator<Wait> Waiting(TimerData data)
     {
-        // The clock on the wall is set now and then, and need not run as fast as the one that waits.
-        while (data.TargetTime - LiveOpsTimeManager.Now is var left && left > TimeSpan.Zero) yield return Wait.RealSeconds(left.TotalSeconds);
+        // A computer may sleep with the game in front. Only the clock on the wall goes on then, and nobody tells of it.
+        yield return Wait.Until(() => LiveOpsTimeManager.Now >= data.TargetTime);
         Ring(data);
     }
 
