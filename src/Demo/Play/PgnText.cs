@@ -12,7 +12,7 @@ internal static class PgnText
     [
         Tag("Event", "Gambit Forge : Complete Edition"),
         Tag("Site", "Android phone"),
-        Tag("Date", now.ToString(DateFormat, CultureInfo.CurrentCulture)),
+        Tag("Date", now.ToString(DateFormat, CultureInfo.InvariantCulture)),
         Tag("White", player.IsWhite ? "Player" : "AI"),
         Tag("Black", player.IsWhite ? "AI" : "Player"),
         Tag("Result", game.ChessGameFinish?.Description ?? "Not Finished"),
