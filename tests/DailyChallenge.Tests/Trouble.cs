@@ -194,7 +194,9 @@ public sealed class Trouble
         server.Pages["/slow"] = _ =>
         {
             asked.Add(World.Current.Clock.Now);
-            return new(Body: March(), Missing: 1, Hangs: true);
+            // Not one byte: read late on a busy machine, it would begin the wait anew.
+            var march = March();
+            return new(Body: march, Missing: march.Length, Hangs: true);
         };
         using var player = new DailyPlayer(service: new(server.Url));
         player.Run.Hung = () => server.Hung;
