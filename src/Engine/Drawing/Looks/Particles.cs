@@ -70,7 +70,7 @@ public sealed class Particles : Visual, IFrameHook
         Clear();
         if (Count <= 0) return;
         if (_pieces.Length != Count) Reserve(Math.Min(Count, ushort.MaxValue / 4));
-        _random = new(World.Clock.Frame);   // another picture every time, and the same one in a test
+        _random = new(World.Options.Seed ?? World.Random.Next());    // another picture every time; in a test the same one, whatever came before
         _limit = _pieces.Length;
         Playing = true;
     }

@@ -1,0 +1,24 @@
+namespace KivoChess.Engine.Tests.Drawing;
+
+public sealed class Confetti
+{
+    /// <summary>Otherwise kept pictures change with every frame that a start gains or loses.</summary>
+    [Fact]
+    public void Flies_in_a_test_the_same_way_whatever_came_before()
+    {
+        using var run = TestRun.Start(static _ => { });
+        run.World.Camera.Size = 300;
+        var confetti = new Box("confetti").Add<Particles>();
+        var first = Look();
+        Assert.NotEqual(first, Look());
+        confetti.Play();
+        Assert.Equal(first, Look());
+
+        byte[] Look()
+        {
+            run.Seconds(1);
+            using var picture = run.World.Renderer.Shoot(200, 400);
+            return picture.ToPng();
+        }
+    }
+}
