@@ -14,6 +14,8 @@ public sealed class Newcomers
         run.Seconds(1);
         run.Back();     // the explanation
         run.Seconds(1);
+        run.Choose(dark: true);
+        Assert.Contains("<color=#EDF2F8>3 more games", run.Find<Label>("Calibration/Safe/Text").Text.Replace('\u00a0', ' '), StringComparison.OrdinalIgnoreCase);
         player.StopService();
         foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])
         {
