@@ -50,6 +50,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         {
             _isKnown = true;
             onComplete();
+            _view.HasNews = true;
             Deferred.DoInSeconds(SecondsToEnjoy, ShowNews, _view);
         });
         _analytics.SendGScreen(ScreenId);
@@ -93,6 +94,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         var rateUs = Service<RateUsController>();
         if (_isLeaving) rateUs.Controller.ClearCachedResponse();
         else rateUs.ShowRateDialog(_gameModeController.RateUsPlacement);
+        _view.HasNews = false;
     }
 
     private void ShowUnlockedPopup()

@@ -25,6 +25,9 @@ public sealed partial class WinScreenView
     /// <summary>Nothing lies over the result.</summary>
     private bool _isInFront;
 
+    /// <summary>The player is still to be told or asked something in a window above the result.</summary>
+    public bool HasNews { get; set; }
+
     private void HostWidgets()
     {
         foreach (var widget in _widgets) widget.Node.Destroy();
@@ -78,8 +81,7 @@ public sealed partial class WinScreenView
             if (isAnimated)
             {
                 yield return Wait.Seconds(BoardStays);
-                yield return Wait.NextFrame;                        // news of the match may come in this one
-                yield return Wait.Until(() => _isInFront);          // nobody would see the block come in behind them
+                yield return Wait.Until(() => _isInFront && !HasNews);      // nobody would see the block come in behind them
             }
             _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
             ShowWidget(instead, isAnimated);

@@ -1,5 +1,6 @@
 using KivoChess.Chess;
 using KivoChess.Engine;
+using KivoChess.Offers;
 using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Results;
@@ -52,20 +53,33 @@ public sealed class ResultWidgets
         run.Picture($"result-block-{device}");
     }
 
-    [Fact]
-    public void A_block_in_place_of_the_board_waits_behind_the_news_of_a_match()
+    [Theory]
+    [InlineData("Refuse")]
+    [InlineData("Confirm")]
+    public void A_block_in_place_of_the_board_waits_behind_the_news_of_a_match(string answer)
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
         var block = Block("Table");
         block.TakesPlace = true;
         MatchPlayer.Service<ResultBlocks>().Add(block);
+        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);      // with this win the game asks whether he likes it
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
         run.Until(() => run.Shown<DifficultyUnlockedWindow>());
-        run.Seconds(3);
-        Assert.Null(run.World.First<Widget>());
-        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        IsBehind();
+        run.Tap($"DifficultyUnlocked/Frame/Card/{answer}");
+        IsBehind();
+        if (run.Shown<GameOptionsView>()) run.Back();
+        run.Until(() => run.Shown<RateUsWindowView>());
+        IsBehind();
+        run.Tap("RateUs/Frame/Card/No");
         run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
+
+        void IsBehind()
+        {
+            run.Seconds(3);
+            Assert.Null(run.World.First<Widget>());
+        }
     }
 
     private static Widget Block(string name)
