@@ -93,6 +93,21 @@ public sealed class PlayingDays
     }
 
     [Fact]
+    public void The_calendar_stays_in_sight_below_a_flying_star_when_the_device_turns_to_night()
+    {
+        using var player = new DailyPlayer();
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Tap("Safe/Continue");
+        var cover = run.Find<Image>("Calendar/Cover");
+        run.Until(() => cover.Color.A == 0);
+        run.Choose(dark: true);
+        run.Frames(1);
+        Assert.Equal((true, 0), (cover.Node.Active, cover.Color.A));
+    }
+
+    [Fact]
     public void A_day_clicks_once_when_it_is_chosen_and_not_when_it_was_chosen_before_or_is_still_to_come()
     {
         using var player = new DailyPlayer();
