@@ -41,6 +41,11 @@ public sealed class Climbing
         run.Seconds(1);
         run.Picture("climb-end");
 
+        var bar = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Entry.Player.IsPlayer).Node.Find("Bar")!.Get<Visual>()!;
+        var byDay = bar.Color;
+        run.Choose(dark: true);
+        Assert.NotEqual(byDay, bar.Color);
+
         run.Tap("SeeAll");
         run.Seconds(2);
         run.Back();

@@ -91,7 +91,13 @@ public sealed partial class LeaderboardView : Component, IFrameHook
         else if (_isClimbing) Arrive();
     }
 
-    protected override void OnDestroyed() => _motion?.Stop();
+    protected override void OnCreated() => ThemeManager.OnThemeChanged += Refresh;
+
+    protected override void OnDestroyed()
+    {
+        ThemeManager.OnThemeChanged -= Refresh;
+        _motion?.Stop();
+    }
 
     void IFrameHook.OnFrame()
     {

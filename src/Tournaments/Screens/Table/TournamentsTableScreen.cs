@@ -77,7 +77,6 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        ThemeManager.OnThemeChanged += RefreshTables;
         if (Tournament is not { HasLeaderboards: true } tournament) return;
         tournament.VisitLeaderboards();
         Configure(tournament);
@@ -88,18 +87,11 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
 
     protected override void HideLogic(Action? onComplete)
     {
-        ThemeManager.OnThemeChanged -= RefreshTables;
         (_actionAfterRequest, _waitingForRest, _isEnding) = (ActionAfterRequest.None, null, false);
         _countdown?.Stop();
         foreach (var table in _tables) table.HideLeaderboard();
         Controller.Data.AvatarController?.UnloadUnusedAvatars();
         base.HideLogic(onComplete);
-    }
-
-    protected override void OnDestroyed()
-    {
-        ThemeManager.OnThemeChanged -= RefreshTables;
-        base.OnDestroyed();
     }
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)
@@ -113,7 +105,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         base.ApplyLocalization(languageCode);
         if (_tables.Count == 0) return;
         ShowTabs();
-        RefreshTables();
+        foreach (var table in _tables) table.Refresh();
     }
 
     /// <summary>News waits until the row has arrived that is on its way.</summary>
@@ -243,11 +235,6 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         if (_particles is null) return;
         _particles.Node.WorldPosition = row.WorldPosition with { Z = _particles.Node.WorldDepth };
         _particles.Play();
-    }
-
-    private void RefreshTables()
-    {
-        foreach (var table in _tables) table.Refresh();
     }
 }
 
