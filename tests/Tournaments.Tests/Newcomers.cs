@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using SkiaSharp;
 
 namespace KivoChess.Tournaments.Tests;
 
@@ -24,6 +25,34 @@ public sealed class Newcomers
         }
         player.Restart();
         Assert.True(CupPlayer.Tournament!.IsCalibrated);
+    }
+
+    [Fact]
+    public void Nothing_darkens_on_the_way_from_the_menu_to_the_tournament_and_back()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        var paper = Paper();
+        run.Tap("Sheet/Tournament");
+        Watch();
+        run.Seconds(1);
+        run.Back();     // the explanation
+        run.Seconds(1);
+        run.Back();
+        Watch();
+
+        void Watch()
+        {
+            for (var frame = 0; frame < 9; frame++, run.Frames(1)) Assert.InRange(Paper(), paper - 1, paper + 1);
+        }
+
+        // Beside the menu's buttons, where both screens are the same.
+        int Paper()
+        {
+            using var seen = run.World.Renderer.Shoot(100, 140);
+            using var pixels = SKBitmap.Decode(seen.ToPng());
+            return pixels.GetPixel(3, 100).Red;
+        }
     }
 
     [Fact]

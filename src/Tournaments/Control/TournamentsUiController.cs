@@ -121,7 +121,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     {
         if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
         _isOnTournamentsScreen = true;
-        windows.Open<TournamentsCalibrationScreenController, TournamentUISettings>(new(tournament, placement), transition ?? new Dissolve());
+        windows.Open<TournamentsCalibrationScreenController, TournamentUISettings>(new(tournament, placement), transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
     private void OpenLeaderboardsScreen(TournamentUISettings settings, bool isModal, IWindowTransition? transition)
@@ -129,7 +129,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
         _isOnTournamentsScreen = true;
         if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.Opens, SheetOrPage.IsSheet);
-        else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve());
+        else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
     /// <summary>Asks for what is missing, while the player waits or goes back.</summary>

@@ -71,7 +71,7 @@ public abstract class TournamentsScreen : AbstractWindowViewController, IOpen<To
         Controller.UiController.CloseTournamentsScreen();
     }
 
-    protected virtual void Close() => _manager.Back(new Dissolve());
+    protected virtual void Close() => _manager.Back(new Dissolve(KivoTransitionType.Back));
 
     /// <summary>The same moment still belongs to the window that has just closed.</summary>
     protected void Later(Action action) => World.Post(() =>
