@@ -82,12 +82,14 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
-    /// <summary>One after the other. Who has gone on already is not held up.</summary>
-    private void ShowNews()
+    /// <summary>One after the other, and each when nothing else lies over the result. Who has gone on already is not held up.</summary>
+    private void ShowNews() => WhenInFront(() =>
     {
-        if (!_isLeaving && _manager.GetTop() == this) ShowUnlockedPopup();
-        Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, AskForRating, _view);
-    }
+        if (!_isLeaving) ShowUnlockedPopup();
+        WhenInFront(AskForRating);
+    });
+
+    private void WhenInFront(Action then) => Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, then, _view);
 
     private void AskForRating()
     {

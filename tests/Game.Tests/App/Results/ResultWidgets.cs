@@ -82,6 +82,19 @@ public sealed class ResultWidgets
         }
     }
 
+    [Fact]
+    public void Who_looks_at_something_else_first_hears_of_his_new_level_when_he_is_back()
+    {
+        using var run = MatchPlayer.Start();
+        new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
+        run.Until(() => run.CanTap("Content/Next"));
+        ResultPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(isPopup: true);
+        run.Seconds(4);
+        Assert.False(run.Shown<DifficultyUnlockedWindow>());
+        run.Back();
+        run.Until(() => run.Shown<DifficultyUnlockedWindow>());
+    }
+
     private static Widget Block(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
