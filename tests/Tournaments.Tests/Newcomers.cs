@@ -21,7 +21,7 @@ public sealed class Newcomers
         foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])
         {
             player.Play(150);
-            Assert.Contains(text, run.Find<Label>("Calibration/Safe/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+            Assert.Contains(text, run.Find<Label>("Calibration/Safe/Page/Middle/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
         }
         player.Restart();
         Assert.True(CupPlayer.Tournament!.IsCalibrated);
