@@ -9,6 +9,7 @@ namespace KivoChess.DailyChallenge;
 public sealed partial class DailyChallengeBannerController : Component, IMenuEntry
 {
     private const float LargestRing = 0.95f;
+    private const float StarWithoutRing = 1.2f;
 
     [Authored] private Button _button = null!;
     [Authored] private LocalizedRichTextField _dateText = null!, _buttonText = null!;
@@ -84,6 +85,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         _buttonText.KeyProperty = isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play";
         (_buttonImage.Enabled, _completedDayBackground.Node.Active) = (!isDone, isDone);
         (_progressImageRoot.Active, _progressImage.Fill) = (!isDone, Math.Clamp(progress, 0, LargestRing));
+        _imageStar.Box.Scale = new(isDone ? StarWithoutRing : 1);
         Color(_imageDisc, isDone ? "calendar_progress_bar_star_back" : "banner_button_default");
         Color(_imageStar, isDone ? "banner_star_unlocked" : "banner_star_locked");
         Color(_buttonLabel, isDone ? "dc_banner_button_text_completed" : "text_banner_default");

@@ -30,6 +30,9 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     [Authored] private Group _window = null!, _background = null!, _rays = null!, _flares = null!, _texts = null!, _buttonGroup = null!;
     [Authored] private LocalizedRichTextField _description = null!;
     [Authored] private Node _confettiRoot = null!;
+
+    /// <summary>What no confetti runs through.</summary>
+    [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
     [Authored] private ToastController _toast = null!;
 
@@ -120,7 +123,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
             .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease)).With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
             .DoAt(_settings.CupShowScreenElementsMovingDelay, () =>
             {
-                _falling = _confetti.Value.FallInto(_confettiRoot);
+                _falling = _confetti.Value.FallInto(_confettiRoot, _readable);
                 onComplete?.Invoke();
             })
             .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () => _canBeClosed = true);

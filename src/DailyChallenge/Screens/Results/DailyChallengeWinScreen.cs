@@ -9,6 +9,9 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
 {
     [Authored] private LocalizedRichTextField _description = null!;
     [Authored] private Node _confettiRoot = null!;
+
+    /// <summary>What no confetti runs through.</summary>
+    [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
 
     public override string ScreenId => "dc_win_screen";
@@ -25,7 +28,7 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
         _description.Values = [DailyChallengeContext.Service<LocalizationControllerBase>().GetFilled(day, Settings.Month.Day)];
         _description.KeyProperty = "dc_complete_no_reward";
         base.Begin();
-        _confetti.Value.FallInto(_confettiRoot);
+        _confetti.Value.FallInto(_confettiRoot, _readable);
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
     }
 }
