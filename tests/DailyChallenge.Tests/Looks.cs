@@ -57,6 +57,7 @@ public sealed class Looks
 
     [Theory]
     [InlineData("phone-short", "en", false)]
+    [InlineData("phone-short", "pt", false)]     // the longest words
     [InlineData("tablet", "ar", true)]
     public void A_won_day_and_the_last_one_of_a_month(string device, string language, bool dark)
     {
