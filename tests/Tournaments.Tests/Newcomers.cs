@@ -16,15 +16,17 @@ public sealed class Newcomers
         run.Back();     // the explanation
         run.Seconds(1);
         run.Choose(dark: true);
-        Assert.Contains("<color=#EDF2F8>3 more games", run.Find<Label>("Calibration/Safe/Text").Text.Replace('\u00a0', ' '), StringComparison.OrdinalIgnoreCase);
+        Assert.Contains("<color=#EDF2F8>3 more games", Explanation(), StringComparison.OrdinalIgnoreCase);
         player.StopService();
         foreach (var text in (string[])["2 more games", "one more game", "could not be updated"])
         {
             player.Play(150);
-            Assert.Contains(text, run.Find<Label>("Calibration/Safe/Page/Middle/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+            Assert.Contains(text, Explanation(), StringComparison.Ordinal);
         }
         player.Restart();
         Assert.True(CupPlayer.Tournament!.IsCalibrated);
+
+        string Explanation() => run.Find<Label>("Calibration/Safe/Page/Middle/Text").Text.Replace('\u00a0', ' ');
     }
 
     [Fact]
