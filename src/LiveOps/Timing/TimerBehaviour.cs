@@ -2,14 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Calls back when the clock on the wall has reached a moment, be it in two weeks, and whatever happened to clock or computer meanwhile.</summary>
-public sealed class TimerBehaviour : Component, IAppHook
+/// <summary>
+/// Calls back when the clock on the wall has reached a moment, be it in two weeks. It looks at that clock in every frame: clocks are set, and a
+/// computer may sleep with the game in front, which nobody tells of.
+/// </summary>
+public sealed class TimerBehaviour : Component, IFrameHook
 {
     public sealed class TimerData
     {
         public DateTime TargetTime { get; init; }
         public Action? Callback { get; init; }
-        internal Routine? TimerRoutine { get; set; }
     }
 
     private sealed class Run
@@ -46,44 +48,27 @@ public sealed class TimerBehaviour : Component, IAppHook
         }
         var data = new TimerData { TargetTime = targetTime, Callback = callback };
         _timers.Add(data);
-        Arm(data);
         return data;
     }
 
     public void StopTimer(TimerData? data)
     {
-        if (data is null || !_timers.Remove(data)) return;
-        data.TimerRoutine?.Stop();
+        if (data is not null) _timers.Remove(data);
     }
 
-    void IAppHook.OnFocus(bool focused) => UpdateAllTimers();
-    void IAppHook.OnQuit() { }
-
-    /// <summary>The latest first. Who is called may stop other timers and set new ones; the rest is looked at all the same.</summary>
-    private void UpdateAllTimers()
+    /// <summary>The latest first. Who is called may stop other timers and set new ones; what is missed for that has its turn in the next frame.</summary>
+    void IFrameHook.OnFrame()
     {
+        if (_timers.Count == 0) return;
         var now = LiveOpsTimeManager.Now;
-        foreach (var data in Enumerable.Reverse(_timers.ToArray()))
-        {
-            if (!_timers.Contains(data)) continue;
-            data.TimerRoutine?.Stop();
-            if (now < data.TargetTime) Arm(data);
-            else Ring(data);
-        }
-    }
-
-    private void Arm(TimerData data) => data.TimerRoutine = Start(Waiting(data));
-
-    private IEnumerator<Wait> Waiting(TimerData data)
-    {
-        // A computer may sleep with the game in front. Only the clock on the wall goes on then, and nobody tells of it.
-        yield return Wait.Until(() => LiveOpsTimeManager.Now >= data.TargetTime);
-        Ring(data);
+        for (var i = _timers.Count - 1; i >= 0 && i < _timers.Count; i--)
+            if (now >= _timers[i].TargetTime) Ring(_timers[i]);
     }
 
     /// <summary>Forgotten first: who is called may set the same timer again.</summary>
     private void Ring(TimerData data)
     {
-        if (_timers.Remove(data)) World.Log.Notify(data.Callback, static callback => callback());
+        _timers.Remove(data);
+        World.Log.Notify(data.Callback, static callback => callback());
     }
 }
