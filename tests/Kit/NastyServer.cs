@@ -7,6 +7,9 @@ namespace KivoChess.Kit;
 /// <summary>A server on this machine that does what a test says, also what no server should do.</summary>
 public sealed class NastyServer : IDisposable
 {
+    /// <summary>Nobody tells the server when its client has read the part that did come. On a busy machine this is enough.</summary>
+    private static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(2);
+
     private readonly TcpListener _listener;
     private readonly List<TcpClient> _clients = [];
     private int _hung;
@@ -67,8 +70,13 @@ public sealed class NastyServer : IDisposable
         var head = $"HTTP/1.1 {answer.Status} X\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{answer.Headers}\r\n";
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head));
         await stream.WriteAsync(body.AsMemory(0, body.Length - answer.Missing));
-        if (answer.Hangs) Interlocked.Increment(ref _hung);
-        else stream.Close();
+        if (!answer.Hangs)
+        {
+            stream.Close();
+            return;
+        }
+        if (answer.Missing < body.Length) await Task.Delay(ReadingTime);
+        Interlocked.Increment(ref _hung);
     }
 
     private static async Task<string> ReadRequest(NetworkStream stream)
