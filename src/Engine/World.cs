@@ -121,12 +121,11 @@ public sealed class World : IDisposable
     }
 
     /// <summary>What takes longer is left to itself.</summary>
-    /// <param name="hanging">So many hang on purpose by now, and nobody waits for them. Null where none does.</param>
-    internal void LetWorkEnd(TimeSpan atMost, Func<int>? hanging = null)
+    /// <param name="hanging">So many hang on purpose by now, and nobody waits for them.</param>
+    internal void LetWorkEnd(TimeSpan atMost, Func<int> hanging)
     {
         if (_awaited.Count == 0) return;
-        if (hanging is null) ((IAsyncResult)Task.WhenAll(_awaited)).AsyncWaitHandle.WaitOne(atMost);
-        else SpinWait.SpinUntil(() => _awaited.Count(static task => !task.IsCompleted) <= hanging(), atMost);
+        SpinWait.SpinUntil(() => _awaited.Count(static task => !task.IsCompleted) <= hanging(), atMost);
         _awaited.Clear();
     }
 

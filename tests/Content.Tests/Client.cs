@@ -15,7 +15,6 @@ internal sealed class Client : IDisposable, IRequestsHeadersProvider
             world.Native.Register("com.kivolane.analytics.engine.AnalyticsPlugin", new Analytics(Events));
             new Node("Host").Add<Host>();
         }, options: new() { Reachability = Reachability.Local });
-        Run.Hung = () => Server.Hung;
         Run.Frames(1);
     }
 

@@ -199,7 +199,6 @@ public sealed class Trouble
             return new(Body: march, Missing: march.Length, Hangs: true);
         };
         using var player = new DailyPlayer(service: new(server.Url));
-        player.Run.Hung = () => server.Hung;
         player.Run.Until(() => asked.Count == 4);
         Assert.Equal([3, 6, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
     }

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using KivoChess.Engine;
 
 namespace KivoChess.Kit;
 
@@ -12,7 +13,6 @@ public sealed class NastyServer : IDisposable
 
     private readonly TcpListener _listener;
     private readonly List<TcpClient> _clients = [];
-    private int _hung;
 
     /// <param name="Missing">Bytes of the body that are promised and never come.</param>
     /// <param name="Hangs">After that the connection stays open, and silent.</param>
@@ -39,8 +39,6 @@ public sealed class NastyServer : IDisposable
     public Answer Otherwise { get; init; } = 404;
     public List<string> Asked { get; } = [];
 
-    /// <summary>So many answers hang. A run that is told of it waits for all others.</summary>
-    public int Hung => _hung;
     public int Count(string path) => Asked.Count(request => request.Split(' ')[1] == path || request.Split(' ', '?')[1] == path);
 
     public void Dispose()
@@ -76,7 +74,7 @@ public sealed class NastyServer : IDisposable
             return;
         }
         if (answer.Missing < body.Length) await Task.Delay(ReadingTime);
-        Interlocked.Increment(ref _hung);
+        TestRun.Hang();
     }
 
     private static async Task<string> ReadRequest(NetworkStream stream)

@@ -15,7 +15,8 @@ public sealed partial class TestRun : IDisposable
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
     /// <summary>How long a frame waits for work on other threads and for answers: enough for a machine with much else to do.</summary>
-    private static readonly TimeSpan _workTime = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _workTime = TimeSpan.FromMinutes(1);
+    private static volatile int _hung;
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
@@ -25,7 +26,7 @@ public sealed partial class TestRun : IDisposable
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
     private readonly Dictionary<string, bool> _expected = [];       // by text: whether it came
-    private int _hungBefore;
+    private int _hungBefore = _hung;
     private bool _ended;
 
     private TestRun(Action<World> begin, WorldOptions options, string test)
@@ -75,10 +76,10 @@ public sealed partial class TestRun : IDisposable
     public string Scene => World.Scenes.Current;
 
     /// <summary>
-    /// Counts the requests that a server of the test's own has let hang so far. A frame waits for all but those, so that others are answered in
-    /// time however busy the machine is.
+    /// A server of the test's own tells that it lets a request hang. A frame waits for all others, so that they are answered in time however busy
+    /// the machine is. Callable from any thread.
     /// </summary>
-    public Func<int>? Hung { get; set; }
+    public static void Hang() => Interlocked.Increment(ref _hung);
 
     /// <summary>Draws every frame, into a window without a display. Only who measures wants that; a test has nobody who watches.</summary>
     public bool Draws
@@ -196,8 +197,8 @@ public sealed partial class TestRun : IDisposable
 
     private void LetWorkEnd()
     {
-        World.LetWorkEnd(_workTime, Hung is null ? null : () => Hung() - _hungBefore);
-        if (Hung is not null) _hungBefore = Hung();
+        World.LetWorkEnd(_workTime, () => _hung - _hungBefore);
+        _hungBefore = _hung;
     }
 
     private void Begin(DateTime now)

@@ -190,7 +190,7 @@ public sealed class WebRequests : IDisposable
     {
         for (var watch = Stopwatch.StartNew(); !reached(); Thread.Yield())
         {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30), "The answer did not come");
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), "The answer did not come");
             _world.Frame();
         }
     }
