@@ -14,8 +14,6 @@ public sealed partial class TestRun : IDisposable
     public const double FrameSeconds = 1 / 60.0;
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
-    /// <summary>How long a frame waits for work on other threads and for answers: enough for a machine with much else to do.</summary>
-    private static readonly TimeSpan _workTime = TimeSpan.FromMinutes(1);
     private static volatile int _hung;
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
@@ -74,6 +72,9 @@ public sealed partial class TestRun : IDisposable
     public World World { get; private set; } = null!;
 
     public string Scene => World.Scenes.Current;
+
+    /// <summary>How long a frame waits at most for work on other threads and for answers: enough for a machine with much else to do.</summary>
+    public TimeSpan Waits { get; set; } = TimeSpan.FromMinutes(1);
 
     /// <summary>
     /// A server of the test's own tells that it lets a request hang. A frame waits for all others, so that they are answered in time however busy
@@ -197,7 +198,7 @@ public sealed partial class TestRun : IDisposable
 
     private void LetWorkEnd()
     {
-        World.LetWorkEnd(_workTime, () => _hung - _hungBefore);
+        World.LetWorkEnd(Waits, () => _hung - _hungBefore);
         _hungBefore = _hung;
     }
 
