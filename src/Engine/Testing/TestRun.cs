@@ -77,8 +77,8 @@ public sealed partial class TestRun : IDisposable
     public TimeSpan Waits { get; set; } = TimeSpan.FromMinutes(1);
 
     /// <summary>
-    /// A server of the test's own tells that it lets a request hang. A frame waits for all others, so that they are answered in time however busy
-    /// the machine is. Callable from any thread.
+    /// A server or an opponent of the test's own tells that it lets the game wait in vain. Frames wait for all others, so that their answers come in
+    /// time however busy the machine is. Callable from any thread.
     /// </summary>
     public static void Hang() => Interlocked.Increment(ref _hung);
 

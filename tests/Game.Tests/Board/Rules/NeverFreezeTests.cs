@@ -1,4 +1,5 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
@@ -23,7 +24,10 @@ public class NeverFreezeTests : BoardTest
             {
                 case "throws": throw new InvalidOperationException("no idea");
                 case "moves illegally": return _kingCapturesKing;
-                case "never answers": never.Wait(); break;
+                case "never answers":
+                    TestRun.Hang();
+                    never.Wait();
+                    break;
             }
             return null;
         }));
