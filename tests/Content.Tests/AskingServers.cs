@@ -222,11 +222,29 @@ public sealed class AskingServers : IDisposable
 
         var failed = 0;
         Server.Asked.Clear();
-        provider.RequestContent("broken", null, null, () => failed++, 0, mirrors);
+        provider.RequestContent("broken", null, got.Add, () => failed++, 0, mirrors);
         Run.Until(() => failed == 1);
         var asked = Server.Asked.Select(request => request.Split('/')[1]).ToArray();
         Assert.Equal(12, asked.Length);
         Assert.All(asked.Chunk(2), round => Assert.Equal(["one", "two"], round.Order(StringComparer.Ordinal)));
+    }
+
+    [Fact]
+    public void A_server_in_trouble_is_asked_seldom_until_somebody_waits_for_the_picture()
+    {
+        List<double> asked = [];
+        Server.Pages["/picture"] = _ =>
+        {
+            asked.Add(Run.World.Clock.RealNow);
+            return 503;
+        };
+        var provider = new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards");
+        var failed = false;
+        provider.RequestContent("picture", null, null, null, 0, [Server.Url + "/"]);
+        Run.Seconds(50);
+        provider.RequestContent("picture", null, _ => Assert.Fail("It is nowhere"), () => failed = true, 0, null);
+        Run.Until(() => failed);
+        Assert.Equal([30, 20, 0, 0, 0], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
     }
 
     [Fact]
@@ -238,7 +256,7 @@ public sealed class AskingServers : IDisposable
             asked.Add(Run.World.Clock.Now);
             return new(Body: [1], Missing: 1, Hangs: true);
         };
-        new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent("picture", null, null, null, 0, [Server.Url + "/", Server.Url + "/"]);
+        new KCDSContentProvider(Client.App, new ENetwork(), FileDataType.OpsContent, "awards").RequestContent("picture", null, _ => { }, null, 0, [Server.Url + "/", Server.Url + "/"]);
         Run.Until(() => asked.Count == 4);
         Assert.Equal([5, 5, 10], asked.Skip(1).Zip(asked, (next, one) => Math.Round(next - one)));
     }

@@ -83,8 +83,10 @@ public sealed class KCDSContentProvider
         }
         // Who has failed goes to the end of the line: no mirror is asked again before the others have been.
         Queue<(string Mirror, int Failures)> mirrors = new(model.CdnCollection.Select(static mirror => (mirror, 0)));
+        var round = 0;
         while (mirrors.TryDequeue(out var next))
         {
+            if (next.Failures > round) yield return Rest(model, ++round);
             byte[]? bytes = null;
             ENetworkRequestFailedReason? failure = null;
             _network.Get(new(next.Mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
@@ -107,6 +109,13 @@ public sealed class KCDSContentProvider
             found(bytes);
             yield break;
         }
+    }
+
+    /// <summary>A mirror in trouble is asked by every player's game, and needs rest. Who looks at the picture's empty place need not wait for that.</summary>
+    private Wait Rest(KCDSContentRequestModel model, int round)
+    {
+        var begun = _world.Clock.RealNow;
+        return Wait.Until(() => !model.IsSilent() || _world.Clock.RealNow - begun >= PackDownloader.WaitAfter(round - 1));
     }
 
     private Dictionary<string, string> Headers() => new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
