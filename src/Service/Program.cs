@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 using KivoChess.Service;
 
 // The service alone, for a look at it from outside, or for games that are told its address.
-var (port, data) = (5080, Path.Combine(Path.GetTempPath(), "kivochess-service"));
+var (port, data) = (5080, Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "KivoChessService"));
 for (var i = 0; i < args.Length; i += 2)
 {
     switch (args[i], i + 1 < args.Length ? args[i + 1] : null)
