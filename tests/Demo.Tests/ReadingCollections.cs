@@ -13,6 +13,7 @@ public class ReadingCollections
     [InlineData("1.e2-e4 d7-d5 2.e4xd5 Ng8-f6 3.Pd4 Q:d5", "e2e4 d7d5 e4xd5 Ng8f6 d4 Qxd5")]
     [InlineData("1.exd6e.p. e8Q+ 2.exd6 e.p. e8=q 3.b8(N) a1/R# mate", "exd6 e8=Q+ exd6 e8=Q b8=N a1=R#")]
     [InlineData("1.e4□ e5⩲ 2.Nf3+/- Nc6+- 3.Bb5± a6∞ 4.O-O!?= h6-/+ 5.Bxc6+! bxc6+□ 6.Qh5#!!", "e4 e5 Nf3 Nc6 Bb5 a6 O-O h6 Bxc6+ bxc6+ Qh5#")]
+    [InlineData("1.e2–e4 e5 2.Nf3 Nc6 3.Bc4 Bc5 4.0–0 ½–½", "e2e4 e5 Nf3 Nc6 Bc4 Bc5 O-O")]
     [InlineData("%a line for programs\n1.e4 N e5 +/- 2.Nf3 ...", "e4 e5 Nf3")]
     public void Moves_arrive_clean_however_they_are_written(string text, string moves)
     {

@@ -107,7 +107,7 @@ public sealed class PgnReader
     {
         var start = _at;
         while (_at < _text.Length && !char.IsWhiteSpace(_text[_at]) && (!Special.Contains(_text[_at]) || IsPieceInBrackets())) _at++;
-        var word = _text[start.._at];
+        var word = _text[start.._at].Replace('–', '-');     // books and web pages write 1–0
         if (Array.IndexOf(_results, word) >= 0)
         {
             if (_game["result"] is null) _game.Add("Result", word);
