@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.GameServices;
 
 namespace KivoChess.Desktop;
 
@@ -34,7 +35,7 @@ public sealed record StartOptions
             "dark" => true,
             _ => throw new FormatException($"'{value}' is no theme: expected light or dark"),
         }),
-        ("--link", "URL", "open a link into the game", (options, value) => options.Link = value),
+        ("--link", "URL", $"open a link into the game, such as {Constants.Ads.DeepLinkLiveops}", (options, value) => options.Link = value),
         ("--service", "URL", "play against this service in place of the game's own", (options, value) => options.Service = ReadService(value)),
         ("--ads", null, "show placeholder advertisements", (options, _) => options.Ads = true),
         ("--panels", null, "for testers: a button on the menu opens panels to try out awards, tournaments and languages", (options, _) => options.Panels = true),

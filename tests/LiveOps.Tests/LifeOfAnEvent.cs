@@ -123,6 +123,7 @@ public sealed class LifeOfAnEvent
         var run = player.WaitForEvent().Run;
         Assert.False(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://universal?eventtype=universal"));
         Assert.False(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops?eventid=53"));
+        Assert.False(DeepLinkHelper.ProcessDeepLink("another-game://liveops?eventid=54"));
         Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://LiveOps?EventId=54"));
         run.Seconds(0.5);
         Assert.True(run.Shown<LiveOpsEventScreenBase>());

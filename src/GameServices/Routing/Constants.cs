@@ -26,8 +26,9 @@ public static class Constants
     /// <summary>Links that open the game.</summary>
     public static class Ads
     {
-        public const string DeepLinkUniversal = "zuridozodududadoveza://universal";
-        public const string DeepLinkLiveops = "zuridozodududadoveza://liveops";
+        public const string DeepLinkScheme = "zuridozodududadoveza://";
+        public const string DeepLinkUniversal = DeepLinkScheme + "universal";
+        public const string DeepLinkLiveops = DeepLinkScheme + "liveops";
     }
 
     public static class Localization

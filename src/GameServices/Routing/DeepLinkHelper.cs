@@ -26,6 +26,7 @@ public static class DeepLinkHelper
         ProcessDeepLink(stored.Length > 0 ? stored : GetDeepLink());
     }
 
-    /// <summary>Whether it led anywhere. All links lead to features; the first that knows the link has it.</summary>
-    public static bool ProcessDeepLink(string url) => url.Length > 0 && World.Current.Shared<State>().Openers.Exists(open => open(url));
+    /// <summary>Whether it led anywhere. All links of the game's own scheme lead to features; the first that knows the link has it.</summary>
+    public static bool ProcessDeepLink(string url) =>
+        url.StartsWith(Constants.Ads.DeepLinkScheme, StringComparison.OrdinalIgnoreCase) && World.Current.Shared<State>().Openers.Exists(open => open(url));
 }
