@@ -73,24 +73,13 @@ public sealed class RateUsWindowView : AbstractWindowView
         _noButton.ClearClicked();
     }
 
-    protected override void ShowLogic(Action? onComplete)
+    protected override void OnActivated()
     {
         ThemeManager.OnThemeChanged += OnThemeChanged;
         OnThemeChanged();
-        base.ShowLogic(onComplete);
     }
 
-    protected override void HideLogic(Action? onComplete)
-    {
-        ThemeManager.OnThemeChanged -= OnThemeChanged;
-        base.HideLogic(onComplete);
-    }
-
-    protected override void OnDestroyed()
-    {
-        ThemeManager.OnThemeChanged -= OnThemeChanged;
-        base.OnDestroyed();
-    }
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= OnThemeChanged;
 
     private void OnThemeChanged()
     {

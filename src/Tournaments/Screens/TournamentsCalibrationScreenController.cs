@@ -40,22 +40,13 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
         {
             TournamentsAnalytics.TournamentScreen(tournament.Name, ReportedAs, Settings!.Placement, tournament.CalibrationGamesLeft);
             OnTournamentChanged();
-            ThemeManager.OnThemeChanged += OnTournamentChanged;     // the text has colours of its own
         }
         base.ShowLogic(onComplete);
     }
 
-    protected override void HideLogic(Action? onComplete)
-    {
-        ThemeManager.OnThemeChanged -= OnTournamentChanged;
-        base.HideLogic(onComplete);
-    }
-
-    protected override void OnDestroyed()
-    {
-        ThemeManager.OnThemeChanged -= OnTournamentChanged;
-        base.OnDestroyed();
-    }
+    /// <summary>The text has colours of its own.</summary>
+    protected override void OnActivated() => ThemeManager.OnThemeChanged += OnTournamentChanged;
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= OnTournamentChanged;
 
     /// <summary>With the last of these games the table opens, and a popup says so.</summary>
     protected override void OnTournamentChanged()
