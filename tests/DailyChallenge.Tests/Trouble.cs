@@ -23,9 +23,12 @@ public sealed class Trouble
         run.Until(() => run.Shown<ToastController>());
         run.Seconds(1);
         run.Picture("no-cup");
+        run.Connect(false);
         run.Tap("Controls/Play");
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
+        Assert.Equal("No connection", run.Find<Label>("Card/Title").Text);
+        Assert.True(run.Find<Box>("Card/Icon").Active);
         run.Tap("Card/Button1");
         run.Seconds(1);
         Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.IsSubscribed);
