@@ -1,6 +1,7 @@
 using System.Globalization;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Native;
 
 namespace KivoChess.Tournaments.Tests;
 

@@ -1,3 +1,5 @@
+using KivoChess.Native;
+
 namespace KivoChess.Tournaments;
 
 public sealed class TournamentsDeepLinkController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)

@@ -1,0 +1,59 @@
+using System.Text.RegularExpressions;
+
+namespace KivoChess.Native;
+
+/// <summary>A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". Everything in it is read in small letters.</summary>
+public partial class BaseDeepLink
+{
+    private const string AfterScheme = "://";
+
+    /// <param name="text">For which <see cref="IsDeepLink"/> is true.</param>
+    protected BaseDeepLink(string text)
+    {
+        text = text.ToLowerInvariant();
+        var colon = text.IndexOf(':', StringComparison.Ordinal);
+        var rest = text[Math.Min(text.Length, colon + AfterScheme.Length)..];
+        var question = rest.IndexOf('?', StringComparison.Ordinal);
+        (UrlScheme, Target, Parameters) = question < 0 ? (text[..colon], rest, null) : (text[..colon], rest[..question], ReadParameters(rest[(question + 1)..]));
+    }
+
+    public string UrlScheme { get; }
+    public string Target { get; }
+
+    /// <summary>Null for a link without any. A name alone has no value.</summary>
+    public IReadOnlyDictionary<string, string?>? Parameters { get; }
+
+    /// <summary>Web addresses are none.</summary>
+    public static bool IsDeepLink(string? text) => text is not null && Link.IsMatch(text);
+
+    /// <summary>Null for a link to somewhere else.</summary>
+    public static BaseDeepLink? ParseDeepLink(string? text, IReadOnlyCollection<string> supportedTargets) =>
+        IsDeepLink(text) && new BaseDeepLink(text!) is var link && supportedTargets.Contains(link.Target) ? link : null;
+
+    public bool TryGetParameter(string key, out string? value)
+    {
+        value = null;
+        return Parameters?.TryGetValue(key, out value) == true;
+    }
+
+    public override string ToString() =>
+        UrlScheme + AfterScheme + Target + string.Concat((Parameters ?? new Dictionary<string, string?>()).Select(static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"));
+
+    /// <summary>Of a key that comes twice, the last value counts.</summary>
+    private static Dictionary<string, string?>? ReadParameters(string text)
+    {
+        if (text.Length == 0) return null;
+        Dictionary<string, string?> parameters = [];
+        foreach (var part in text.Split('&'))
+        {
+            var equals = part.IndexOf('=', StringComparison.Ordinal);
+            if (equals == 0) continue;
+            var (key, value) = equals < 0 ? (part, "") : (part[..equals], part[(equals + 1)..]);
+            parameters[key] = value.Length > 0 ? value : null;
+        }
+        return parameters;
+    }
+
+    [GeneratedRegex(@"(?![https?])\w+:\/\/.+")]
+    private static partial Regex Link { get; }
+}
