@@ -20,6 +20,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
     [Authored] protected Button[] _hidePreviewButtons = [];
 
     private LiveOpsLevelPreviewController? _previewController;
+    private Action? _onArrived;
     private bool _wasSubscribed;
 
     /// <summary>The current event when the screen was opened.</summary>
@@ -72,6 +73,14 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         OnBoardingAnalytics();
     }
 
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        var onArrived = _onArrived;
+        _onArrived = null;
+        if (IsSubscribed) onArrived?.Invoke();
+    }
+
     protected override void OnSubscribe()
     {
         _infoButton.Clicked += OnInfoButtonPressed;
@@ -90,6 +99,7 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected override void HideLogic(Action? onComplete)
     {
+        _onArrived = null;
         LiveOpsUiAdapter.AppPopupStateChanged -= OnAppPopupStateChanged;
         _previewController?.OnScreenHide();
         base.HideLogic(onComplete);
@@ -120,6 +130,13 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Event?.UpdateState(allowFinish: true);
         Leave();
+    }
+
+    /// <summary>As soon as the player is back from his reward. Not earlier: the windows would give the screen input in the middle.</summary>
+    protected void WhenArrived(Action action)
+    {
+        if (IsSubscribed) action();
+        else _onArrived = action;
     }
 
     protected void SoundClick() => EventsController.Sounds.PlaySound(SoundPlacement.ButtonClick);

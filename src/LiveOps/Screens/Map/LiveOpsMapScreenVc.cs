@@ -16,9 +16,6 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
     [Authored] private MapController _mapController = null!;
     [Authored] private MapBuildSettings _buildSettings = new();
 
-    /// <summary>What happens as soon as the player is back from his reward. Not earlier: the windows would give the screen input in the middle.</summary>
-    private Action? _onArrived;
-
     /// <summary>A reward waits: the map does not show the last win yet.</summary>
     protected bool IsReward { get; private set; }
     protected PlayRequestData? PlayRequestData { get; private set; }
@@ -32,14 +29,6 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
 
     /// <summary>The number of levels when all are done.</summary>
     private int FirstOpenLevel => Levels.FindIndex(level => level.State != LiveOpsLevelState.Complete) is >= 0 and var index ? index : Levels.Count;
-
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        var onArrived = _onArrived;
-        _onArrived = null;
-        if (IsSubscribed) onArrived?.Invoke();
-    }
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -59,12 +48,6 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
             ShowPreview(!IsReward && !isTutorialShown);
         }
         onComplete?.Invoke();
-    }
-
-    protected override void HideLogic(Action? onComplete)
-    {
-        _onArrived = null;
-        base.HideLogic(onComplete);
     }
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)
@@ -96,7 +79,7 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         this.LiveOpsDelayFrames(() => _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new()
         {
             EventId = Event.Id, EventName = EventAnalyticsId, Rewards = rewards, SegmentId = Event.SegmentId,
-            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = OnRewardPopupClosed,
+            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => WhenArrived(ShowLastWin),
         }, isPopup: true), 1);
     }
 
@@ -154,12 +137,6 @@ public class LiveOpsMapScreenVc : LiveOpsEventScreenBase
         CurrentLevel is not { } current ? StageBasedGameEvent.StagesCount - 1
         : withLast || current.LevelNum == 1 ? current.Stage
         : Levels[current.LevelNum - 2].Stage;
-
-    private void OnRewardPopupClosed()
-    {
-        if (IsSubscribed) ShowLastWin();
-        else _onArrived = ShowLastWin;
-    }
 
     // From here on each step begins when the one before it has ended. The last one gives the player his input back.
 

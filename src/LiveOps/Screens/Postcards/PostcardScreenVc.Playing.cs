@@ -121,10 +121,4 @@ public partial class PostcardScreenVc
         CheckEventLost(showMethod: true);
         if (!IsLost) _cardsViewer.MoveContentToSlideIndex(card, withAnimation: true);
     }
-
-    private void WhenArrived(Action action)
-    {
-        if (IsSubscribed) action();
-        else _onArrived = action;
-    }
 }

@@ -25,9 +25,6 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     private PlayRequestData? _playRequestData;
     private PostcardLevelView? _selectedLevelView;
 
-    /// <summary>What happens as soon as the player is back from his reward.</summary>
-    private Action? _onArrived;
-
     public override LiveOpsLevel? CurrentLevel => _selectedLevelView?.Level;
 
     public PostcardLevelView? SelectedLevelView
@@ -53,14 +50,6 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         base.Open(value);
     }
 
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        var onArrived = _onArrived;
-        _onArrived = null;
-        if (IsSubscribed) onArrived?.Invoke();
-    }
-
     protected override void ShowLogic(Action? onComplete)
     {
         _wasVisible = false;
@@ -84,7 +73,6 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
 
     protected override void HideLogic(Action? onComplete)
     {
-        _onArrived = null;
         _safeAreaContent.Applied -= OnSafeAreaApplied;
         _cardsViewer.Hide();
         if (!IsAwaitHide) AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.play);
