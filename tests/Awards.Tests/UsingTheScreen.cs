@@ -75,6 +75,10 @@ public sealed class UsingTheScreen
         run.Seconds(1);
         Assert.Empty(Filled(run));
         Assert.Equal(1, Events(run).Count(name => name == "awards_toast_show"));
+        var failures = 0;
+        PlayerWithService.Awards.AwardLoadFail += (_, _) => failures++;
+        run.Seconds(11);
+        Assert.Equal(2, failures);
         player.StartService();
         run.Until(() => Filled(run).Length > 5);
         Assert.Equal(1, Events(run).Count(name => name == "awards_toast_show"));

@@ -24,6 +24,8 @@ public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> ch
     /// <summary>Somebody waits for the answer inside the call, and need not be told.</summary>
     private bool _isAsked;
 
+    private Entry[] Missing => [.. _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi)];
+
     /// <summary>What there is of the award's picture now. The owner hears when that changes.</summary>
     public (Picture? Picture, StubCellState State) Of(AbstractAwardModel award)
     {
@@ -61,13 +63,18 @@ public sealed class AwardPicturesOnScreen(AwardsManager manager, Action<uint> ch
         });
     }
 
+    /// <summary>A server in trouble is asked for one picture after the other, and for all of them once it has given one.</summary>
     private IEnumerator<Wait> TryAgain()
     {
-        while (_entries.Values.Any(static entry => entry.State == StubCellState.NoWifi))
+        for (var next = 0; Missing is { Length: > 0 } missing; next++)
         {
             yield return Wait.RealSeconds(SecondsBetweenTries);
             if (!ApplicationUtils.IsInternetConnection) continue;
-            foreach (var entry in _entries.Values.Where(static entry => entry.State == StubCellState.NoWifi).ToArray()) Load(entry);
+            var one = missing[next % missing.Length];
+            Load(one);
+            yield return Wait.Until(() => one.State != StubCellState.Loading);
+            if (one.Picture is null) continue;
+            foreach (var entry in Missing) Load(entry);
         }
         _tries = null;
     }
