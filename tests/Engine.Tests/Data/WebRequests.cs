@@ -100,7 +100,7 @@ public sealed class WebRequests : IDisposable
         using var request = Sent(new(method, _server.Url, new byte[length]));
         Wait(request);
         Assert.Equal((200, 1), (request.Status, request.SendProgress));
-        Assert.EndsWith("\r\n\r\n" + new string('\0', length), _server.Asked);
+        Assert.EndsWith("\r\n\r\n" + new string('\0', length), _server.Asked, StringComparison.Ordinal);
     }
 
     [Fact]
