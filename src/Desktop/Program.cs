@@ -8,6 +8,7 @@ internal static class Program
 {
     private static int Main(string[] words)
     {
+        CallersConsole.Join();
         try
         {
             var options = StartOptions.Read(words);
