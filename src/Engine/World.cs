@@ -218,6 +218,11 @@ public sealed class World : IDisposable
         var window = new Window(Screen, Options.Window);
         window.FocusChanged += focused => { if (Cover is null) Hooks.Focus(focused); };
         window.PictureLost += Renderer.LookChanged;
+        window.PictureWanted += () =>
+        {
+            LayOutNow();
+            Renderer.DrawIfChanged();
+        };
         Renderer.Window = window;
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;

@@ -90,6 +90,18 @@ public unsafe class Windows
     }
 
     [Fact]
+    public void While_the_player_pulls_at_its_edge_a_window_wants_pictures_in_its_new_size()
+    {
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        List<Vector2> wanted = [];
+        window.PictureWanted += () => wanted.Add(window.PixelSize);
+        using var windows = SDL_GetWindows();
+        SDL_SetWindowSize(windows![0], 417, 597);
+        Push(new() { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } });
+        Assert.Equal([new(417, 597)], wanted);
+    }
+
+    [Fact]
     public void On_a_desk_the_screen_is_the_window_and_never_less_than_its_least_size()
     {
         var screen = new Screen(DeviceProfile.Desk, new());

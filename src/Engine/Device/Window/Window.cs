@@ -61,6 +61,7 @@ public sealed unsafe partial class Window : IDisposable
         KeepAwake = false;
         Measure();
         screen.Turned += FollowScreen;
+        WatchPulling();
     }
 
     /// <summary>The device pixels that show the screen: what drawing and snapping go by.</summary>
@@ -152,6 +153,7 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
+        EndWatching();
         _screen.Turned -= FollowScreen;
         _paper.Dispose();
         SDL_DestroyWindow(_window);
