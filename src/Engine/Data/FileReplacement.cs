@@ -8,6 +8,8 @@ internal sealed class FileReplacement : FileStream
 {
     public const string Ending = ".new";
 
+    private const int MostTries = 20;
+
     private static int _count;
     private readonly string _path;
     private bool _committed;
@@ -21,8 +23,22 @@ internal sealed class FileReplacement : FileStream
         if (flushes) Flush(flushToDisk: true);
         _committed = true;
         Close();
-        try { File.Move(Name, _path, overwrite: true); }
+        try { TakePlace(); }
         catch { File.Delete(Name); throw; }
+    }
+
+    /// <summary>On Windows a file keeps its name while somebody has it open. Those who look into every new one, such as virus scanners, are soon done.</summary>
+    private void TakePlace()
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(Name, _path, overwrite: true);
+                return;
+            }
+            catch (Exception problem) when (OperatingSystem.IsWindows() && tries < MostTries && problem is IOException or UnauthorizedAccessException) { Thread.Sleep(10); }
+        }
     }
 
     protected override void Dispose(bool disposing)
