@@ -112,7 +112,7 @@ internal sealed class EditableFile
 
     private static Dictionary<string, JsonElement> Parse(byte[] bytes)
     {
-        using var document = JsonDocument.Parse(bytes, _lenient);
+        using var document = JsonDocument.Parse(new MemoryStream(bytes), _lenient);     // skips the mark that some editors put before a text
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
         return values;

@@ -111,7 +111,7 @@ public class StartingUp
         Assert.Equal(60, config.GetConfigValue("zendesk_requests_interval_sec", 0));
 
         Edit("config", """{ "zendesk_requests_interval_sec": 5, "mine": true, /* why not */ }""");
-        Edit("ab-tests", """{ "ab_liveops_event": "b" }""");
+        Edit("ab-tests", "\uFEFF" + """{ "ab_liveops_event": "b" }""");
         Assert.Equal((5, true), (config.GetConfigValue("zendesk_requests_interval_sec", 0), config.GetConfigValue("mine", false)));
         Assert.Equal("b", groups.GetGroup("ab_liveops_event"));
 
