@@ -22,7 +22,9 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
     {
         get
         {
-            var known = region ?? SystemRegion();
+            // Linux names the region apart from the language, for dates and times. Elsewhere the run-time knows it, and if the player likes another day.
+            if (region is null && !OperatingSystem.IsLinux()) return CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek;
+            var known = region ?? Locale("LC_TIME");
             try { return CultureInfo.GetCultureInfo(known.Length > 0 ? known : Languages[0]).DateTimeFormat.FirstDayOfWeek; }
             catch (CultureNotFoundException) { return DayOfWeek.Sunday; }
         }
@@ -38,9 +40,6 @@ public sealed unsafe class SystemSettings(string? language, bool? dark, string? 
     }
 
     internal void Tell() => log.Notify(Changed, static listener => listener());
-
-    /// <summary>Linux names it apart from the language, for dates and times. Elsewhere the run-time knows it.</summary>
-    private static string SystemRegion() => OperatingSystem.IsLinux() ? Locale("LC_TIME") : CultureInfo.CurrentCulture.Name;
 
     /// <summary>What Linux has been told for one kind of things, as "de-DE"; empty for nothing in particular.</summary>
     private static string Locale(string kind)
