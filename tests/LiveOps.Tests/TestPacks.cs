@@ -55,19 +55,18 @@ internal static class TestPacks
     {
         var home = Directory.CreateTempSubdirectory("kivo-packs").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, recursive: true);
-        Directory.CreateSymbolicLink(Path.Combine(home, "assets"), Path.Combine(AppContext.BaseDirectory, "assets"));
-        var packs = Directory.CreateDirectory(Path.Combine(home, "packs")).FullName;
-        foreach (var folder in Directory.GetDirectories(Shipped)) Directory.CreateSymbolicLink(Path.Combine(packs, Path.GetFileName(folder)), folder);
-        foreach (var file in Directory.GetFiles(Shipped)) File.CreateSymbolicLink(Path.Combine(packs, Path.GetFileName(file)), file);
+        var packs = Path.Combine(home, "packs");
+        Copy(Shipped, packs);
+        Copy(Path.Combine(AppContext.BaseDirectory, "assets", "data"), Path.Combine(home, "assets", "data"));
 
         var list = JArray.Parse(File.ReadAllText(Path.Combine(Shipped, "packs.json")));
         foreach (var pack in list.OfType<JObject>())
         {
             if (!changed.TryGetValue((string)pack["Name"]!, out var content)) continue;
             (pack["Length"], pack["Tag"], pack["Crc"]) = (content.Length, Convert.ToHexStringLower(SHA256.HashData(content))[..32], CrcCalculator.GetCrc(content));
-            Replace(Path.Combine(packs, $"{pack["Name"]}{pack["Ending"]}"), content);
+            File.WriteAllBytes(Path.Combine(packs, $"{pack["Name"]}{pack["Ending"]}"), content);
         }
-        Replace(Path.Combine(packs, "packs.json"), Encoding.UTF8.GetBytes(list.ToString()));
+        File.WriteAllBytes(Path.Combine(packs, "packs.json"), Encoding.UTF8.GetBytes(list.ToString()));
         return home;
     }
 
@@ -104,10 +103,14 @@ internal static class TestPacks
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 
-    /// <summary>The links must not lead what is written into the program's own packs.</summary>
-    private static void Replace(string path, byte[] content)
+    /// <summary>Not every system lets everybody make links.</summary>
+    private static void Copy(string from, string to)
     {
-        File.Delete(path);
-        File.WriteAllBytes(path, content);
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
     }
 }

@@ -5,7 +5,7 @@ using KivoChess.Service;
 namespace KivoChess.Players;
 
 /// <summary>
-/// The real service beside a headless game, on the game's clock and data folder. It can be killed and come back, at the same address.
+/// The real service beside a headless game, on the game's clock. It can be killed and come back, at the same address.
 /// <code>
 /// using var service = new GameService();
 /// using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online);
@@ -14,6 +14,7 @@ namespace KivoChess.Players;
 /// <param name="change">What this test wants other than usual, such as positions of its own.</param>
 public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? change = null) : IDisposable
 {
+    private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;     // the game's own folder goes while this one is still open
     private World? _world;
     private WebService? _service;
     private int _port;
@@ -44,7 +45,7 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
         var options = new WebServiceOptions
         {
             Port = _port,
-            Data = Path.Combine(world.Files.Home, "service"),
+            Data = _data,
             Time = new GameTime(world.Clock),
             Problem = problem => world.Log.Error(problem, "service"),
         };
@@ -53,5 +54,9 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
         _service.Start().GetAwaiter().GetResult();
     }
 
-    public void Dispose() => Kill();
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(_data, recursive: true);
+    }
 }
