@@ -18,6 +18,9 @@ public sealed partial class TestRun : IDisposable
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
+    /// <summary>It drew the Arabic letters in the kept pictures. Another one is as good, but looks different.</summary>
+    private const string KeptArabicFont = "DejaVu Sans";
+
     private readonly Action<World> _begin;
     private readonly WorldOptions _options;
     private readonly string _test;
@@ -168,7 +171,7 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Skips the test where no font of the system has Arabic letters. Whoever plays in Arabic need not ask.</summary>
     public static void NeedArabicFont()
     {
-        if (!World.Current.Shared<SystemFonts>().HaveArabic) throw new TestSkip("no font of this system has Arabic letters");
+        if (World.Current.Shared<SystemFonts>().ArabicFont is null) throw new TestSkip("no font of this system has Arabic letters");
     }
 
     /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
@@ -192,6 +195,8 @@ public sealed partial class TestRun : IDisposable
     {
         Frames(1);
         if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
+        if (World.SystemSettings.Languages[0] == "ar" && World.Shared<SystemFonts>().ArabicFont != KeptArabicFont)
+            throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont}, which this system lacks");
         using var now = Shot();
         if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
     }

@@ -51,6 +51,8 @@ public sealed class Face
 
     internal bool IsEmpty { get; }
 
+    internal string Name => _typeface.FamilyName;
+
     internal bool Has(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
 
     internal float Advance(Rune character) =>

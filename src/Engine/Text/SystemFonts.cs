@@ -18,8 +18,8 @@ internal sealed class SystemFonts
     private readonly Dictionary<(string File, int Index, int Weight), Face?> _faces = [];
     private readonly Dictionary<(Rune, int Weight), Face?> _found = [];
 
-    /// <summary>Whether Arabic can be written here.</summary>
-    public bool HaveArabic => For(_shapedAlef, 400) is not null;
+    /// <summary>The name of the font in which Arabic is written here, if there is one.</summary>
+    public string? ArabicFont => For(_shapedAlef, 400)?.Name;
 
     /// <summary>The font for a character, or null if the system has none.</summary>
     public Face? For(Rune character, int weight)
