@@ -211,6 +211,8 @@ public sealed class World : IDisposable
     {
         signal.Cancel = true;
         Quit();
+        // Windows ends the process as soon as this returns, except after Ctrl+C.
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) Thread.Sleep(Timeout.Infinite);
     }
 
     private Window OpenWindow()
