@@ -48,7 +48,7 @@ public readonly record struct MonthLayout(Vector2 Page, float Scale, bool IsWide
     public float ColumnWidth => IsWide ? 46.5f : Math.Min(49, (SheetWidth - 32) / 7);
 
     /// <summary>The lower edge of the play button, above that of the page.</summary>
-    public float PlayBottom => IsWide ? Size.Y - CardMargin - CardHeight + 18.7f : 70;
+    public float PlayBottom => IsWide ? Size.Y - CardMargin - CardHeight + 18.7f : 70 + Extra / 10;
     public float PlayX => IsWide ? SheetX + 18.7f : 24;
     public float PlayWidth => SheetWidth - 2 * (IsWide ? 18.7f : 24);
     public float PlayHeight => IsWide ? 40 : 56;
