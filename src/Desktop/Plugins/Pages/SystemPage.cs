@@ -43,7 +43,7 @@ internal sealed class SystemPage
         root.KeepAcrossScenes();
         var canvas = root.Get<Canvas>()!;
         canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
-        if (isTablet) canvas.Units = _tabletUnits;
+        if (isTablet) canvas.Units = root.Find("Safe") is null ? UnitsOfPopups(world.Screen) : _tabletUnits;
         if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
 
         var page = new SystemPage(device, root, back ?? (static () => { }));
@@ -54,6 +54,9 @@ internal sealed class SystemPage
         page.Cover();
         return page;
     }
+
+    /// <summary>A card is as large as the game's own, however the tablet is held.</summary>
+    private static Vector2 UnitsOfPopups(Screen screen) => new(Math.Min(screen.Pixels.X, screen.Pixels.Y) / screen.Scale);
 
     public void Close() => Close(framesInSight: 0);
 
