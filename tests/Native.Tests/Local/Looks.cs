@@ -40,6 +40,41 @@ public class Looks
     }
 
     [Fact]
+    public void An_open_page_follows_the_theme()
+    {
+        using var app = new AppRun(profile: DeviceProfile.PhoneShort);
+        var day = Seen();
+        app.Run.Choose(dark: true);
+        app.Run.Choose(dark: false);
+        Assert.Equal(day, Seen());
+
+        app.Started();
+        foreach (var open in (Action[])[() => AppRun.Get<IKivoAppController>().ShowPrivacyPreferences(), () => AppRun.Get<KivoZendesk>().ShowHelpCenter(0)])
+        {
+            List<byte[]> looks = [];
+            foreach (var dark in (bool[])[true, false])
+            {
+                app.Run.Choose(dark: dark);
+                open();
+                looks.Add(Seen());
+                app.Run.Choose(dark: !dark);
+                looks.Add(Seen());
+                app.Run.Back();
+            }
+            Assert.NotEqual(looks[0], looks[1]);
+            Assert.Equal(looks[0], looks[3]);
+            Assert.Equal(looks[1], looks[2]);
+        }
+
+        byte[] Seen()
+        {
+            app.Run.Frames(1);
+            using var seen = app.Run.World.Renderer.Shoot(375, 667);
+            return seen.ToPng();
+        }
+    }
+
+    [Fact]
     public void The_help_calls_the_undo_button_by_its_name()
     {
         static JsonElement Read(string path) => JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;

@@ -16,7 +16,7 @@ internal sealed class SystemPage
     /// <summary>These pages hold little, so on a tablet they are drawn larger than the game's.</summary>
     private static readonly Vector2 _tabletUnits = new(600, 860);
 
-    /// <summary>How the colours of the templates look at night.</summary>
+    /// <summary>How the colours of the templates look at night. No colour is on both sides, so there is a way back.</summary>
     private static readonly Dictionary<string, string> _dark = new()
     {
         ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
@@ -30,6 +30,8 @@ internal sealed class SystemPage
     private readonly LocalDevice _device;
     private readonly Action _back;
     private readonly Dictionary<Label, string> _written = [];
+    private readonly Dictionary<Shadow, Color> _shadows = [];       // as they are by day
+    private bool _isDark;
 
     private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
 
@@ -47,7 +49,11 @@ internal sealed class SystemPage
         if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
 
         var page = new SystemPage(device, root, back ?? (static () => { }));
-        if (world.SystemSettings.Dark && template != "advert") page.Darken();
+        if (template != "advert")
+        {
+            page.TakeTheme();
+            world.SystemSettings.Changed += page.TakeTheme;
+        }
         if (device.Texts.IsArabic) page.Mirror();
         foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
         device.Pages.Add(page);
@@ -64,6 +70,7 @@ internal sealed class SystemPage
     public void Close(int framesInSight)
     {
         _device.Pages.Remove(this);
+        _device.World.SystemSettings.Changed -= TakeTheme;
         Cover();
         if (framesInSight == 0) Root.Destroy();
         else _device.World.Start(Vanish());
@@ -107,32 +114,35 @@ internal sealed class SystemPage
         }
     }
 
-    /// <summary>White paper gets dark, but not what only lets a picture, a gradient or a button's text show as it is.</summary>
-    private void Darken()
+    /// <summary>At night white paper gets dark, but not a switch's knob, nor what only lets a picture, a gradient or a button's text show as it is.</summary>
+    private void TakeTheme()
     {
+        if (_isDark == _device.World.SystemSettings.Dark) return;
+        _isDark = !_isDark;
         foreach (var visual in Root.AllBelow<Visual>())
         {
             if (visual is Shadow shadow)
             {
-                shadow.Color = Color.Black.WithAlpha(Math.Min(shadow.Color.A * DarkShadow, DarkestShadow));
+                _shadows.TryAdd(shadow, shadow.Color);
+                shadow.Color = _isDark ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadow, DarkestShadow)) : _shadows[shadow];
                 continue;
             }
-            var isPaper = visual is Image { Picture: null } && visual.Node.Get<Gradient>() is null;
-            if (isPaper || visual.Color != Color.White) visual.Color = Dark(visual.Color);
+            var isPaper = visual is Image { Picture: null, Node.Name: not "Knob" } && visual.Node.Get<Gradient>() is null;
+            if (isPaper || visual.Color != Color.White) visual.Color = Tone(visual.Color, _isDark);
         }
-        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Dark(gradient.From), Dark(gradient.To));
+        foreach (var gradient in Root.AllBelow<Gradient>()) (gradient.From, gradient.To) = (Tone(gradient.From, _isDark), Tone(gradient.To, _isDark));
     }
 
     /// <summary>What is there before any page is. The game's themes have the same.</summary>
     public static Color Paper(bool isDark) => Tone("#F3F6FA", isDark);
 
     /// <summary>One of the templates' colours, by day or at night.</summary>
-    public static Color Tone(string color, bool isDark) => isDark ? Dark(Color.Parse(color)) : Color.Parse(color);
+    public static Color Tone(string color, bool isDark) => Tone(Color.Parse(color), isDark);
 
-    private static Color Dark(Color color)
+    private static Color Tone(Color color, bool isDark)
     {
         foreach (var (light, dark) in _dark)
-            if (Color.Parse(light) == color.WithAlpha(1)) return Color.Parse(dark).WithAlpha(color.A);
+            if (Color.Parse(isDark ? light : dark) == color.WithAlpha(1)) return Color.Parse(isDark ? dark : light).WithAlpha(color.A);
         return color;
     }
 

@@ -84,9 +84,7 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         void ShowSwitch()
         {
             page.Part<Image>(list + "Choice/Keep/Switch").Color = SystemPage.Tone(allowed ? "#2E86ED" : "#D3DAE3", device.World.SystemSettings.Dark);
-            var knob = page.Part<Image>(list + "Choice/Keep/Switch/Knob");
-            knob.Color = Color.White;
-            knob.Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
+            page.Part<Image>(list + "Choice/Keep/Switch/Knob").Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
         }
 
         void Delete()
