@@ -109,7 +109,7 @@ internal sealed class SystemPage
         foreach (var visual in Root.AllBelow<Visual>())
         {
             if (visual is Label label) label.Align = ArabicRichTextHelper.InvertHorizontalTextAlignment(label.Align);
-            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right") } && visual.Node.Children.Count == 0;
+            var isArt = visual is Image { Picture.Name: not ("icons/back" or "icons/chevron-right-small") } && visual.Node.Children.Count == 0;
             if (visual is Label || isArt) visual.Node.Scale = new(-1, 1);
         }
     }
