@@ -39,7 +39,7 @@ public sealed partial class AwardsManager
     public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
 
     /// <param name="monthName">For texts that write it out; without one they have its number.</param>
-    public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, day, month, year, monthName ?? $"{month}");
+    public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)
     {

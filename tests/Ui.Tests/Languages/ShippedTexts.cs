@@ -23,7 +23,16 @@ public sealed partial class ShippedTexts
             }
         }
 
-        static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Value).Order();
+        static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Groups[1].Value).Order();
+    }
+
+    /// <summary>French puts a space before them, and there a line may break unless that forbids it.</summary>
+    [Fact]
+    public void No_sign_is_left_alone_on_the_next_line()
+    {
+        var assets = Path.Combine(AppContext.BaseDirectory, "assets");
+        foreach (var table in Directory.GetFiles(Path.Combine(assets, "texts"), "*.json").Append(Path.Combine(assets, "data", "device", "texts.json")))
+            Assert.DoesNotMatch(" [?!:;»]|« ", File.ReadAllText(table));
     }
 
     [Theory]
@@ -36,6 +45,17 @@ public sealed partial class ShippedTexts
         Assert.Equal(number, new Appearance(run.World).Localization.NumberFormatter.FormatNumber(12500.5, "N1"));
     }
 
-    [GeneratedRegex(@"\{\d+\}")]
+    [Theory]
+    [InlineData("en", 1, "1 April")]
+    [InlineData("fr", 1, "1er avril")]
+    [InlineData("fr", 21, "21 avril")]
+    [InlineData("pt", 1, "1º de abril")]
+    public void The_first_of_a_month_is_written_as_in_the_language(string language, int day, string date)
+    {
+        using var run = TestRun.Start(static _ => { }, options: new() { Language = language });
+        Assert.Equal(date, new Appearance(run.World).Localization.GetFilled("month_04_day", new MonthDay(day)));
+    }
+
+    [GeneratedRegex(@"\{(\d+)(?::[^}]+)?\}")]
     private static partial Regex Placeholder();
 }

@@ -80,7 +80,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
     {
         var progress = Controller.GetProgressForDay(Today);
         var isDone = Constants.IsDone(progress);
-        _dateText.Values = [Today.Day];
+        _dateText.Values = [new MonthDay(Today.Day)];
         _dateText.KeyProperty = string.Create(CultureInfo.InvariantCulture, $"month_{Today.Month:00}_day");
         _buttonText.KeyProperty = isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play";
         (_buttonImage.Enabled, _completedDayBackground.Node.Active) = (!isDone, isDone);

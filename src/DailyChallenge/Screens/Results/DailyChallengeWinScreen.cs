@@ -25,7 +25,7 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
     protected override void Begin()
     {
         var day = string.Create(CultureInfo.InvariantCulture, $"month_{Settings.Month.Month:00}_day");
-        _description.Values = [DailyChallengeContext.Service<LocalizationControllerBase>().GetFilled(day, Settings.Month.Day)];
+        _description.Values = [DailyChallengeContext.Service<LocalizationControllerBase>().GetFilled(day, new MonthDay(Settings.Month.Day))];
         _description.KeyProperty = "dc_complete_no_reward";
         base.Begin();
         _confetti.Value.FallInto(_confettiRoot, _readable);
