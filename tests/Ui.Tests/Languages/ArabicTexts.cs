@@ -26,6 +26,7 @@ public sealed class ArabicTexts
     [InlineData("نعم؟\nلا!", "؟معن\n!لا")]
     [InlineData("فاز 3-2.", ".3-2 زاف")]
     [InlineData("مرحبا 😀!", "!😀 ابحرم")]
+    [InlineData("في\n/home/kivo", "يف\n/home/kivo")]
     public void Numbers_and_foreign_words_keep_their_direction(string text, string seen) =>
         Assert.Equal(seen, ArabicSupport.Fix(text, showTashkeel: false, useHinduNumbers: false).Normalize(NormalizationForm.FormKC));
 

@@ -4,7 +4,8 @@ namespace KivoChess.Ui;
 
 /// <summary>
 /// Puts a line that is read from right to left into the order in which it is seen from left to right. Numbers and words of
-/// other scripts inside it keep their own direction. Applied to its own result, it gives the line back.
+/// other scripts inside it keep their own direction, and so does a line of nothing else, such as a path. Applied to its own
+/// result, it gives the line back.
 /// A short form of what Unicode says about mixed directions, without its invisible control characters.
 /// </summary>
 internal static class VisualOrder
@@ -16,6 +17,7 @@ internal static class VisualOrder
     public static string Of(string line)
     {
         var kinds = KindsIn(line);
+        if (kinds.Contains(Kind.LeftToRight) && !kinds.Contains(Kind.RightToLeft)) return line;
         JoinSignsToNumbers(line, kinds);
         JoinNumbersToWords(kinds);
         SettleNeutrals(kinds);
