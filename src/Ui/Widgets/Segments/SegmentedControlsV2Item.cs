@@ -50,7 +50,11 @@ public sealed class SegmentedControlsV2Item : Component
     {
         _badge!.Box.LayOutNow();
         var badge = _badge.Node.Active ? _badge.Box.Size.X + BadgeGap : 0;
-        foreach (var text in (Label[])[_selectedText, _deselectedText]) text.Box.Offset = new(-badge / 2, 0);
+        foreach (var text in (Label[])[_selectedText, _deselectedText])
+        {
+            text.Node.Get<LocalizedRichFont>()?.StartNow();      // or it would be measured in another font
+            text.Box.Offset = new(-badge / 2, 0);
+        }
         _badge.Box.Offset = new(Math.Max(_selectedText.PreferredWidth, _deselectedText.PreferredWidth) / 2 + BadgeGap / 2, 0);
     }
 }
