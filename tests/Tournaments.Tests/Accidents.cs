@@ -124,6 +124,7 @@ public sealed class Accidents
         player.Run.World.Clock.Local = _afterTheEnd;       // the device has slept meanwhile
         player.Play(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
+        player.Run.Picture("over");
     }
 
     [Fact]
