@@ -104,6 +104,8 @@ public sealed unsafe partial class Window : IDisposable
     public bool OpenPage(Uri address) =>
         address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
 
+    public void SetTitle(string title) => SDL_SetWindowTitle(_window, title);
+
     /// <summary>Shown by the system wherever it names the window.</summary>
     public void SetIcon(Picture picture)
     {
