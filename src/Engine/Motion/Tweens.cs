@@ -11,14 +11,12 @@ public static class Tweens
         _placeY = Property.Of<Node>(node => node.Position.Y, (node, y) => node.Position = node.Position with { Y = y }),
         _worldPlace = Property.Of<Node>(node => new(node.WorldPosition, 0), (node, to) => node.WorldPosition = Place(to)),
         _scale = Property.Of<Node>(node => new(node.Scale, 0, 0), (node, to) => node.Scale = Pair(to)),
-        _scaleY = Property.Of<Node>(node => node.Scale.Y, (node, y) => node.Scale = node.Scale with { Y = y }),
         _turn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn),
         _shortTurn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn, wraps: true),
         _offset = Property.Of<Box>(box => new(box.Offset, 0, 0), (box, to) => box.Offset = Pair(to)),
         _offsetX = Property.Of<Box>(box => box.Offset.X, (box, x) => box.Offset = box.Offset with { X = x }),
         _offsetY = Property.Of<Box>(box => box.Offset.Y, (box, y) => box.Offset = box.Offset with { Y = y }),
         _size = Property.Of<Box>(box => new(box.Size, 0, 0), (box, to) => { box.SetSize(Axis.Horizontal, to.X); box.SetSize(Axis.Vertical, to.Y); }),
-        _width = Property.Of<Box>(box => box.Size.X, (box, width) => box.SetSize(Axis.Horizontal, width)),
         _height = Property.Of<Box>(box => box.Size.Y, (box, height) => box.SetSize(Axis.Vertical, height)),
         _color = Property.Of<Visual>(visual => visual.Color.ToVector(), (visual, to) => visual.Color = Color.FromVector(to)),
         _tint = Property.Of<Visual>(visual => visual.Tint.ToVector(), (visual, to) => visual.Tint = Color.FromVector(to)),
@@ -33,7 +31,6 @@ public static class Tweens
 
     public static Tween ScaleTo(this Node node, float scale, float seconds) => Move(node, _scale, new(scale), seconds);
     public static Tween ScaleTo(this Node node, Vector2 scale, float seconds) => Move(node, _scale, new(scale, 0, 0), seconds);
-    public static Tween ScaleYTo(this Node node, float scale, float seconds) => Move(node, _scaleY, new(scale), seconds);
 
     /// <summary>The shorter way round to an angle.</summary>
     public static Tween TurnTo(this Node node, float degrees, float seconds) => Move(node, _shortTurn, new(degrees), seconds);
@@ -45,7 +42,6 @@ public static class Tweens
     public static Tween OffsetXTo(this Box box, float x, float seconds) => Move(box, _offsetX, new(x), seconds);
     public static Tween OffsetYTo(this Box box, float y, float seconds) => Move(box, _offsetY, new(y), seconds);
     public static Tween SizeTo(this Box box, Vector2 size, float seconds) => Move(box, _size, new(size, 0, 0), seconds);
-    public static Tween WidthTo(this Box box, float width, float seconds) => Move(box, _width, new(width), seconds);
     public static Tween HeightTo(this Box box, float height, float seconds) => Move(box, _height, new(height), seconds);
 
     public static Tween ColorTo(this Visual visual, Color color, float seconds) => Move(visual, _color, color.ToVector(), seconds);
