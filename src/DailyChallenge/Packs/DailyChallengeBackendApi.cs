@@ -11,7 +11,7 @@ namespace KivoChess.DailyChallenge;
 public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Component host, IJsonProvider json, IKivoAppController appController, IKivoAbController abController)
 {
     private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
-    private const string ETag = "x-kivo-etag", OldTag = "If-None-Match", NotRead = "";
+    private const string ETag = "x-kivo-etag", OldTag = "If-None-Match";
 
     private const float RequestProgressTimeoutSeconds = 3, MostProgressTimeoutSeconds = 10;
 
@@ -176,7 +176,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         if (!string.IsNullOrEmpty(value)) request.SetHeader(header, value);
     }
 
-    private static string Text(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : NotRead;
+    private static string Text(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : "";
     private static string KeepAlive(int seconds) => string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

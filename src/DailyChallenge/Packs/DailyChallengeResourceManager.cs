@@ -34,6 +34,8 @@ public sealed partial class DailyChallengeResourceManager
     private readonly HashSet<string> _eventsWithError = [];
 
     private Routine? _download;
+
+    /// <summary>Failures of the whole run, so that the waits never get shorter again.</summary>
     private int _attempts;
 
     /// <summary>Of this round: the list of months has come, and since then somebody has asked for a month.</summary>

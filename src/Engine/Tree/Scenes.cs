@@ -50,11 +50,7 @@ public sealed class Scenes
         try { Build(name, Root); }
         catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }
         Current = name;
-        foreach (var listener in Loaded?.GetInvocationList() ?? [])
-        {
-            try { ((Action<string>)listener)(name); }
-            catch (Exception problem) { _world.Log.Error(problem, listener.Target); }
-        }
+        _world.Log.Notify(Loaded, listener => listener(Current));
     }
 
     internal void End()

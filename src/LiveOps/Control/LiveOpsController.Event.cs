@@ -64,7 +64,7 @@ public sealed partial class LiveOpsController
         World.Log.Notify(EventFinished, listener => listener(eventId, progress.State));
     }
 
-    /// <summary>Some conditions for the start of an event, by what is to be watched.</summary>
+    /// <summary>Whoever watches a condition for the start of an event: one for each that it has.</summary>
     public List<ILiveOpsConditionChecker> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
         List<ILiveOpsConditionChecker> checkers = [];

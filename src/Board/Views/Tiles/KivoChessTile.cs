@@ -10,7 +10,7 @@ public sealed class KivoChessTile : Visual, IPress
     private const float Size = BoardPlaces.TileSize;
     private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
 
-    /// <summary>The square's number; -1 for one that is no corner of a board.</summary>
+    /// <summary>The square's number; -1 as long as the tile lies on no board.</summary>
     [Authored] public int Index { get; set => Set(ref field, value); } = -1;
 
     /// <summary>Clear when nothing is to be framed.</summary>
