@@ -117,6 +117,53 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
+    public void A_level_that_was_not_won_can_be_played_again_from_its_beginning()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        var match = player.ComeToBoard();
+        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("h1")));
+        match.Confirm();
+        run.Until(() => match.MayMove);
+        match.Move(new ChessMove(ChessSquare.Parse("h1"), ChessSquare.Parse("h8")));      // the king has to take the rook
+        match.Confirm();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        Assert.Equal((LiveOpsEventState.Started, 0), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
+        Assert.Equal(0, EventPlayer.Controller.GetLevel(1)!.Progress);
+        run.Tap("Next");
+        Assert.Empty(player.ComeToBoard().Moves);
+    }
+
+    [Fact]
+    public void Games_that_were_begun_in_an_event_go_when_the_next_one_is_over()
+    {
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        var run = player.WaitForEvent().Run;
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        var match = player.ComeToBoard();
+        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
+        match.Confirm();
+        run.Until(() => match.MayMove);
+        run.Until(() => run.CanTap("NavBar/Back"));     // the day's reminders have gone
+        match.Leave();
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        run.Seconds(0.5);
+        run.Back();
+        var road = EventPlayer.Event!.Id;
+        player.ComeBackOn("2026-03-21 12:00");
+        run.Until(() => EventPlayer.Event is { CanShowFullUi: true } next && next.Id != road);
+        Assert.True(IsSaved());
+        player.ComeBackOn("2026-04-08 12:00");
+        run.Until(() => !IsSaved());
+
+        bool IsSaved() => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(road, 1)) is not null;
+    }
+
+    [Fact]
     public void Links_lead_to_the_event_that_they_mean()
     {
         using var player = new EventPlayer();
