@@ -41,6 +41,24 @@ public sealed class NoTapIsLost
         Assert.Equal(stands, player.Board.IsAiMoving);
     }
 
+    [Fact]
+    public void The_third_check_in_a_row_takes_no_time_from_the_player()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("k7/8/8/8/8/8/8/K6R w - - 0 1");
+        var rook = ChessSquare.H1;
+        for (var checks = 1; checks <= 3; checks++)
+        {
+            run.Until(() => player.MayMove);
+            var king = player.Game.Board.SquareForKing(ChessColor.Black)!.Value;
+            player.Move(new(rook, rook = ChessSquare.At(ChessColumn.H, king.Row)));
+            run.Seconds(1.4);
+            Assert.Equal((checks < 3, checks == 3), (run.Shown<EmojiAnimator>(), MatchPlayer.IsToConfirm));
+            player.Confirm();
+        }
+    }
+
     private static SerializedMove Saved(string move) =>
         new(new(ChessSquare.Parse(move.AsSpan(0, 2)), ChessSquare.Parse(move.AsSpan(2))), ChessPieceType.Queen);
 }
