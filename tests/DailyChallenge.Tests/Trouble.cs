@@ -114,6 +114,19 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void A_day_whose_month_is_missing_begins_as_soon_as_that_has_come()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        File.Delete(Path.Combine(ApplicationUtils.OpsResources, "com.kivolane.dailychallenge", "3_2026"));
+        run.Tap("Controls/Play");
+        Assert.Equal("Menu", run.Scene);
+        Assert.Empty(player.ComeToBoard().Moves);
+    }
+
+    [Fact]
     public void A_day_that_its_month_lacks_is_no_other_game()
     {
         using var server = new NastyServer();
