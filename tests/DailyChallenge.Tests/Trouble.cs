@@ -127,6 +127,22 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void A_cup_that_was_missing_comes_when_the_network_does()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        run.Connect(false);
+        run.Tap("Controls/Previous");
+        run.Seconds(2);
+        var cup = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image;
+        Assert.False(cup.On);
+        run.Connect(true);
+        run.Until(() => cup.On);
+    }
+
+    [Fact]
     public void A_day_that_its_month_lacks_is_no_other_game()
     {
         using var server = new NastyServer();

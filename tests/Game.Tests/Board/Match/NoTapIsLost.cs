@@ -1,4 +1,5 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 
@@ -39,6 +40,30 @@ public sealed class NoTapIsLost
         run.Until(() => player.Board.IsAiMoving || player.MayMove);
         Assert.Equal(stands, player.Game.Board[ChessSquare.E4] is not null);
         Assert.Equal(stands, player.Board.IsAiMoving);
+
+        run.Until(() => player.MayMove);
+        player.Move(new(ChessSquare.D2, ChessSquare.D4));
+        run.Seconds(1);
+        Assert.True(MatchPlayer.IsToConfirm);       // the answer was for the one move only
+    }
+
+    [Fact]
+    public void Who_taps_twice_to_cancel_a_move_takes_back_no_other()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFromMenu();
+        player.Move(new(ChessSquare.E2, ChessSquare.E4));
+        player.Confirm();
+        run.Until(() => player.MayMove);
+        player.Move(new(ChessSquare.D2, ChessSquare.D4));
+        run.Until(() => MatchPlayer.IsToConfirm);
+        var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;      // both buttons reach there
+        run.Tap(finger);
+        run.Seconds(0.22);
+        run.Tap(finger);
+        run.Seconds(0.5);
+        Assert.Equal(2, player.Moves.Count);
     }
 
     [Fact]
