@@ -60,10 +60,7 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     public virtual void OnOrientationChanged(KivoScreenOrientation orientation) => _safeArea?.OnRotate(orientation);
 
-    public virtual void Subscribe()
-    {
-        _receiver.Enabled = true;
-    }
+    public virtual void Subscribe() => _receiver.Enabled = true;
 
     public virtual void Unsubscribe()
     {

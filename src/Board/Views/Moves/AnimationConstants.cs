@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
@@ -17,8 +18,8 @@ public static class AnimationConstants
     public const float PromotionFadeInStart = 0.11f;
     public const float PromotionPieceFadeInDuration = 0.3f;
 
-    /// <summary>The house curve: a quick start and a long soft landing.</summary>
-    public static Ease DefaultCurve { get; } = Eases.Bezier(0.25f, 0.1f, 0.25f, 1);
+    /// <summary>As windows move.</summary>
+    public static Ease DefaultCurve => AnimationUtils.HouseCurve;
 
     /// <summary>Hints that rise to their place swing a little beyond it.</summary>
     public static Ease TutorialShowCurve { get; } = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
