@@ -24,10 +24,10 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     public bool IsTutorial { get; set; }
 
     /// <summary>-1 outside levels and challenges.</summary>
-    public int Level { get; set; } = -1;
+    public int Level { get; set; } = ChessConstants.NoLevel;
 
     /// <summary>What configured the round: "default", a version number, or "empty".</summary>
-    public string Balance { get; set; } = "empty";
+    public string Balance { get; set; } = ChessConstants.EmptyBalance;
 
     /// <summary>-1 in every game.</summary>
     public int ManualIndex { get; set; } = -1;

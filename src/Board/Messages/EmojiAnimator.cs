@@ -16,7 +16,6 @@ public sealed class EmojiAnimator : Component
     /// <summary>The move that gave the check is looked at first.</summary>
     private const float CheckDelay = 0.5f;
     private const float StartEmojiScale = 0.5f, LargestScale = 1.3f;
-    private const int Congratulations = 14;
 
     [Authored] private Box _emojiRoot = null!, _face = null!;
     [Authored] private Group _canvasGroup = null!;
@@ -47,23 +46,23 @@ public sealed class EmojiAnimator : Component
     {
         var index = Math.Clamp(_gameProfileManager.EmojiAnimationIndex, 0, _emojiAnimations.Length - 1);
         _gameProfileManager.EmojiAnimationIndex = (index + 1) % _emojiAnimations.Length;
-        Show($"gamescreen_congratulation{World.Random.Next(Congratulations) + 1}", _emojiAnimations[index], showConfetti: true, delay: 0, onComplete);
+        Show(KivoChessLocalKeys.GameScreen.GetEmojiTextKey(), _emojiAnimations[index], showConfetti: true, delay: 0, onComplete);
     }
 
     public void ShowPlayerCheck(Action? onComplete) =>
-        Show("game_screen_congratulation_check", _checkEmoji, showConfetti: true, CheckDelay, onComplete, givesWay: true);
+        Show(KivoChessLocalKeys.GameScreenCongratulationCheck, _checkEmoji, showConfetti: true, CheckDelay, onComplete, givesWay: true);
 
     public void ShowOpponentCheck(Action? onComplete) =>
-        Show("game_screen_congratulation_check", _opponentChecks.Random(), showConfetti: false, CheckDelay, onComplete, givesWay: true);
+        Show(KivoChessLocalKeys.GameScreenCongratulationCheck, _opponentChecks.Random(), showConfetti: false, CheckDelay, onComplete, givesWay: true);
 
     public void ShowPlayerCheckmate(Action? onComplete) =>
-        Show("game_screen_congratulation_checkmate", _playerCheckmateEmoji, showConfetti: true, CheckDelay, onComplete);
+        Show(KivoChessLocalKeys.GameScreenCongratulationCheckmate, _playerCheckmateEmoji, showConfetti: true, CheckDelay, onComplete);
 
     public void ShowOpponentCheckmate(Action? onComplete) =>
-        Show("game_screen_congratulation_checkmate", _opponentCheckmateEmoji, showConfetti: false, CheckDelay, onComplete);
+        Show(KivoChessLocalKeys.GameScreenCongratulationCheckmate, _opponentCheckmateEmoji, showConfetti: false, CheckDelay, onComplete);
 
     public void ShowDraw(Action? onComplete) =>
-        Show("win_screen_title_draw", _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
+        Show(KivoChessLocalKeys.WinScreenTitleDraw, _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
 
     /// <summary>As near to the middle of the board as the player can still see who gives check, and to whom.</summary>
     private static Vector3 FreePlace()

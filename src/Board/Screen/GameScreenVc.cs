@@ -47,7 +47,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private Tween? _sequence;
     private bool _hasShownCaptures, _isLeaving;
 
-    public override string ScreenId => "game_screen";
+    public override string ScreenId => Constants.ScreenId.GameScreen;
     public Box BackButtonRect => _backButton.Box;
     public Box SetUpTheBoardButtonRect => _setUpTheBoardButton.Box;
     public Box ConfirmButtonRect => _submitButton.Box;

@@ -10,7 +10,10 @@ namespace KivoChess.Content;
 /// </summary>
 public sealed class KCDSContentProvider
 {
-    private const string Module = "kcds", Folder = "com.kivolane.kcds";
+    private const string Module = "kcds";
+
+    /// <summary>Where all bundles lie, below the folder of their kind.</summary>
+    public const string Folder = "com.kivolane.kcds";
 
     /// <summary>
     /// Pictures are small. Who says nothing for so long keeps places in the queue that others could use. Where no mirror speaks sooner, the

@@ -13,9 +13,9 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
     public static string GetPathForDataType(Files files, FileDataType dataType) => dataType switch
     {
         FileDataType.GameSave => Path.Combine(files.Data, "save"),
-        FileDataType.GameContent => Path.Combine(files.Home, "KivolaneData", "resources", "game"),
+        FileDataType.GameContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "game"),
         FileDataType.OpsSave => Path.Combine(files.Data, "save", "ops"),
-        FileDataType.OpsContent => Path.Combine(files.Home, "KivolaneData", "resources", "ops"),
+        FileDataType.OpsContent => Path.Combine(files.Home, ApplicationUtils.KivolaneData, "resources", "ops"),
         _ => throw new ArgumentException($"There is no save path for type: {dataType}"),
     };
 

@@ -8,16 +8,17 @@ namespace KivoChess.Core;
 /// <summary>Where the game's files live, and other things that only the platform knows. Whoever uses a folder makes it.</summary>
 public static class ApplicationUtils
 {
-    private const string KivolaneData = "KivolaneData";
+    internal const string KivolaneData = "KivolaneData";
 
     public static string PersistentDirectory => World.Current.Files.Data;
-    public static string SaveDirectory => Path.Combine(PersistentDirectory, "save");
-    public static string OpsSaveDirectory => Path.Combine(PersistentDirectory, "save/ops");
+    public static string SaveDirectory => FolderOf(FileDataType.GameSave);
+    public static string OpsSaveDirectory => FolderOf(FileDataType.OpsSave);
 
     /// <summary>Downloaded content lies beside the saved data, not in it: it can be fetched again.</summary>
     public static string AssetsDirectory => Path.Combine(Path.GetDirectoryName(PersistentDirectory)!, KivolaneData);
-    public static string GameResources => Path.Combine(AssetsDirectory, "resources/game");
-    public static string OpsResources => Path.Combine(AssetsDirectory, "resources/ops");
+    public static string GameResources => FolderOf(FileDataType.GameContent);
+    public static string OpsResources => FolderOf(FileDataType.OpsContent);
+    private static string FolderOf(FileDataType type) => FileBinaryDataProvider.GetPathForDataType(World.Current.Files, type);
 
     public static bool IsInternetConnection => World.Current.Network.Reachability != Reachability.None;
 

@@ -11,7 +11,7 @@ public sealed class GameManager
 {
     private const string DefaultFen = "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1";
     private const string ChallengesTutorialFen = "1R6/8/p5r1/5R2/k1PPn3/8/1P4r1/2K5 w - - 0 1";
-    private const string TutorialPlacement = "splash_window";
+    private const string TutorialPlacement = Constants.ScreenId.Splash;
     private const int GetChallengeFenTryCount = 3;
 
     private readonly DifficultyProvider _difficulty = Service<DifficultyProvider>();

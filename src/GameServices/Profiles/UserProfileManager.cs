@@ -1,4 +1,5 @@
 using System.Globalization;
+using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
@@ -125,7 +126,7 @@ public sealed class UserProfileManager
 
     private static void ClearDownloadedBundles()
     {
-        var folder = Path.Combine(ApplicationUtils.OpsResources, "com.kivolane.kcds");
+        var folder = Path.Combine(ApplicationUtils.OpsResources, KCDSContentProvider.Folder);
         try
         {
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);

@@ -19,7 +19,7 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private bool _isLeaving;
 
-    public override string ScreenId => "round_end";
+    public override string ScreenId => Constants.ScreenId.RoundEnd;
 
     public void Open(RoundEndSettings value)
     {

@@ -22,7 +22,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     {
         Board.TakesTouches = false;
         (_square, _target) = (tile, tooltipPosition);
-        Show(check ? "game_screen_check_tooltip" : "game_screen_checkmate_tooltip", Target - _rise);
+        Show(check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip, Target - _rise);
     }
 
     public override void HideAnimated() => Hide(Target - _rise, () => Board.TakesTouches = true);

@@ -9,7 +9,7 @@ public sealed class GameOptionsWindowController : AbstractWindowController<GameO
     private readonly StartNewGameCommand _startNewGameCommand = Service<StartNewGameCommand>();
     private int _selectedValue;
 
-    public override string ScreenId => "game_options";
+    public override string ScreenId => Constants.ScreenId.GameOptionsDialog;
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {

@@ -82,10 +82,10 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
     private void OnNewGame()
     {
         _newGame = true;
-        Answer("yes");
+        Answer(EventScreenActions.Yes);
     }
 
-    private void OnCancel() => Answer("no");
+    private void OnCancel() => Answer(EventScreenActions.No);
 
     private void Answer(string action)
     {

@@ -100,20 +100,20 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         // The popup gives the lock back as soon as it is there.
         if (_matchSave is not null) _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
         else _startNewModeGameCommand.StartNewGame(_view.NewGameRect, isMenu: true);
-        _analytics.SendGScreenAction(ScreenId, "new_game");
+        _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
     }
 
     private void ContinueGame()
     {
         _continueGameCommand.Continue(_matchSave);
-        _analytics.SendGScreenAction(ScreenId, "continue_game");
+        _analytics.SendGScreenAction(ScreenId, EventScreenActions.ContinueGame);
     }
 
     private void OnSettings()
     {
         _analytics.SendAppSettingsClick();
         _manager.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
-        _analytics.SendGScreenAction(ScreenId, "settings");
+        _analytics.SendGScreenAction(ScreenId, EventScreenActions.Settings);
     }
 
     /// <summary>The player may have come back through a link.</summary>

@@ -9,7 +9,7 @@ public sealed partial class KivoChessProjectContext
 
     private void MakeGame()
     {
-        _zendesk.SetCustomParameter("360012974318", _appController.Euid);
+        _zendesk.SetCustomParameter(KivoZendesk.EuidKey, _appController.Euid);
         SetUpRateUs();
         _gameModes.Initialize();
         Bind(new GsInterDataProvider());
@@ -28,9 +28,9 @@ public sealed partial class KivoChessProjectContext
 
         var undoes = new UndoCountProvider(_gameProfile, _inputLocker, _rewarded.Manager, analytics);
         Bind(undoes);
-        if (!_settings.GetValue("start_undo_set", false))
+        if (!_settings.GetValue(DataKeys.StartUndoSet, false))
         {
-            _settings.SetValue("start_undo_set", true);
+            _settings.SetValue(DataKeys.StartUndoSet, true);
             undoes.SetStartValue();
         }
         Bind(new HintsReminder(_gameProfile, _saves, newModes, () => gameManager.Game));
