@@ -48,6 +48,17 @@ public sealed class LifeOfAnEvent
         Assert.Equal((55, LiveOpsEventType.map), (EventPlayer.Event!.Id, EventPlayer.Event.EventType));
     }
 
+    /// <summary>Its window is never put away, so only the date tells that there may be news.</summary>
+    [Fact]
+    public void A_game_that_stays_open_for_weeks_hears_of_new_events_and_awards()
+    {
+        using var player = new EventPlayer();
+        player.ComeBackOn("2026-05-02 08:00");
+        player.WaitForEvent();
+        Assert.Equal(57, EventPlayer.Event!.Id);
+        player.Run.Until(() => AwardsManager.Instance!.AwardsMetaManager.CachedAwards.ContainsKey(202605));
+    }
+
     [Fact]
     public void The_last_level_ends_the_event_with_a_farewell_for_winners()
     {

@@ -183,7 +183,7 @@ public sealed class Accidents
         GoHome(run);
         run.Until(run.Shown<TournamentsFinishedWithAward>);
         run.Seconds(1);
-        run.Picture("medal-without-picture");
+        run.Picture("medal-of-a-later-week");
         Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
     }
 

@@ -5,8 +5,8 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// The catalogue: every award there is, with its pictures and texts. The last one is there from the start; a newer one is asked for once
-/// a run, when the language changes, and when somebody misses an award.
+/// The catalogue: every award there is, with its pictures and texts. The last one is there from the start; a newer one is asked for in
+/// each session, when the language changes, and when somebody misses an award.
 /// </summary>
 public sealed class AwardsMetaManager
 {

@@ -26,9 +26,13 @@ public sealed class AwardsBackendController
         _awardsRequests = new(setup.AwardsServer, setup.Network, setup.KivoAppController);
         _upRequests = new(setup.UserProfileServer, setup.Network, setup.KivoAppController);
         _localizationController.OnLanguageChange += OnLanguageChange;
+        setup.KivoAppController.SessionStateChanged += state =>
+        {
+            if (state == KivoSessionState.started && !_catalogRequestInProgress) OnNeedUpdateCatalog?.Invoke();
+        };
     }
 
-    /// <summary>The catalogue is in another language than the player's.</summary>
+    /// <summary>The catalogue is in another language than the player's, or from an earlier session: each week brings new awards.</summary>
     public event Action? OnNeedUpdateCatalog;
 
     /// <param name="etag">Of the catalogue that is here already: the answer is then 304 if there is no other.</param>

@@ -5,7 +5,7 @@ namespace KivoChess.Desktop;
 
 /// <summary>
 /// The game is in the background while its window cannot be seen or an advertisement covers it. A session ends when the
-/// player stays away; who comes back soon goes on with the old one.
+/// player stays away; who comes back soon goes on with the old one. A window that is never put away has a new one each day.
 /// </summary>
 internal sealed class LifecyclePlugin : NativePlugin
 {
@@ -13,6 +13,7 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private readonly LocalDevice _device;
     private int _session;
+    private DateTime _day;      // on which it began
     private double? _hiddenSince;
     private bool _isInBackground, _hasStopped;
 
@@ -60,6 +61,7 @@ internal sealed class LifecyclePlugin : NativePlugin
             if (_hasStopped) StartSession();
             else TellSession("merged");
         }
+        else if (isVisible && _day != _device.World.Clock.Local.Date) StartSession();
         if (_isInBackground == (!isVisible || IsCovered)) return;
         _isInBackground = !_isInBackground;
         Send("ELApplicationStateChanged", _isInBackground ? """{"state":"background"}""" : """{"state":"foreground"}""");
@@ -67,7 +69,7 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     private void StartSession()
     {
-        _hasStopped = false;
+        (_hasStopped, _day) = (false, _device.World.Clock.Local.Date);
         _session = 1 + (int.TryParse(_device["session"], CultureInfo.InvariantCulture, out var last) ? last : 0);
         _device["session"] = _session.ToString(CultureInfo.InvariantCulture);
         TellSession("started");
