@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using KivoChess.Awards;
 using KivoChess.Content;
 using KivoChess.Core;
@@ -225,6 +226,16 @@ public sealed class Accidents
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
     }
 
+    [Fact]
+    public void Without_a_tournament_nobody_holds_the_menus_that_were_left()
+    {
+        using var player = new CupPlayer(online: false);
+        List<WeakReference> menus = [];
+        for (var i = 0; i < 6; i++) LeaveMenu(player.Run, menus);
+        GC.Collect();
+        Assert.InRange(menus.Count(static menu => menu.IsAlive), 0, 2);
+    }
+
     /// <summary>Such networks answer everything with a page, and call it a success.</summary>
     [Fact]
     public void A_network_that_wants_a_login_first_takes_no_game()
@@ -306,5 +317,16 @@ public sealed class Accidents
         player.Run.Back();
         player.Run.Seconds(1);
         player.Play(200);
+    }
+
+    /// <summary>For a game, and comes back to a new one. In a method of its own, so that the test itself holds nothing.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void LeaveMenu(TestRun run, List<WeakReference> menus)
+    {
+        menus.Add(new(run.World.First<MainMenuWindowView>()));
+        var player = new MatchPlayer(run);
+        player.StartFrom(DailyPlayer.MateInOne);
+        player.Leave();
+        run.Seconds(1);
     }
 }

@@ -9,7 +9,6 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     private const float SmallHeight = 48;
 
     [Authored] private float _height = 84;
-    private bool _isInitialized;
 
     private static TournamentsController? Controller => TournamentsController.Instance is { IsEnabled: true } controller ? controller : null;
 
@@ -20,12 +19,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     /// <summary>Beside an event's banner there is room for one line.</summary>
     void IMenuEntry.SetNeighbours(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
 
-    protected override void OnInitialize()
-    {
-        if (_isInitialized || Controller is not { } controller) return;
-        _isInitialized = true;
-        controller.UserChanged += DestroyView;
-    }
+    protected override void OnInitialize() { }
 
     protected override void OnSubscribe()
     {
@@ -124,11 +118,13 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         _bannerView.Box.Fill();
         _bannerView.EventId = tournament.Id;
         _bannerView.Subscribe(OnBannerClick);
+        Controller.UserChanged += DestroyView;      // not before: a banner without a view was never active, and hears nothing of its end
         return true;
     }
 
     private void DestroyView()
     {
+        Controller?.UserChanged -= DestroyView;
         if (_bannerView.IsAlive()) _bannerView!.Node.Destroy();
         _bannerView = null;
     }
