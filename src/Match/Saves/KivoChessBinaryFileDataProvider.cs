@@ -70,6 +70,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             SetAsideIfUnreadable(path);
             if (Files.Exists(path)) Files.DeleteSoon(path);
+            _problems.Remove(path);     // every level has files of its own
         }
         catch (Exception problem)
         {
