@@ -36,7 +36,7 @@ public sealed class World : IDisposable
         Native = new(Log, Post);
         Network = new(options.Reachability);
         SystemSettings = new(options.Language, options.Dark, options.Region, Log);
-        Speakers = new(Log, pretend: options.Window.Offscreen);
+        Speakers = new(Clock, Log, pretend: options.Window.Offscreen);
         Renderer = new(this);
         Layout = new(this);
         Routines = new(this);
@@ -167,6 +167,7 @@ public sealed class World : IDisposable
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
+        Speakers.CloseIfSilent();
         _store?.Flush();
         Files.Release();
         return drew;

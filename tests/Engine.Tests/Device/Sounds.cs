@@ -51,6 +51,20 @@ public sealed class Sounds : IDisposable
     }
 
     [Fact]
+    public void The_device_is_closed_after_a_minute_of_silence_and_opened_for_the_next_sound()
+    {
+        var sound = NewSound();
+        for (var time = 0; time < 2; time++)
+        {
+            sound.Play();
+            for (var frame = 0; frame < 590; frame++) _world.Frame();
+            Assert.True(_world.Speakers.IsOpen);
+            for (var frame = 0; frame < 40; frame++) _world.Frame();
+            Assert.False(_world.Speakers.IsOpen);
+        }
+    }
+
+    [Fact]
     public void A_pitch_changed_on_the_way_bends_only_what_is_left()
     {
         var sound = NewSound();

@@ -79,6 +79,7 @@ public sealed unsafe class Sound : Component, IFrameHook
             _ends = 0;
             return;
         }
+        World.Speakers.Hear();
         var now = World.Clock.RealNow;
         if (_waiting && now >= _begins) Begin();
         while (Loop && !_waiting && _ends < now + Ahead && Clip is { Seconds: > 0 })
@@ -99,7 +100,7 @@ public sealed unsafe class Sound : Component, IFrameHook
     private void Begin()
     {
         _waiting = false;
-        if (_stream is null) _stream = World.Speakers.NewStream(Clip!.Format);
+        _stream = World.Speakers.Connect(_stream, Clip!.Format);
         Tune();
         Queue();
     }
