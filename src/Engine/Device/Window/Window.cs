@@ -36,6 +36,7 @@ public sealed unsafe partial class Window : IDisposable
         if (options.Offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, OffscreenDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // who comes back with a tap means the tap
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // else it is forbidden from the start, and some desktops never forget that
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         IPaper? paper = null;
@@ -58,7 +59,6 @@ public sealed unsafe partial class Window : IDisposable
         var least = screen.Profile.Resizes ? Screen.LeastDesk * DeskScale : new Vector2(LeastWidth, LeastWidth / Shape);
         SDL_SetWindowMinimumSize(_window, (int)least.X, (int)least.Y);
         KeepShape(true);
-        KeepAwake = false;
         Measure();
         screen.Turned += FollowScreen;
         WatchPulling();
@@ -76,16 +76,8 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
     public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & Unseen) == 0;
 
-    /// <summary>Keeps the monitor from going dark while the player thinks.</summary>
-    public bool KeepAwake
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();
-        }
-    }
+    /// <summary>Keeps the monitor from going dark while the player thinks, but not while he does something else or has gone.</summary>
+    public bool KeepAwake { get; set; }
 
     public void Minimise() => SDL_MinimizeWindow(_window);
 

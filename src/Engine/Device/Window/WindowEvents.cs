@@ -7,6 +7,8 @@ public sealed unsafe partial class Window
 {
     /// <summary>In nanoseconds. Some window managers look at each click first and hand it on, and then it may arrive twice.</summary>
     private const ulong FastestFinger = 50_000_000;
+    /// <summary>Who touches nothing for half an hour has left the game open and gone.</summary>
+    private const ulong LongestThought = 30 * 60 * 1_000_000_000UL;
 
     private int _held;      // one bit per button that went down on the screen and is still down
     private (SDLButton Button, ulong Time) _lastPress;
@@ -23,6 +25,9 @@ public sealed unsafe partial class Window
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Take(happened, sink);
+
+        var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < LongestThought;
+        if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing the second time
     }
 
     private void Take(in SDL_Event happened, IInputSink sink)
