@@ -177,8 +177,8 @@ public sealed class World : IDisposable
     public void LayOutNow() => Layout.Run();
 
     /// <summary>
-    /// Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second. Who logs out, shuts the
-    /// machine down or closes the terminal ends the game in order.
+    /// Frames until someone calls <see cref="Quit"/>: at the display's pace while pictures change, else 60 a second, and 10 while nobody can see
+    /// them. Who logs out, shuts the machine down or closes the terminal ends the game in order.
     /// </summary>
     public void Run()
     {
@@ -197,7 +197,7 @@ public sealed class World : IDisposable
                 Shared<SystemFonts>();      // most games never need them, so they wait until nobody waits for the game
             }
             shown |= drew;
-            var most = drew && window.Paced ? 250 : 60;         // some drivers only claim to wait for the display
+            var most = !window.Visible ? 10 : drew && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
