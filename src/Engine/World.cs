@@ -219,7 +219,11 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
-        window.FocusChanged += focused => { if (Cover is null) Hooks.Focus(focused); };
+        window.FocusChanged += focused =>
+        {
+            if (focused) Clock.LookAtZone();
+            if (Cover is null) Hooks.Focus(focused);
+        };
         window.PictureLost += Renderer.LookChanged;
         window.PictureWanted += () =>
         {

@@ -46,6 +46,14 @@ public sealed class Clock
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
+    /// <summary>A game that stays open for weeks may travel.</summary>
+    internal void LookAtZone()
+    {
+        if (_fixedStep is not null) return;
+        TimeZoneInfo.ClearCachedData();
+        Zone = TimeZoneInfo.Local;
+    }
+
 #pragma warning disable RS0030     // the one place where the game's time comes from
     private DateTime SystemUtc => _fixedStart is { } start ? start + TimeSpan.FromSeconds(RealNow) : DateTime.UtcNow;
 #pragma warning restore RS0030
