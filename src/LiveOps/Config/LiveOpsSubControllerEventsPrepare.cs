@@ -118,6 +118,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
             if (commonProgress.IsEventFinished(one.Id) || !IsEventSelectableByTime(one.Config, one.Progress)
                 || (one.IsStartEvent && !IsPossibleLaunchStartEvent(one.Config, one.Progress)))
             {
+                one.StopChecking();
                 _selectableEvents.Remove(one);
                 continue;
             }
