@@ -13,7 +13,7 @@ internal sealed unsafe class Speakers(Clock clock, Log log, bool pretend) : IDis
 
     private SDL_AudioDeviceID _device;
     private bool? _hasSystem;
-    private double _heard;
+    private double _heard, _nextTry;
 
     public bool IsOpen => _device != 0;
 
@@ -21,7 +21,7 @@ internal sealed unsafe class Speakers(Clock clock, Log log, bool pretend) : IDis
     public SDL_AudioStream* Connect(SDL_AudioStream* stream, SDL_AudioSpec format)
     {
         Hear();
-        if (!IsOpen) Open();
+        if (!IsOpen && clock.RealNow >= _nextTry) Open();
         if (!IsOpen) return stream;
         if (stream is null) stream = SDL_CreateAudioStream(&format, &format);
         if (stream is not null && SDL_GetAudioStreamDevice(stream) == 0) SDL_BindAudioStream(_device, stream);
@@ -42,7 +42,9 @@ internal sealed unsafe class Speakers(Clock clock, Log log, bool pretend) : IDis
         if (pretend) SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
         _hasSystem ??= SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (_hasSystem == true) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (!IsOpen) log.Why("Why is there no sound?", SDL_GetError() ?? "");
+        if (IsOpen) return;
+        _nextTry = clock.RealNow + LongestSilence;      // one may be plugged in, but not every sound can wait for that
+        log.Why("Why is there no sound?", SDL_GetError() ?? "");
     }
 
     private void Close()
