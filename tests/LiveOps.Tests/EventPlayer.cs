@@ -74,6 +74,25 @@ internal sealed class EventPlayer : IDisposable
         Run.Seconds(0.5);
     }
 
+    /// <summary>From the event's screen into its next level, with one move and its answer.</summary>
+    public void BeginLevel()
+    {
+        Run.Tap("Bare/Play");
+        var player = ComeToBoard();
+        player.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
+        player.Confirm();
+        Run.Until(() => player.MayMove);
+    }
+
+    /// <summary>From a level that has begun back to the event's screen.</summary>
+    public void LeaveLevel()
+    {
+        Run.Until(() => Run.CanTap("NavBar/Back"));     // the day's reminders have gone
+        new MatchPlayer(Run).Leave();
+        Run.Until(() => Run.Shown<LiveOpsEventScreenBase>());
+        Run.Seconds(0.5);
+    }
+
     /// <summary>From the event's screen to the result of its next level.</summary>
     public void WinLevel()
     {

@@ -101,19 +101,12 @@ public sealed class LifeOfAnEvent
         var run = player.WaitForEvent().Run;
         player.ComeBackOn("2026-03-28 23:50");
         player.OpenEvent();
-        run.Tap("Bare/Play");
-        var match = player.ComeToBoard();
-        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
-        match.Confirm();
-        run.Until(() => match.MayMove);
-        run.Until(() => run.CanTap("NavBar/Back"));     // the day's reminders have gone
-        match.Leave();
-        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
-        run.Seconds(0.5);
+        player.BeginLevel();
+        player.LeaveLevel();
         Assert.Equal(LiveOpsLevelState.Played, EventPlayer.Controller.GetLevel(1)!.State);
 
         run.Tap("Bare/Play");
-        match = player.ComeToBoard();
+        var match = player.ComeToBoard();
         Assert.Equal(2, match.Moves.Count);
         player.ComeBackOn("2026-03-29 00:10");
         Assert.Equal(LiveOpsEventState.Started, EventPlayer.Event!.State);
@@ -154,15 +147,8 @@ public sealed class LifeOfAnEvent
         using var player = new EventPlayer(EventPlayer.OnTheRoad);
         var run = player.WaitForEvent().Run;
         player.OpenEvent();
-        run.Tap("Bare/Play");
-        var match = player.ComeToBoard();
-        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
-        match.Confirm();
-        run.Until(() => match.MayMove);
-        run.Until(() => run.CanTap("NavBar/Back"));     // the day's reminders have gone
-        match.Leave();
-        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
-        run.Seconds(0.5);
+        player.BeginLevel();
+        player.LeaveLevel();
         run.Back();
         var road = EventPlayer.Event!.Id;
         player.ComeBackOn("2026-03-21 12:00");

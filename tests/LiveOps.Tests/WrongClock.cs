@@ -1,4 +1,3 @@
-using KivoChess.Chess;
 using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
@@ -63,11 +62,7 @@ public sealed class WrongClock
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
         player.OpenEvent();
-        run.Tap("Bare/Play");
-        var match = player.ComeToBoard();
-        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("b1")));
-        match.Confirm();
-        run.Until(() => match.MayMove);
+        player.BeginLevel();
 
         run.World.Clock.Local = new(2036, 3, 19, 12, 0, 0);
         run.Restart();
