@@ -184,6 +184,8 @@ public sealed class LifeOfAnEvent
         run.Seconds(1);
         run.Tap("Bare/Back");
         run.Until(() => run.CanTap("Sheet/NewGame"));
+        player.ComeBackOn("2026-03-20 12:00");          // the day begins a session without him having gone
+        Assert.True(run.CanTap("Sheet/NewGame"));
         foreach (var seconds in (double[])[2, 60])      // the session goes on, and another one begins
         {
             run.Leave(seconds);

@@ -28,7 +28,7 @@ internal sealed class LifecyclePlugin : NativePlugin
     /// <summary>Set while something covers the game.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>The player has put the game into the background.</summary>
+    /// <summary>The player has put the game into the background, or has left a day behind in it.</summary>
     public event Action? Left;
 
     public void LifecycleInit()
@@ -61,7 +61,11 @@ internal sealed class LifecyclePlugin : NativePlugin
             if (_hasStopped) StartSession();
             else TellSession("merged");
         }
-        else if (isVisible && _day != _device.World.Clock.Local.Date) StartSession();
+        else if (isVisible && _day != _device.World.Clock.Local.Date)
+        {
+            Left?.Invoke();
+            StartSession();
+        }
         if (_isInBackground == (!isVisible || IsCovered)) return;
         _isInBackground = !_isInBackground;
         Send("ELApplicationStateChanged", _isInBackground ? """{"state":"background"}""" : """{"state":"foreground"}""");
