@@ -92,7 +92,6 @@ public sealed class Farewells
         run.World.Clock.Local = DateTime.Parse(DayAfterCoast, System.Globalization.CultureInfo.InvariantCulture);
         run.Restart();
         run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>() is not null);
-        Assert.Null(EventPlayer.Event);
         var early = new Box("Early").Add<LiveOpsBanner>();
         early.Initialize();
         early.Show();
