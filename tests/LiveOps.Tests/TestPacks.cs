@@ -30,6 +30,7 @@ internal static class TestPacks
             """),
     ];
 
+    private static int _made;
     private static readonly Lazy<string> _withMates = new(() => Make(Mates().ToDictionary()));
     private static readonly Lazy<string> _bare = new(static () => MakeBare());
 
@@ -53,8 +54,8 @@ internal static class TestPacks
     /// <param name="changed">By the pack's name.</param>
     public static string Make(IReadOnlyDictionary<string, byte[]> changed)
     {
-        var home = Directory.CreateTempSubdirectory("kivo-packs").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, recursive: true);
+        var home = Path.Combine(AppContext.BaseDirectory, "made-packs", $"{++_made}");
+        if (Directory.Exists(home)) Directory.Delete(home, recursive: true);        // from the run before: at the end of a run nobody gets the time
         var packs = Path.Combine(home, "packs");
         Copy(Shipped, packs);
         Copy(Path.Combine(AppContext.BaseDirectory, "assets", "data"), Path.Combine(home, "assets", "data"));
