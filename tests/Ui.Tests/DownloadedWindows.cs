@@ -73,10 +73,11 @@ public sealed class DownloadedWindows
             typeof(ParticleSystemScaleSetter), typeof(RowList), typeof(PageStrip), typeof(CountdownText), typeof(CenterRectTransform), typeof(PercentOfParentHeight), typeof(KivoGradientMeshEffect),
         ];
         var star = Picture.Missing("star").ToPng();
+        var home = Directory.CreateTempSubdirectory("kivo").FullName;
         var opened = 0;
         foreach (var part in parts)
         {
-            using var world = new World(new() { Window = new("test", Offscreen: true) });
+            using var world = new World(new() { Home = home, Window = new("test", Offscreen: true) });
             world.Clock.StepBy(1 / 60.0);
             _ = new Appearance(world);
             var canvas = new Box("Windows") { Anchors = Anchors.Fill };
@@ -106,6 +107,7 @@ public sealed class DownloadedWindows
             }
             Assert.True(canvas.Children.Count == 0, part.Name);
         }
+        Directory.Delete(home, recursive: true);
         Assert.InRange(opened, 150, 1500);      // all refused, or nothing, would prove nothing
     }
 

@@ -182,11 +182,13 @@ public sealed class Files : IDisposable
         return _changes.IsValueCreated && _changes.Value.IsChanging(Full(path), out coming);
     }
 
-    private string Plan => Path.Combine(Data, "plan");
+    /// <summary>Needed in every frame, and so without <see cref="Data"/>: who keeps nothing leaves no folder behind.</summary>
+    private string Plan => Path.Combine(DataFolder, "plan");
+    private string DataFolder => Path.Combine(Home, "data");
 
     private string MakeData()
     {
-        var folder = Path.Combine(Home, "data");
+        var folder = DataFolder;
         try { Directory.CreateDirectory(folder); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -48,6 +48,14 @@ public sealed class WritingFiles : IDisposable
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
     }
 
+    [Fact]
+    public void Who_keeps_nothing_leaves_no_folder_behind()
+    {
+        var home = Path.Combine(_home.Path, "new");
+        using (var world = new World(new() { Home = home, Window = new("test", Offscreen: true) })) world.Frame();
+        Assert.False(Path.Exists(home));
+    }
+
     private Process StartWriter(string end)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(WritingFiles).Assembly.Location]) { RedirectStandardOutput = true, RedirectStandardError = end.Length > 0 };
