@@ -35,11 +35,11 @@ internal static class KeptPictures
         using var difference = Compare(before, after, out var count);
         if (count == 0) return null;
         using var marked = difference.Encode(SKEncodedImageFormat.Png, 100);
-        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {Write(Result($"{name}.difference.png"), marked.ToArray())}";
+        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {Leave($"{name}.difference.png", marked.ToArray())}";
     }
 
-    public static string Save(string name, Picture picture) => Write(Result($"{name}.png"), picture.ToPng());
-    public static string Save(string name, string text) => Write(Result($"{name}.txt"), System.Text.Encoding.UTF8.GetBytes(text));
+    public static string Save(string name, Picture picture) => Leave($"{name}.png", picture.ToPng());
+    public static string Save(string name, string text) => Leave($"{name}.txt", System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>
     /// Marks, in red on the faded new picture, every pixel whose colour lies outside of what the other picture has around that
@@ -79,7 +79,12 @@ internal static class KeptPictures
         static bool Between(int part, int low, int high) => part >= low - Tolerance && part <= high + Tolerance;
     }
 
-    private static string Result(string file) => Path.Combine(Project, "TestResults", file);
+    /// <summary>No test needs it: where the checkout cannot be written, the answer says so in place of the path.</summary>
+    private static string Leave(string file, byte[] content)
+    {
+        try { return Write(Path.Combine(Project, "TestResults", file), content); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return problem.Message; }
+    }
 
     private static string Write(string path, byte[] content)
     {
