@@ -114,7 +114,7 @@ internal sealed class NotificationPlugin : NativePlugin
         try { _device.World.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_notices, NoticeJson.Default.ListNotice)); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            _device.World.Log.Error(problem, FilePath);
+            _device.World.Log.WarnOnce(FilePath, $"{FilePath} cannot be written: {problem.Message}");
         }
     }
 }
