@@ -147,6 +147,10 @@ public class StartingUp
         app.Run.Restart();
         app.Run.Frames(3);
         Assert.Equal((id, installation), (controller.Euid, controller.InstallationId));
+
+        app.Run.World.Files.Finish();
+        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // as where the disk gives the game no folder
+        Assert.Equal(long.MaxValue, utils.GetAvailableDiskMemoryBytes());
     }
 
     [Fact]

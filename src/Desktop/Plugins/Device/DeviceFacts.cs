@@ -24,7 +24,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
 
     // The system.
     public bool GetIsDarkMode() => World.SystemSettings.Dark;
-    public long GetAvailableDiskMemoryBytes() => new DriveInfo(World.Files.Data).AvailableFreeSpace;
+    public long? GetAvailableDiskMemoryBytes() => Directory.Exists(World.Files.Data) ? new DriveInfo(World.Files.Data).AvailableFreeSpace : null;
     public bool isStreamMute(int stream) => device.Settings.Flag("stream_muted");
     public int getStreamVolume(int stream) => (int)device.Settings.Number("stream_volume");
 
