@@ -16,7 +16,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public AwardsDataModel Data { get; set; } = new();
 
     /// <summary>The record of an older release; empty for most players.</summary>
-    public AwardsManagerData LegacyData => _legacyData ??= dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
+    public AwardsManagerData LegacyData => _legacyData ??= ReadLegacyData();
 
     public static string CachePath => Path.Combine(ApplicationUtils.OpsResources, Constants.PackageId);
     public static string GetPath(string key) => Path.Combine(CachePath, key);
@@ -39,7 +39,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public AwardsDataModel? GetModuleSaveFile()
     {
         var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
-        if (saved is null || RemoveGaps(saved)) ForgetUserAwards();
+        if (saved is null || RemoveGaps(saved.ChallengeModels, saved.EventModels)) ForgetUserAwards();
         return saved;
     }
 
@@ -98,17 +98,17 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     /// <summary>Takes over the older release's awards for which the service has named a number. False if there is none left.</summary>
     public bool MigrateAwardsToNewModelsFor200()
     {
-        var count = Data.Awards.Count();
+        var taken = false;
         foreach (var old in LegacyData.MedalsChallenges)
         {
             var cup = new AwardChallengeModel
             {
                 RequiredValue = old.RequiredValue, CurrentValue = old.CurrentValue, IsSyncRequired = old.RequiredValue > 0 && old.RequiredValue == old.CurrentValue,
             };
-            TakeOver(old, cup, Data.ChallengeModels);
+            taken |= TakeOver(old, cup, Data.ChallengeModels);
         }
-        foreach (var old in LegacyData.MedalsEvents) TakeOver(old, new AwardEventModel { IsSyncRequired = true }, Data.EventModels);
-        return Data.Awards.Count() > count;
+        foreach (var old in LegacyData.MedalsEvents) taken |= TakeOver(old, new AwardEventModel { IsSyncRequired = true }, Data.EventModels);
+        return taken;
     }
 
     /// <summary>Begins anew, as after a first start.</summary>
@@ -124,8 +124,15 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     }
 
     /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
-    private static bool RemoveGaps(AwardsDataModel data) =>
-        data.ChallengeModels.RemoveAll(static award => award is null) + data.EventModels.RemoveAll(static award => award is null) > 0;
+    private static bool RemoveGaps<TCup, TPrize>(List<TCup> cups, List<TPrize> prizes) =>
+        cups.RemoveAll(static award => award is null) + prizes.RemoveAll(static award => award is null) > 0;
+
+    private AwardsManagerData ReadLegacyData()
+    {
+        var saved = dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
+        RemoveGaps(saved.MedalsChallenges, saved.MedalsEvents);
+        return saved;
+    }
 
     private void TakeOverLegacyData()
     {
@@ -138,13 +145,15 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         LegacyData.IsMigratedTo200 = true;
     }
 
-    private static void TakeOver<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
+    /// <summary>A cup that was won takes the place of its month in progress: the daily challenge may have told of that before the service has answered.</summary>
+    private static bool TakeOver<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
     {
-        if (old.award_id == 0 || old.is_migrated || awards.Exists(known => known.AwardId == old.award_id)) return;
+        if (old.award_id == 0 || old.is_migrated || awards.Exists(known => known.AwardId == old.award_id && known.State >= old.state)) return false;
+        awards.RemoveAll(known => known.AwardId == old.award_id);
         (award.AwardId, award.Type, award.State, award.IsWatched) = (old.award_id, old.award_type, old.state, old.is_watched);
         award.ReceivedTimestamp = DateTimeExt.FromSecondsPrecision(old.received_timestamp, ETime.Now).ToUnixTime();
         awards.Add(award);
-        old.is_migrated = true;
+        return old.is_migrated = true;
     }
 
     private void ForgetUserAwards() => dataProvider.Delete<long>(Constants.SavedUserAwardsTimestampKey);

@@ -1,0 +1,62 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Awards.Tests;
+
+/// <summary>Players who come from an older release keep what they won there.</summary>
+public sealed class OlderReleases
+{
+    private const string January = """{"id":"1","award_type":1,"state":4,"received_timestamp":20260131070001,"is_watched":false,"RequiredValue":31,"CurrentValue":31,"Month":1,"Year":2026}""";
+    private const string February = """{"id":"2","award_type":1,"state":4,"received_timestamp":20260228201530,"is_watched":true,"RequiredValue":28,"CurrentValue":28,"Month":2,"Year":2026}""";
+    private const string March = """{"id":"3","award_type":1,"state":2,"received_timestamp":0,"is_watched":false,"RequiredValue":31,"CurrentValue":12,"Month":3,"Year":2026}""";
+
+    private static AwardsDataModel Data => AwardsManager.Instance!.DataManager.Data;
+    private static (uint, AwardState, ulong, bool)[] Won =>
+        [.. Data.Awards.Where(award => award.State == AwardState.Accepted).Select(award => (award.AwardId, award.State, award.ReceivedTimestamp, award.IsWatched))];
+
+    [Theory]
+    [InlineData($$"""{"VersionStr":"1.5.2","MedalsChallenges":[{{January}},{{February}},{{March}}],"MedalsEvents":[],"Options":1}""")]
+    [InlineData($$"""{"VersionStr":"?","MedalsChallenges":[null,{{January}},{"id":null,"state":4,"Month":13,"Year":-5},{{February}},{{February}}],"MedalsEvents":[null,{"id":"gold","state":4}]}""")]
+    public void Cups_are_taken_over_with_their_dates_as_soon_as_the_service_knows_them_and_once(string record)
+    {
+        string? left = record;
+        using var player = new DailyPlayer(online: false, before: () =>
+        {
+            if (left is not null) World.Current.Store.Set(Constants.DataKey, left);
+            left = null;
+        });
+        Assert.Empty(Won);
+        var before = World.Current.Store.Get(Constants.DataKey);
+
+        (uint, AwardState, ulong, bool)[] cups = [(202601, AwardState.Accepted, 1769842801, false), (202602, AwardState.Accepted, 1772309730, true)];
+        Restart();
+        Assert.Equal(cups, Won);
+        left = before;      // as if the game had been killed before it could note that they are taken over
+        Restart();
+        Assert.Equal(cups, Won);
+        Restart();
+        Assert.Equal(cups, Won);
+
+        void Restart()
+        {
+            player.Run.Restart();
+            player.Run.Until(() => player.Run.Scene == "Menu");
+            player.Run.Seconds(1);
+        }
+    }
+
+    [Fact]
+    public void A_cup_counts_though_the_daily_challenge_told_of_its_month_first()
+    {
+        using var player = new DailyPlayer();
+        var awards = AwardsManager.Instance!;
+        Assert.Equal(AwardState.Locked, Data.ChallengeModels.Single(cup => cup.AwardId == 202602).State);
+        awards.DataManager.LegacyData.MedalsChallenges.Add(new()
+        {
+            id = "0226", award_type = AwardType.Challenge, state = AwardState.Accepted, received_timestamp = 20260228201530, RequiredValue = 28, CurrentValue = 28,
+        });
+        Data.IsDataMigratedToAwardsApi = false;
+        awards.Migrator.ActualizeFor200();
+        player.Run.Seconds(1);
+        Assert.Equal([(202602, AwardState.Accepted, 1772309730, false)], Won);
+    }
+}
