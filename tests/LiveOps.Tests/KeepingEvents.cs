@@ -148,6 +148,43 @@ public sealed class KeepingEvents
         Assert.Equal(2, world.Server.Count("/1/resources"));
     }
 
+    [Theory]
+    [InlineData("\"2.9.12\"", 1)]
+    [InlineData("null", 1)]
+    [InlineData("\"3.0.1\"", 2)]       // where packs lay in their present place already
+    public void Packs_of_an_older_release_are_taken_over_and_the_event_goes_on(string version, int fetched)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        const string Common = "LiveOps.CommonProgress";
+        var (old, present) = (Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps"), Path.Combine(ApplicationUtils.OpsResources, LiveOpsConstants.SaveDirectory));
+        var store = world.Run.World.Store;
+        store.Set(Common, Regex.Replace(store.Get(Common)!, "\"ModuleVersion\":\"[^\"]*\"", $"\"ModuleVersion\":{version}"));
+        world.Run.Restart(() => Directory.Move(present, old));
+        world.Run.Seconds(0.5);
+        Assert.Equal((true, 33), (world.Event.CanShowFullUi, world.Event.CompletePercent));
+        Assert.Equal(fetched, world.Server.Count("/1/levels"));
+        Assert.Contains($"\"ModuleVersion\":\"{LiveOpsConstants.Version}\"", world.Run.World.Store.Get(Common)!, StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData("LiveOps.CommonProgress", """{"CurrentEventId":1,"FinishedEvents":[null],"FinishedTutorials":null}""")]
+    [InlineData("Kivolane.ResourceManagers.CacheManager", """{"Versions":null,"PackToUpdates":null}""")]
+    [InlineData("Kivolane.ResourceManagers.CacheManager", """{"PackToUpdates":[null,{},{"OriginalPackPath":null,"UpdatedPackPath":null}]}""")]
+    [InlineData("LiveOpsEventProgressLiveOpsProgress_1", """{"EventId":null,"State":77,"Current":null,"CustomValues":[null],"NotVisitedRewards":[null],"StartTimeLong":-5,"FinishTimeLong":99999999999999999}""")]
+    [InlineData("MapProgressLiveOpsProgress_1", """{"Levels":[null,{"LevelId":null},{"LevelId":"b","Stage":-4,"Progress":"NaN"}],"Rewards":[null]}""")]
+    public void A_damaged_record_keeps_no_event_closed(string key, string record)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        var store = world.Run.World.Store;
+        Assert.NotNull(store.Get(key));     // it is called like that
+        store.Set(key, record);
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+    }
+
     /// <summary>Two journeys to the coast have the same screens.</summary>
     [Fact]
     public void A_pack_that_events_share_is_fetched_once_and_opens_each_of_them()

@@ -16,7 +16,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public AwardsDataModel Data { get; set; } = new();
 
     /// <summary>The record of an older release; empty for most players.</summary>
-    public AwardsManagerData LegacyData => _legacyData ??= ReadLegacyData();
+    public AwardsManagerData LegacyData => _legacyData ??= dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
 
     public static string CachePath => Path.Combine(ApplicationUtils.OpsResources, Constants.PackageId);
     public static string GetPath(string key) => Path.Combine(CachePath, key);
@@ -39,7 +39,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public AwardsDataModel? GetModuleSaveFile()
     {
         var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
-        if (saved is null || RemoveGaps(saved.ChallengeModels, saved.EventModels)) ForgetUserAwards();
+        if (saved is null || RemoveGaps(saved)) ForgetUserAwards();
         return saved;
     }
 
@@ -124,15 +124,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     }
 
     /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
-    private static bool RemoveGaps<TCup, TPrize>(List<TCup> cups, List<TPrize> prizes) =>
-        cups.RemoveAll(static award => award is null) + prizes.RemoveAll(static award => award is null) > 0;
-
-    private AwardsManagerData ReadLegacyData()
-    {
-        var saved = dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
-        RemoveGaps(saved.MedalsChallenges, saved.MedalsEvents);
-        return saved;
-    }
+    private static bool RemoveGaps(AwardsDataModel data) =>
+        data.ChallengeModels.RemoveAll(static award => award is null) + data.EventModels.RemoveAll(static award => award is null) > 0;
 
     private void TakeOverLegacyData()
     {

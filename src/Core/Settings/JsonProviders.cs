@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
@@ -18,12 +19,32 @@ public abstract class JsonProvider : IJsonProvider
     public object? FromJson(string json, Type type) => JsonConvert.DeserializeObject(json, type, Settings);
 }
 
-/// <summary>Public fields and properties, and private ones that are marked.</summary>
+/// <summary>
+/// Public fields and properties, and private ones that are marked. Lists are read without their gaps, so that no feature stumbles over
+/// a damaged record. Arrays keep them: whether a server's answer can be believed is for others to say.
+/// </summary>
 public sealed class GeneralJsonProvider : JsonProvider
 {
-    private static readonly Lazy<JsonSerializerSettings> _settings = new(() => new() { DateParseHandling = DateParseHandling.None });
+    private static readonly Lazy<JsonSerializerSettings> _settings = new(() => new() { DateParseHandling = DateParseHandling.None, ContractResolver = new WholeLists() });
 
     private protected override JsonSerializerSettings Settings => _settings.Value;
+
+    private sealed class WholeLists : DefaultContractResolver
+    {
+        protected override JsonArrayContract CreateArrayContract(Type objectType)
+        {
+            var contract = base.CreateArrayContract(objectType);
+            if (!objectType.IsArray) contract.OnDeserializedCallbacks.Add(static (read, _) => RemoveGaps(read));
+            return contract;
+        }
+
+        private static void RemoveGaps(object read)
+        {
+            if (read is not IList list) return;
+            for (var i = list.Count - 1; i >= 0; i--)
+                if (list[i] is null) list.RemoveAt(i);
+        }
+    }
 }
 
 /// <summary>Public fields only.</summary>

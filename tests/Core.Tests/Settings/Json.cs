@@ -23,6 +23,7 @@ public sealed class Json
         var level = _general.FromJson<Level>("""{"id":4,"KIND":"hard","unknown":[1],"_secret":9}""")!;
         Assert.Equal((4, Kind.Hard, 5, 9), (level.Id, level.Kind, level.Stars, level.Secret));
         Assert.Equal([1, 2], _general.FromJson<int[]>("[1,2]")!);
+        Assert.Equal(["a", "b"], _general.FromJson<List<string>>("""[null,"a",null,"b"]""")!);
         Assert.Equal("text", _general.FromJson<string>("\"text\""));
         Assert.Null(_general.FromJson<Level>(""));
         foreach (var broken in (string[])["""{"Id":4""", """{"Id":"four"}""", """{"Id":4} more"""])

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using KivoChess.Content;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -8,10 +9,10 @@ namespace KivoChess.LiveOps;
 public sealed class CacheManagerData
 {
     /// <summary>By the name of the pack's file.</summary>
-    public Dictionary<string, string?> Versions = [];
+    [AllowNull] public Dictionary<string, string?> Versions { get => field ??= []; set; }
 
     /// <summary>Newer versions that wait until nobody uses the old ones any more.</summary>
-    public List<PackToUpdate> PackToUpdates = [];
+    [AllowNull] public List<PackToUpdate> PackToUpdates { get => field ??= []; set; }
 }
 
 public sealed class PackToUpdate
@@ -26,7 +27,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
 {
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
 
-    private readonly CacheManagerData _data = dataProvider.GetValue(SaveKey, new CacheManagerData());
+    private readonly CacheManagerData _data = Load(dataProvider);
 
     public PackShelf Shelf { get; } = new(prePath, Check, Report);
 
@@ -98,6 +99,13 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
             Shelf.Forget(update.UpdatedPackPath);
         }
         SaveData();
+    }
+
+    private static CacheManagerData Load(IDataProvider dataProvider)
+    {
+        var data = dataProvider.GetValue(SaveKey, new CacheManagerData());
+        data.PackToUpdates.RemoveAll(static update => string.IsNullOrEmpty(update.OriginalPackPath) || string.IsNullOrEmpty(update.UpdatedPackPath));
+        return data;
     }
 
     private static string? Check(string name, byte[] pack) =>
