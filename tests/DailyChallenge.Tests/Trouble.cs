@@ -113,6 +113,31 @@ public sealed class Trouble
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Months_that_an_older_release_has_left_can_be_played_without_a_network(bool lieSomeHereAlready)
+    {
+        using var player = new DailyPlayer();
+        var run = player.Run;
+        var (old, present) = (Path.Combine(ApplicationUtils.PersistentDirectory, "Kivolane", "com.kivolane.dailychallenge"), DailyChallengeCacheManager.SavePath);
+        DailyPlayer.Days.Data.IsCompletedFileMigrationFor270 = false;
+        DailyPlayer.Days.SaveData();
+        run.Restart(() =>
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+            Directory.Move(present, old);
+            if (lieSomeHereAlready) File.WriteAllText(Path.Combine(Directory.CreateDirectory(present).FullName, "3_2026"), "half a month");
+        });
+        player.StopService();
+        run.Until(() => run.Scene == "Menu");
+        run.Seconds(1);
+        Assert.False(Directory.Exists(old));
+        run.Tap("Sheet/Daily");
+        player.Win();
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
+    }
+
     [Fact]
     public void A_day_whose_month_is_missing_begins_as_soon_as_that_has_come()
     {

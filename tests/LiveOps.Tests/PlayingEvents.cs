@@ -102,6 +102,61 @@ public sealed class PlayingEvents
         Assert.Equal([9], other.Controller.GetFinishedEvents());
     }
 
+    /// <summary>On a road the levels follow each other; postcards can be finished in any order.</summary>
+    [Theory]
+    [InlineData(LiveOpsEventType.map, "", "", 0, Started, "")]
+    [InlineData(LiveOpsEventType.map, "ab", "a", 66, Started, "Medal")]
+    [InlineData(LiveOpsEventType.map, "a", "abc", 100, Won, "Hint")]
+    [InlineData(LiveOpsEventType.map, "abc", "ab", 100, Won, "Hint")]
+    [InlineData(LiveOpsEventType.postcard, "a", "b", 66, Started, "Medal")]
+    [InlineData(LiveOpsEventType.postcard, "ab", "c", 100, Won, "Hint")]
+    [InlineData(LiveOpsEventType.postcard, "c", "ab", 100, Won, "Hint")]
+    public void What_was_won_on_either_device_is_won_and_brings_its_reward(LiveOpsEventType type, string here, string there, int percent, LiveOpsEventState state, string reward)
+    {
+        var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
+        using (var other = new EventWorld().Offer(1, Yesterday, type: (int)type).Play())
+        {
+            foreach (var level in there) other.Game.Win($"{level}");
+            other.Controller.GetSyncData(settings, progress);
+        }
+        using var world = new EventWorld().Offer(1, Yesterday, type: (int)type).Play();
+        foreach (var level in here) world.Game.Win($"{level}");
+        for (var i = 0; i < 2; i++) world.Controller.MergeSyncData(settings, progress);
+        Check();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Check();
+
+        void Check()
+        {
+            Assert.Equal((percent, state), (world.Event.CompletePercent, world.Event.State));
+            Assert.Equal(reward, string.Join(' ', (world.Event.Progress.NotVisitedRewards ?? []).Select(one => one.Type)));
+        }
+    }
+
+    [Theory]
+    [InlineData(1, Started, 2, 0, Started)]         // his levels are others than mine
+    [InlineData(1, Lost, 0, 66, Lost)]              // over there its time is over
+    [InlineData(1, Missed, 0, 66, Missed)]
+    [InlineData(2, Started, 0, 0, Started)]         // he plays another event
+    [InlineData(1, Started, 0, 66, Started)]
+    public void Another_device_changes_only_what_belongs_together(int hisEvent, LiveOpsEventState his, int segment, int percent, LiveOpsEventState state)
+    {
+        var (settings, progress) = (new MemoryStore(), new Game.LiveOpsProgressCollection(new MemoryStore()));
+        using (var other = new EventWorld().Offer(hisEvent, Yesterday).Play())
+        {
+            other.Game.Win("a");
+            other.Game.Win("b");
+            (other.Event.Progress.State, other.Event.Progress.Segment) = (his, segment);
+            other.Event.SetCustomValue("changed", null);
+            other.Controller.GetSyncData(settings, progress);
+        }
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Controller.MergeSyncData(settings, progress);
+        Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
+        Assert.Equal(hisEvent == 2, world.Stored.GetProgress<MapProgress>(2)?.Levels!.Count(level => level.State == LiveOpsLevelState.Complete) == 2);
+    }
+
     [Fact]
     public void A_player_whose_data_is_removed_begins_anew()
     {

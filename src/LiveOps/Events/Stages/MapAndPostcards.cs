@@ -23,9 +23,11 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData i
             return false;
         }
         if (!LevelsProgress.Merge(other)) return false;
-        if (LevelsProgress.GetFirstIncompleteLevel() is { } next && next.Stage != Parent.Progress.EventStage)
+        var next = LevelsProgress.GetFirstIncompleteLevel();
+        // An event that is complete only with the levels of both has brought its last reward on neither.
+        if (next is null ? Parent.State == LiveOpsEventState.Started : next.Stage != Parent.Progress.EventStage)
         {
-            Parent.Progress.EventStage = next.Stage;
+            Parent.Progress.EventStage = next?.Stage ?? LevelsProgress.GetStagesCount();
             Parent.ApplyReward();
         }
         SaveEventProgress(LevelsProgress);
