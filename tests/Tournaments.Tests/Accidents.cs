@@ -251,6 +251,32 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void An_answer_that_cannot_be_read_is_asked_for_again_when_the_service_wants_it()
+    {
+        using var player = new CupPlayer();
+        BeOnTable(player);
+        player.Run.Expect("The answer cannot be read");
+        player.StopService();
+        using (var server = new NastyServer(new Uri(ServiceList.Host).Port)
+        {
+            Otherwise = new(Body: """{"tournament":"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-Update-Time: {Optimize.Now + 60}\r\n"),
+        })
+        {
+            player.Play(100);
+            Assert.Equal(1, Asked(server));
+            player.Run.Seconds(50);
+            Assert.Equal(1, Asked(server));
+            player.Run.Seconds(20);
+            Assert.Equal(2, Asked(server));
+        }
+        player.StartService();
+        player.Run.Seconds(60);
+        Assert.False(CupPlayer.Tournament!.WaitingForUpdate);
+
+        static int Asked(NastyServer server) => server.Asked.Count(static request => request.Contains("/2.0 ", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Impatient_fingers_open_one_screen_and_close_one()
     {
         using var player = new CupPlayer();
