@@ -277,6 +277,32 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void Games_that_an_older_release_has_left_count_once()
+    {
+        using var player = new CupPlayer();
+        BeOnTable(player);
+        player.Run.Seconds(5);      // no two games end in the same second
+        var (store, points) = (player.Run.World.Store, CupPlayer.Tournament!.TotalScore);
+        var (token, time) = (CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token, Optimize.Now);
+        string[] games =
+        [
+            "null", "{}", Game("many", $"{time}"), Game("-5", $"{time}"), Game("7", "0"), Game("70", $"{time - 1}"), Game("300", $"{time - 2}"),
+            $$$"""{"ResultId":4,"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"9"}} }""",
+        ];
+        store.Set(SavedGamesProvider.StoreKey, $$"""{"Results":[{{string.Join(',', games)}}]}""");
+        store.Set(TournamentsApiMigration.TournamentKey, """{"id":"cup-of-old"}""");
+        foreach (var key in (string[])[TournamentsApiMigration.MigratedKey, "TournamentsSingleRequest"]) store.Delete(key);
+        for (var i = 0; i < 2; i++)
+        {
+            player.Restart();
+            Assert.Equal((points + 370, 0), (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.WaitingGames));
+            Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
+        }
+
+        string Game(string score, string time) => $$$"""{"ResultId":{{{score.Length + 20}}},"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"{{{score}}}","time":"{{{time}}}"},"hasServerTimeStamp":true}}""";
+    }
+
+    [Fact]
     public void Impatient_fingers_open_one_screen_and_close_one()
     {
         using var player = new CupPlayer();
