@@ -54,6 +54,40 @@ public sealed class KeepingAwards
     }
 
     [Fact]
+    public void Somebody_who_keeps_two_devices_in_step_brings_what_was_won_on_one_to_the_other_and_nothing_twice()
+    {
+        byte[] kept;
+        Dictionary<uint, ulong> won;
+        using (var player = new PlayerWithService())
+        {
+            player.Win();
+            won = Won();
+            kept = Awards.GetSyncData()!;
+        }
+        using var other = new PlayerWithService();
+        Awards.ClaimAward(new(Cup, AwardType.Challenge, isSyncRequired: false));
+        Awards.SetChallengeAwardValues(new(Cup, 27, 28));
+        foreach (var nonsense in (byte[]?[])[null, [], [1, 2, 3]]) Assert.False(Awards.SetSyncData(nonsense));
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(Awards.SetSyncData(kept));
+            Assert.Equal(won, Won());
+        }
+        other.Run.Until(() => other.Known().Length == won.Count);
+        Assert.Equal(0, Awards.GetTotalUnwatched());
+
+        // Awards of an older release, of which the events knew only the names.
+        for (var i = 0; i < 2; i++)
+        {
+            Awards.MigrateSyncEventAwardsData(new Dictionary<string, long> { ["0725"] = 20250731201530, [""] = 1, ["unknown"] = 20250731201530 });
+            other.Run.Seconds(1);
+            Assert.Equal([1753992930ul], Data.EventModels.Where(award => award.AwardId == 202507).Select(award => award.ReceivedTimestamp));
+        }
+
+        static Dictionary<uint, ulong> Won() => Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
+    }
+
+    [Fact]
     public void A_service_that_has_lost_its_memory_is_told_again_what_was_won()
     {
         using var player = new PlayerWithService();

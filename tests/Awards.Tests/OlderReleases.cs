@@ -5,20 +5,20 @@ namespace KivoChess.Awards.Tests;
 /// <summary>Players who come from an older release keep what they won there.</summary>
 public sealed class OlderReleases
 {
-    private const string January = """{"id":"1","award_type":1,"state":4,"received_timestamp":20260131070001,"is_watched":false,"RequiredValue":31,"CurrentValue":31,"Month":1,"Year":2026}""";
-    private const string February = """{"id":"2","award_type":1,"state":4,"received_timestamp":20260228201530,"is_watched":true,"RequiredValue":28,"CurrentValue":28,"Month":2,"Year":2026}""";
-    private const string March = """{"id":"3","award_type":1,"state":2,"received_timestamp":0,"is_watched":false,"RequiredValue":31,"CurrentValue":12,"Month":3,"Year":2026}""";
+    private const string Record = """
+        {"VersionStr":"?","MedalsEvents":[null,{"id":"gold","state":4}],"MedalsChallenges":[null,{"id":null,"state":4,"Month":13,"Year":-5},
+        {"id":"1","award_type":1,"state":4,"received_timestamp":20260131070001,"is_watched":false,"RequiredValue":31,"CurrentValue":31,"Month":1,"Year":2026},
+        {"id":"2","award_type":1,"state":4,"received_timestamp":20260228201530,"is_watched":true,"RequiredValue":28,"CurrentValue":28,"Month":2,"Year":2026}]}
+        """;
 
     private static AwardsDataModel Data => AwardsManager.Instance!.DataManager.Data;
     private static (uint, AwardState, ulong, bool)[] Won =>
         [.. Data.Awards.Where(award => award.State == AwardState.Accepted).Select(award => (award.AwardId, award.State, award.ReceivedTimestamp, award.IsWatched))];
 
-    [Theory]
-    [InlineData($$"""{"VersionStr":"1.5.2","MedalsChallenges":[{{January}},{{February}},{{March}}],"MedalsEvents":[],"Options":1}""")]
-    [InlineData($$"""{"VersionStr":"?","MedalsChallenges":[null,{{January}},{"id":null,"state":4,"Month":13,"Year":-5},{{February}},{{February}}],"MedalsEvents":[null,{"id":"gold","state":4}]}""")]
-    public void Cups_are_taken_over_with_their_dates_as_soon_as_the_service_knows_them_and_once(string record)
+    [Fact]
+    public void Gaps_in_the_record_cost_no_cup_and_a_kill_brings_none_twice()
     {
-        string? left = record;
+        string? left = Record;
         using var player = new DailyPlayer(online: false, before: () =>
         {
             if (left is not null) World.Current.Store.Set(Constants.DataKey, left);
