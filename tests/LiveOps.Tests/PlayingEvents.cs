@@ -154,7 +154,18 @@ public sealed class PlayingEvents
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         world.Controller.MergeSyncData(settings, progress);
         Assert.Equal((1, percent, state), (world.Event.Id, world.Event.CompletePercent, world.Event.State));
-        Assert.Equal(hisEvent == 2, world.Stored.GetProgress<MapProgress>(2)?.Levels!.Count(level => level.State == LiveOpsLevelState.Complete) == 2);
+        // What he did in his own event waits here for the day on which it comes.
+        Assert.Equal(hisEvent == 2, world.Stored.GetProgress<LiveOpsEventProgress>(2) is { State: Started } && world.Stored.GetProgress<MapProgress>(2)!.GetIncompleteCount() == 1);
+    }
+
+    [Fact]
+    public void An_older_games_event_is_taken_over_only_where_there_is_none_yet()
+    {
+        var store = new MemoryStore();
+        var progress = new Game.LiveOpsProgressCollection(store);
+        foreach (var (id, stage) in ((int, int)[])[(7, 3), (8, 4)])
+            LiveOpsController.MigrateToKivoLiveOps(store, progress, new() { CurrentEventId = id }, new() { EventStage = stage }, null, new() { Version = "old" });
+        Assert.Equal((3, "old", null), (progress.GetProgress<LiveOpsEventProgress>(7)!.EventStage, progress.GetProgress<MapProgress>(7)!.Version, progress.GetProgress<LiveOpsEventProgress>(8)));
     }
 
     [Fact]
