@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using KivoChess.Awards;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -136,6 +137,20 @@ public sealed class Trouble
         run.Tap("Sheet/Daily");
         player.Win();
         Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(_today));
+    }
+
+    [Fact]
+    public void A_list_of_months_from_before_there_were_cups_comes_anew()
+    {
+        using var player = new DailyPlayer();
+        var store = player.Run.World.Store;
+        const string List = "DailyChallengeResourceManager.Data";
+        store.Set(List, Regex.Replace(store.Get(List)!, "\"award_id\":\\d+", "\"award_id\":0"));
+        store.Delete("DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration");
+        player.Run.Restart();
+        player.Run.Until(() => player.Run.Scene == "Menu");
+        player.Run.Seconds(1);
+        Assert.Contains("\"award_id\":202603", player.Run.World.Store.Get(List)!, StringComparison.Ordinal);
     }
 
     [Fact]
