@@ -178,7 +178,7 @@ public sealed class KeepingEvents
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         world.Game.Win("a");
         var store = world.Run.World.Store;
-        Assert.NotNull(store.Get(key));     // it is called like that
+        Assert.NotNull(store.Get(key));     // the game does keep it there
         store.Set(key, record);
         world.Run.Restart();
         world.Run.Seconds(0.5);

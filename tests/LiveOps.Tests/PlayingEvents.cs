@@ -148,7 +148,7 @@ public sealed class PlayingEvents
             other.Game.Win("a");
             other.Game.Win("b");
             (other.Event.Progress.State, other.Event.Progress.Segment) = (his, segment);
-            other.Event.SetCustomValue("changed", null);
+            other.Event.SetCustomValue("anything", null);       // which stores it
             other.Controller.GetSyncData(settings, progress);
         }
         using var world = new EventWorld().Offer(1, Yesterday).Play();
