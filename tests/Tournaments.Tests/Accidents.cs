@@ -5,6 +5,7 @@ using KivoChess.Core;
 using KivoChess.DailyChallenge;
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
@@ -77,7 +78,7 @@ public sealed class Accidents
         run.Seconds(2);
         player.RemoveData();
         run.Seconds(3);
-        Assert.True(run.CanTap("Sheet/Tournament"));
+        Assert.True(run.CanTap("Sheet/NewGame"));
         Assert.NotEqual(token, CupPlayer.Controller.Data.AppStateSender.AuthUserInfo.Token);
         Assert.Equal((3, 0), (CupPlayer.Tournament!.CalibrationGamesLeft, CupPlayer.Tournament.TotalScore));
         player.Play(100);
@@ -126,6 +127,31 @@ public sealed class Accidents
         player.Play(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
         player.Run.Picture("over");
+    }
+
+    [Fact]
+    public void Whoever_wants_to_see_the_end_before_the_service_has_told_it_waits_for_it()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        BeOnTable(player);
+        player.StopService();
+        run.World.Clock.Local = _afterTheEnd;
+        run.Seconds(2);
+        run.Tap("Sheet/Tournament");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        run.Picture("end-unknown");
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        player.StartService();
+        run.Tap("Sheet/Tournament");
+        run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(2);
+        Assert.Equal("cup-117", CupPlayer.Tournament?.Id);
+        Assert.True(run.CanTap("Sheet/NewGame"));
     }
 
     [Fact]
