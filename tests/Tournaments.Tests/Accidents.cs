@@ -155,6 +155,32 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void A_link_leads_to_the_table_or_to_the_way_there_and_opens_one_screen()
+    {
+        const string Link = "zuridozodududadoveza://tournaments";
+        using var player = new CupPlayer();
+        var run = player.Run;
+        Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
+        run.Seconds(1);
+        Assert.True(run.Shown<TournamentsCalibrationScreenController>());
+        for (var i = 0; i < 2; i++)     // the explanation comes first
+        {
+            run.Back();
+            run.Seconds(1);
+        }
+        BeOnTable(player);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(DeepLinkHelper.ProcessDeepLink(Link));
+            run.Seconds(1);
+        }
+        Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
+        run.Back();
+        run.Seconds(1);
+        Assert.True(run.CanTap("Sheet/NewGame"));
+    }
+
+    [Fact]
     public void A_tablet_can_be_turned_on_every_screen()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
