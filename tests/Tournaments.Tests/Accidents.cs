@@ -155,6 +155,29 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void A_result_without_an_answer_offers_to_ask_again()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        var points = CupPlayer.Tournament!.TotalScore;
+        player.StopService();
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.Until(() => run.CanTap("Offline/Retry"));
+        run.Tap("Offline/Retry");
+        run.Seconds(1);
+        Assert.False(run.CanTap("Offline/Retry"));
+        run.Until(() => run.CanTap("Offline/Retry"));
+        player.StartService();
+        run.Tap("Offline/Retry");
+        run.Until(() => CupPlayer.Tournament.TotalScore > points);
+        run.Seconds(3);
+        Assert.False(run.CanTap("Offline/Retry"));
+        run.Picture("asked-again");
+    }
+
+    [Fact]
     public void A_link_leads_to_the_table_or_to_the_way_there_and_opens_one_screen()
     {
         const string Link = "zuridozodududadoveza://tournaments";
