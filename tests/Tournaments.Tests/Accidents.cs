@@ -363,6 +363,7 @@ public sealed class Accidents
         [
             "null", "{}", Game("many", $"{time}"), Game("-5", $"{time}"), Game("7", "0"), Game("70", $"{time - 1}"), Game("300", $"{time - 2}"),
             $$$"""{"ResultId":4,"Token":"{{{token}}}","Result":{"RequestInfo":{"score":"9"}} }""",
+            $$$"""{"ResultId":5,"Token":"who played here before","Result":{"RequestInfo":{"score":"9","time":"{{{time}}}"},"hasServerTimeStamp":true} }""",
         ];
         store.Set(SavedGamesProvider.StoreKey, $$"""{"Results":[{{string.Join(',', games)}}]}""");
         store.Set(TournamentsApiMigration.TournamentKey, """{"id":"cup-of-old"}""");
@@ -371,6 +372,7 @@ public sealed class Accidents
         {
             player.Restart();
             Assert.Equal((points + 370, 0), (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.WaitingGames));
+            Assert.Equal("[]", player.Run.World.Store.Get(SavedGamesProvider.StoreKey));
             Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
         }
 
