@@ -69,7 +69,7 @@ internal sealed class EventPlayer : IDisposable
 
     public void OpenEvent()
     {
-        Run.Tap("Event/Content/EventBanner/Button");
+        Run.Tap("Event/Content/EventBanner");
         Run.Until(() => Run.Shown<LiveOpsEventScreenBase>());
         Run.Seconds(0.5);
     }

@@ -204,7 +204,7 @@ public sealed class LifeOfAnEvent
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
-        run.Tap("Event/Content/EventBanner/Button");
+        run.Tap("Event/Content/EventBanner");
         run.Until(() => run.Shown<LoadingScreen>());
         File.Move(away, late);
         run.Seconds(15);        // the tap had it tried at once; the next time is half a minute later
@@ -222,7 +222,7 @@ public sealed class LifeOfAnEvent
         var run = player.Run;
         run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
         run.Seconds(1);
-        run.Tap("Event/Content/EventBanner/Button");
+        run.Tap("Event/Content/EventBanner");
         run.Seconds(1);
         run.Picture("something-went-wrong");
         run.Tap("Card/Button1");
@@ -277,7 +277,7 @@ public sealed class LifeOfAnEvent
         run.Frames(600);
         run.World.Clock.StepBy(TestRun.FrameSeconds);
         Assert.Equal(5, Failures());
-        run.Tap("Event/Content/EventBanner/Button");
+        run.Tap("Event/Content/EventBanner");
         run.Seconds(1);
         Assert.True(run.Shown<LoadingScreen>());
         Assert.Equal(6, Failures());

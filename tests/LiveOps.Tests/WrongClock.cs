@@ -51,7 +51,7 @@ public sealed class WrongClock
         var run = player.WaitForEvent().Run;
         run.World.Clock.Local = new(2026, 4, 2, 12, 0, 0);
         run.Until(() => EventPlayer.Event is { Id: 55 });
-        run.Until(() => run.CanTap("Event/Content/EventBanner/Button"));
+        run.Until(() => run.CanTap("Event/Content/EventBanner"));
     }
 
     [Theory]

@@ -32,7 +32,7 @@ public sealed class FullMenu
         player.Move();
         run.Until(() => player.MayMove);
         player.Leave();
-        run.Until(() => run.CanTap("Sheet/Tournament") && run.CanTap("Event/Content/EventBanner/Button"));
+        run.Until(() => run.CanTap("Sheet/Tournament") && run.CanTap("Event/Content/EventBanner"));
         run.Seconds(2);
         run.Picture($"full-menu-{device}");
         foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);

@@ -109,7 +109,7 @@ public sealed class BadMoments
     {
         using var player = WithFirstStage(now);
         var run = player.Run;
-        Twice(run, "Event/Content/EventBanner/Button");
+        Twice(run, "Event/Content/EventBanner");
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         run.Seconds(0.6);
         Twice(run, "EventReward/Card/Button");

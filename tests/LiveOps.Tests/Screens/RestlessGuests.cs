@@ -19,7 +19,7 @@ public sealed class RestlessGuests
             StartService = player.StartService,
             SleepUntilTomorrow = () => player.ComeBackOn($"{run.World.Clock.Local.AddDays(1):yyyy-MM-dd HH:mm:ss}"),
             Draggable = () => run.World.First<ScrollArea>(),
-            Favourite = "Event/Content/EventBanner/Button",
+            Favourite = "Event/Content/EventBanner",
         };
         Dictionary<int, int> levels = [];
         HashSet<uint> medals = [];
