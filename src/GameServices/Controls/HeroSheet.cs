@@ -11,7 +11,7 @@ public sealed class HeroSheet : Component, ISizeHook
 {
     private const float CardWidth = 363, CardMargin = 40;
 
-    /// <summary>The picture reaches this far below the sheet's upper edge.</summary>
+    /// <summary>The picture reaches this far below the sheet's upper edge, behind its round corners.</summary>
     private const float Overlap = 20;
 
     /// <summary>Above a bar the sheet's lower margin may be so much smaller.</summary>
@@ -54,7 +54,7 @@ public sealed class HeroSheet : Component, ISizeHook
         var top = _sheet.Size.Y * _scale;
         // The piece in the picture's middle stands in the middle of what a card leaves free.
         if (IsWide) PlaceHero(new(-(CardWidth * _scale + CardMargin) / 2, covered), 0);
-        else PlaceHero(new(0, top - Overlap), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
+        else PlaceHero(new(0, top - Overlap * _scale), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
     }
 
     /// <summary>The picture's sides may be cut off, but must not be seen.</summary>
