@@ -58,7 +58,9 @@ public readonly ref partial struct Pen
         static (float, float) Snap(float low, float high, float scale, float start)
         {
             var (from, to) = (Round(low * scale + start), Round(high * scale + start));
-            if (from == to && low != high) to += MathF.Sign(scale);
+            // Lines of a list would be one pixel thick here and two there.
+            var size = (high - low) * scale;
+            if (size != 0 && MathF.Abs(size) < 2) to = from + MathF.CopySign(MathF.Max(1, Round(MathF.Abs(size))), size);
             return ((from - start) / scale, (to - start) / scale);
         }
     }

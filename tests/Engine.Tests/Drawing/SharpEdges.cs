@@ -17,13 +17,16 @@ public sealed class SharpEdges
         for (var x = 5f; x < 95; x += 1 / zoom) Assert.True(sheet[x, 15] == _red || sheet[x, 15] == _green, $"{sheet[x, 15]} at {x}");
     }
 
-    [Fact]
-    public void The_thinnest_line_is_one_whole_pixel()
+    [Theory]
+    [InlineData(0.2f, 1)]
+    [InlineData(1.19f, 1)]
+    [InlineData(1.7f, 2)]
+    public void A_thin_line_has_as_many_whole_pixels_wherever_it_lies(float thickness, int pixels)
     {
         using var sheet = new Sheet();
-        for (var i = 0; i < 9; i++) sheet.Fill(_red, 0, 10 * i + i / 9f, 100, 0.2f);
+        for (var i = 0; i < 9; i++) sheet.Fill(_red, 0, 10 * i + i / 9f, 100, thickness);
         sheet.Draw();
-        for (var i = 0; i < 9; i++) Assert.Equal(1, Enumerable.Range(10 * i - 1, 6).Count(y => y >= 0 && sheet[50, y] == _red));
+        for (var i = 0; i < 9; i++) Assert.Equal(pixels, Enumerable.Range(10 * i - 1, 6).Count(y => y >= 0 && sheet[50, y] == _red));
         for (var y = 0; y < 100; y++) Assert.True(sheet[50, y] == _red || sheet[50, y] == Color.Black);
     }
 
