@@ -29,6 +29,9 @@ public sealed class Looks
         run.Seconds(1.6);
         run.Picture("table");
         for (var i = 0; i < 8; i++) player.Play(190);
+        run.Until(() => run.Find<Box>("Stars").Get<Particles>()!.Playing);
+        run.Seconds(0.2);
+        run.Picture("table-stars");
         run.Seconds(4);
         run.Picture("table-climbed");
         run.Back();

@@ -45,7 +45,7 @@ public sealed partial class LeaderboardView
         {
             player.Node.Scale = System.Numerics.Vector2.One;
             Arrive();
-            if (way.NewRank < way.OldRank && _list.RowAt(way.NewRank) is { } row) OnParticles?.Invoke(row.Node);
+            if (way.NewRank < way.OldRank && _list.RowAt(way.NewRank) is { } row) OnParticles?.Invoke(row.Box);
             Stop();
         });
 

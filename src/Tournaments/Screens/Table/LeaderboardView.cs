@@ -39,7 +39,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     public event Action? OnAnimatingStateChanged;
 
     /// <summary>The player has climbed, and his row has arrived.</summary>
-    public event Action<Node>? OnParticles;
+    public event Action<Box>? OnParticles;
 
     public bool Animating { get; private set; }
 

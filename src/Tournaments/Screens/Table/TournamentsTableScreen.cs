@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -230,10 +231,10 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         waiting?.Invoke();
     }
 
-    private void Celebrate(Node row)
+    private void Celebrate(Box row)
     {
         if (_particles is null) return;
-        _particles.Node.WorldPosition = row.WorldPosition with { Z = _particles.Node.WorldDepth };
+        _particles.Node.WorldPosition = new(Vector2.Transform(row.Rect.Center, row.ToWorld), _particles.Node.WorldDepth);
         _particles.Play();
     }
 }
