@@ -13,7 +13,7 @@ player.Visit("awards", "Safe/Awards");
 player.Return("Done");
 player.Visit("tournament", "Sheet/Tournament");
 player.Return();
-player.Visit("event", "Event/Content/EventBanner/Button");
+player.Visit("event", "Event/Content/EventBanner");
 player.Return();
 player.Visit("settings", "Safe/Settings");
 player.Return();
