@@ -126,6 +126,7 @@ public sealed class Accidents
         player.Run.World.Clock.Local = _afterTheEnd;       // the device has slept meanwhile
         player.Play(200);
         Assert.Equal(points, CupPlayer.Tournament.LocalTotalScore);
+        Assert.True(player.Run.Find<Label>("Finished/Over") is { Node.ActiveInTree: true, Text: "The tournament is over" });
         player.Run.Picture("over");
     }
 
