@@ -62,7 +62,6 @@ internal static class Program
             Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with { Panels = options.Panels },
         };
         app.Begin(world);
-        world.Start(TranslateTitle(world));
         world.Run();
         return app.WantsFreshStart;
     }
@@ -95,12 +94,6 @@ internal static class Program
     {
         yield return Wait.EndOfFrame;
         world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
-    }
-
-    private static IEnumerator<Wait> TranslateTitle(World world)
-    {
-        yield return Wait.EndOfFrame;
-        world.Window.SetTitle(new SystemTexts(world)["app_name"]);
     }
 
     private static int ShowOtherRun(string home)

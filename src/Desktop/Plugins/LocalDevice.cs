@@ -21,6 +21,7 @@ internal sealed class LocalDevice
         Pulse = node.Add<Pulse>();
         Pulse.Frame += PrepareWindow;
         Pulse.Over += _memory.Flush;
+        world.Start(NameWindow());
         world.Start(SaveMemory());
         world.Start(LookAtFiles());
     }
@@ -54,6 +55,13 @@ internal sealed class LocalDevice
         var file = new EditableFile(World, Folder, name);
         _files.Add(file);
         return file;
+    }
+
+    /// <summary>In the player's language, after the picture, which need not wait for it.</summary>
+    private IEnumerator<Wait> NameWindow()
+    {
+        yield return Wait.EndOfFrame;
+        if (World.HasWindow) World.Window.SetTitle(Texts["app_name"]);
     }
 
     /// <summary>After the picture, which the first start must not wait for.</summary>

@@ -14,13 +14,13 @@ public sealed partial class TestRun : IDisposable
     public const double FrameSeconds = 1 / 60.0;
     private const int MostSeconds = 30;
     private const int LinesShown = 10;
-    private static volatile int _hung;
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
     /// <summary>It drew the Arabic letters in the kept pictures. Another one is as good, but looks different.</summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
+    private static volatile int _hung;
     private readonly Action<World> _begin;
     private readonly WorldOptions _options;
     private readonly string _test;
