@@ -24,7 +24,6 @@ public sealed class World : IDisposable
     public World(WorldOptions options)
     {
         if (_current is not null) throw new InvalidOperationException("There is a world already");
-        _current = this;
         Options = options;
 #pragma warning disable RS0030     // the one place where the game's chance comes from
         Random = options.Seed is { } seed ? new(seed) : new();
@@ -47,6 +46,7 @@ public sealed class World : IDisposable
         Root = new("World", this);
         Assets = new(this, Files.Shipped);
         Scenes = new(this);
+        _current = this;        // last: a world that could not be made is not in the next one's way
         if (SystemSettings.Languages[0].StartsWith("ar", StringComparison.Ordinal)) Shared<SystemFonts>();     // its first picture needs them
     }
 

@@ -3,11 +3,16 @@ namespace KivoChess.Engine.Tests;
 /// <summary>A world whose frames take as long as the test says, and a journal of what was called.</summary>
 public abstract class WorldTest : IDisposable
 {
-    private protected readonly World World = new(new());
+    private protected readonly World World;
     private protected readonly List<string> Calls = [];
     private protected readonly List<string> Errors = [];
 
-    protected WorldTest() => World.Log.Written += line => Errors.Add(line.Text);
+    protected WorldTest()
+    {
+        TestRun.TakeOver(GetType().Name);
+        World = new(new());
+        World.Log.Written += line => Errors.Add(line.Text);
+    }
 
     public virtual void Dispose()
     {

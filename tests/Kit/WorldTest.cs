@@ -9,7 +9,11 @@ public abstract class WorldTest : IDisposable
     protected readonly List<string> Calls = [];
     protected readonly List<LogLine> Logged = [];
 
-    protected WorldTest() => World = Begin(new());
+    protected WorldTest()
+    {
+        TestRun.TakeOver(GetType().Name);
+        World = Begin(new());
+    }
 
     protected World World { get; private set; }
 

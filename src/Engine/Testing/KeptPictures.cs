@@ -12,6 +12,8 @@ internal static class KeptPictures
     /// <summary>Of 255. Less than this comes from another processor, not from another look.</summary>
     private const int Tolerance = 24;
 
+    private const string HowToKeep = "If it should look like this from now on: KEEP_PICTURES=1 dotnet test";
+
     private static readonly string Project = ProjectFolder();
 
     /// <summary>What is wrong, or null. The new picture and the difference are saved then.</summary>
@@ -31,11 +33,11 @@ internal static class KeptPictures
         using var before = SKBitmap.Decode(kept);
         using var after = SKBitmap.FromImage(now.Pixels!);
         if (before.Width != after.Width || before.Height != after.Height)
-            return $"The picture '{name}' is {after.Width} x {after.Height} and was {before.Width} x {before.Height}: {Save(name, now)}";
+            return $"The picture '{name}' is {after.Width} x {after.Height} and was {before.Width} x {before.Height}: {Save(name, now)}. {HowToKeep}";
         using var difference = Compare(before, after, out var count);
         if (count == 0) return null;
         using var marked = difference.Encode(SKEncodedImageFormat.Png, 100);
-        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {Leave($"{name}.difference.png", marked.ToArray())}";
+        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {Leave($"{name}.difference.png", marked.ToArray())}. {HowToKeep}";
     }
 
     public static string Save(string name, Picture picture) => Leave($"{name}.png", picture.ToPng());

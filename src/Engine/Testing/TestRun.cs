@@ -21,6 +21,8 @@ public sealed partial class TestRun : IDisposable
     private const string KeptArabicFont = "DejaVu Sans";
 
     private static volatile int _hung;
+    private static TestRun? _running;
+    private static string? _playing;
     private readonly Action<World> _begin;
     private readonly WorldOptions _options;
     private readonly string _test;
@@ -58,7 +60,9 @@ public sealed partial class TestRun : IDisposable
         [CallerMemberName] string test = "", [CallerFilePath] string file = "")
     {
         options ??= new();
-        var run = new TestRun(begin, options with { Profile = profile ?? options.Profile }, $"{Path.GetFileNameWithoutExtension(file)}.{test.TrimStart('.')}");
+        var name = $"{Path.GetFileNameWithoutExtension(file)}.{test.TrimStart('.')}";
+        TakeOver(name);
+        var run = _running = new TestRun(begin, options with { Profile = profile ?? options.Profile }, name);
         try
         {
             run.Begin(DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture));
@@ -69,6 +73,22 @@ public sealed partial class TestRun : IDisposable
             run.Dispose();      // or the next test could not start either
             throw;
         }
+    }
+
+    /// <summary>
+    /// A test that fails while it prepares has nobody to end its world. This does, and says whose it was: else all that follow would fail for it,
+    /// and hide the one that matters. Whoever makes a world without a run calls it first.
+    /// </summary>
+    /// <param name="test">Who has the world from now on.</param>
+    public static void TakeOver(string test)
+    {
+        if (World.CurrentOrNull is { } left)
+        {
+            Console.Error.WriteLine($"{_playing} has left its world behind");
+            if (_running is { _ended: false }) _running.End();
+            left.Dispose();
+        }
+        _playing = test;
     }
 
     /// <summary>Another one after every <see cref="Restart"/>.</summary>
@@ -274,19 +294,24 @@ public sealed partial class TestRun : IDisposable
     public void Dispose()
     {
         if (_ended) return;
-        _ended = true;
-        AppDomain.CurrentDomain.FirstChanceException -= Watch;
         // A test that is failing already has said what is wrong.
         var failing = Marshal.GetExceptionPointers() != 0;
         try
         {
             if (failing && World is not null) SaveMoment();
-            World?.Dispose();
         }
-        finally { Directory.Delete(_options.Home!, recursive: true); }
+        finally { End(); }
         if (failing) return;
         if (TakeErrors() is { } text) throw new TestFailure(text);
         if (_expected.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
+    }
+
+    private void End()
+    {
+        _ended = true;
+        AppDomain.CurrentDomain.FirstChanceException -= Watch;
+        try { World?.Dispose(); }
+        finally { Directory.Delete(_options.Home!, recursive: true); }
     }
 }
 

@@ -67,6 +67,22 @@ public sealed class DrivenApps
     }
 
     [Fact]
+    public void A_test_that_failed_before_it_could_end_its_world_takes_no_other_along()
+    {
+        var left = TestRun.Start(_ => { });
+        var home = left.World.Files.Home;
+        Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));
+        Assert.False(Directory.Exists(home));
+
+        TestRun.TakeOver("a test without a run");
+        _ = new World(new());
+        using var next = TestRun.Start<Counter>();
+        next.Until(() => next.Scene == "Count");
+        left.Dispose();         // too late, and harmless
+        next.Frames(1);
+    }
+
+    [Fact]
     public void Errors_in_the_log_fail_a_test_unless_it_expects_them_and_then_they_must_come()
     {
         using (var run = TestRun.Start(world => world.Log.Error("the board is upside down")))
