@@ -6,42 +6,40 @@ namespace KivoChess.Chess;
 /// </summary>
 public class ChessAI
 {
-    private static readonly BoardRatersBoundsProvider _bounds = new();
-
     public ChessAI(DifficultyLevel level)
     {
-        // The material bounds run downwards, so a strong opponent sacrifices.
+        // What each point of view weighs at the lowest level and at the highest. Material runs downwards, so a strong opponent sacrifices.
         var multiplier = level.Multiplier;
         BoardRaters =
         [
-            new ChessAIBoardRaterCenterOwnership(Weight(_bounds.CenterOwnership)),
-            new ChessAIBoardRaterMobilityDominance(Weight(_bounds.MobilityDominance)),
-            new BoardRaterCenterMobilityDominance(Weight(_bounds.CenterMobilityDominance)),
-            new ChessAIBoardRaterPawnProgression(Weight(_bounds.PawnProgression)),
-            new ChessAIBoardRaterKingSurroundingPossession(Weight(_bounds.KingSurroundingPossession)),
-            new ChessAIBoardRaterCenterFourOccupation(Weight(_bounds.CenterFourOccupation)),
-            new ChessAIBoardRaterCountPieces(Weight((10, 3))),
+            new ChessAIBoardRaterCenterOwnership(Weight(0.1, 0.3)),
+            new ChessAIBoardRaterMobilityDominance(Weight(0, 0.1)),
+            new BoardRaterCenterMobilityDominance(Weight(0, 0.3)),
+            new ChessAIBoardRaterPawnProgression(Weight(0.5, 10)),
+            new ChessAIBoardRaterKingSurroundingPossession(Weight(0, 0.3)),
+            new ChessAIBoardRaterCenterFourOccupation(Weight(0.1, 0.3)),
+            new ChessAIBoardRaterCountPieces(Weight(10, 3)),
         ];
         if (multiplier != 0)
         {
             BoardRaters.AddRange(
             [
-                new ChessAIBoardRaterOpponentCheckMateOpportunity(Weight(_bounds.OpponentCheckMateOpportunity)),
-                new ChessAIBoardRaterThreatenedPieces(Weight(_bounds.ThreatenedPieces)),
-                new ChessAIBoardRaterCastle(Weight(_bounds.Castle)),
+                new ChessAIBoardRaterOpponentCheckMateOpportunity(Weight(0, 2)),
+                new ChessAIBoardRaterThreatenedPieces(Weight(0, 10)),
+                new ChessAIBoardRaterCastle(Weight(0, 1.5)),
             ]);
         }
         if (multiplier > 0.5)
         {
             BoardRaters.AddRange(
             [
-                new ChessAIBoardRaterEndGameForceCheckKing(Weight(_bounds.EndGameForceCheckKing)),
-                new ChessAIBoardRaterShouldFinishGame(Weight(_bounds.ShouldFinishGame)),
-                new ChessAIBoardRaterStickToOpponentKing(Weight(_bounds.StickToOpponentKing)),
+                new ChessAIBoardRaterEndGameForceCheckKing(Weight(0, 3)),
+                new ChessAIBoardRaterShouldFinishGame(Weight(0, 3)),
+                new ChessAIBoardRaterStickToOpponentKing(Weight(1, 3)),
             ]);
         }
 
-        double Weight((double Lower, double Upper) bounds) => ChessAIBoardRater.WeightBetween(bounds, multiplier);
+        double Weight(double lower, double upper) => ChessAIBoardRater.WeightBetween((lower, upper), multiplier);
     }
 
     internal List<ChessAIBoardRater> BoardRaters { get; }

@@ -11,11 +11,11 @@ public sealed class BackKey
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        ProjectContext.Service<WindowsManager>().Open<AlertController, AlertSettings>(new(), isPopup: true);
+        ProjectContext.Service<WindowsManager>().Open<NoInternetWindowController>(isPopup: true);
         run.Seconds(0.5);
         run.Back();
         run.Seconds(0.5);
-        Assert.False(run.Shown<AlertView>());
+        Assert.False(run.Shown<NoInternetWindowView>());
         for (var i = 0; i < 3; i++)
         {
             run.Back();

@@ -49,9 +49,9 @@ public sealed class InputLocks
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        Service<WindowsManager>().Open<AlertController, AlertSettings>(new(), isPopup: true);
+        Service<WindowsManager>().Open<NoInternetWindowController>(isPopup: true);
         run.Seconds(0.5);
-        run.Tap("Alert/Frame/Card/Confirm");
+        run.Tap("NoInternet/Frame/Card/Confirm");
         run.Seconds(0.5);
         Service<InputLocker>().LockInput(LockType.All).Unlock();
         MatchPlayer.StartNewGame(run);

@@ -33,23 +33,13 @@ public sealed class Looks
         }
         run.Back();
         run.Seconds(0.5);
-        Assert.True(run.Shown<AlertView>() && !run.Shown<AboutWindowView>());
-        run.Tap("Alert/Frame/Card/Confirm");
+        Assert.True(run.Shown<NoInternetWindowView>() && !run.Shown<AboutWindowView>());
+        run.Tap("NoInternet/Frame/Card/Confirm");
         run.Seconds(0.5);
         OpenAbout();
         run.Tap("Content/Done");
         run.Seconds(0.5);
-        Assert.False(run.Shown<AlertView>() || run.Shown<AboutWindowView>());
-        windows.Open<AlertController, AlertSettings>(new(), isPopup: true);
-        run.Seconds(0.5);
-        run.Picture($"alert-{name}");
-        run.Tap("Alert/Frame/Card/Confirm");
-        run.Seconds(0.5);
-        windows.Open<ChoiceWindowController, ChoiceWindowSettings>(new(), isPopup: true);
-        run.Seconds(0.5);
-        run.Picture($"choice-{name}");
-        run.Tap("Choice/Frame/Card/Refuse");
-        run.Seconds(0.5);
+        Assert.False(run.Shown<NoInternetWindowView>() || run.Shown<AboutWindowView>());
         windows.Open<NoInternetWindowController>(isPopup: true);
         run.Seconds(0.5);
         run.Picture($"no-internet-{name}");
@@ -59,7 +49,7 @@ public sealed class Looks
         // As over the settings: those are a popup on tablets, so that the menu shows behind all sheets.
         void OpenAbout()
         {
-            windows.Open<AlertController, AlertSettings>(new(), isPopup: true);
+            windows.Open<NoInternetWindowController>(isPopup: true);
             run.Seconds(0.5);
             windows.Open<AboutWindowController>(device == "tablet"
                 ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)

@@ -63,8 +63,8 @@ public sealed class GalleryWindow : AbstractWindowViewController
 
     private void OpenLoading() => _manager.Open<LoadingScreen, Action?>(() => Told.Add("loading closed"));
 
-    private void OpenSheet() => _manager.Open<KivoLoadingScreenController, KivoLoadingScreenData>(
-        new(() => Told.Add("sheet left"), () => Told.Add("sheet closed")), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
+    private void OpenSheet() => _manager.Open<LoadingScreen, Action?>(
+        () => Told.Add("sheet closed"), new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New));
 
     private void OpenPages()
     {

@@ -42,7 +42,7 @@ public sealed class RestlessFinger
             run.Tap("Column/Sound/Switch");
             Assert.Single(gallery.Told, told => told.StartsWith("switch", StringComparison.Ordinal));
         }
-        Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "KivoLoadingScreenController", "SamplePages", "nothing" }, seen);
+        Assert.Superset(new HashSet<string> { "GalleryWindow", "KivoPopupController", "LoadingScreen", "SamplePages", "nothing" }, seen);
     }
 
     /// <summary>The back key does not close these pages, but their button does.</summary>

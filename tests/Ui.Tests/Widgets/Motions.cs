@@ -10,32 +10,6 @@ public sealed class Motions : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private T Widget<T>(string name) where T : Component => _run.World.Assets.Load<T>($"widgets/{name}").Copy();
-
-    [Fact]
-    public void A_countdown_counts_every_second_rests_while_hidden_and_ends()
-    {
-        List<int> seconds = [];
-        var countdown = Widget<ProgressBarAnimation>("progress-ring");
-        countdown.OnCurrentSeconds = seconds.Add;
-        countdown.Play(totalSeconds: 4, startSeconds: 1);
-        _run.Seconds(1.5);
-        countdown.Node.Active = false;
-        _run.Seconds(5);
-        Assert.Equal([2], seconds);
-        Assert.True(countdown.IsPlay);
-        countdown.Node.Active = true;
-        _run.Seconds(5);
-        Assert.Equal([2, 3, 4], seconds);
-        Assert.False(countdown.IsPlay);
-
-        countdown.Play(totalSeconds: 3, startSeconds: 5);       // over before it began
-        countdown.Play(totalSeconds: 0, startSeconds: 0);
-        _run.Seconds(3);
-        Assert.Equal(3, seconds.Count);
-        Assert.False(countdown.IsPlay);
-    }
-
     [Fact]
     public void Banners_come_and_go_and_call_only_the_last_who_asked()
     {
@@ -66,7 +40,7 @@ public sealed class Motions : IDisposable
     [Fact]
     public void A_loading_sign_turns_clockwise_and_begins_anew_each_time_it_is_shown()
     {
-        var arc = Widget<SizeHint>("progress-ring").Node;
+        var arc = new Box("Arc", _run.World.Root);
         arc.Add<LoaderRotationAnimation>();
         _run.Seconds(0.3 + 1 / 60.0);
         Assert.Equal(-90, arc.Turn, 0.1f);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using KivoChess.Engine;
+using KivoChess.GameServices;
 using KivoChess.Native;
 
 namespace KivoChess.Game;

@@ -2,7 +2,7 @@ namespace KivoChess.Chess;
 
 /// <summary>
 /// The same opponent with other weights: material counts alike at every level but the medium one, and at the easy one
-/// threats hardly count. No game uses it yet.
+/// threats hardly count.
 /// </summary>
 public sealed class KivoChessAI : ChessAI
 {

@@ -1,7 +1,8 @@
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Game;
 
-namespace KivoChess.Game.Tests;
+namespace KivoChess.Spares.Tests;
 
 /// <summary>Widgets for games that count hints and lives.</summary>
 public sealed class HintsAndLives
@@ -17,7 +18,7 @@ public sealed class HintsAndLives
     [Fact]
     public void A_requested_hint_can_be_taken_back_or_used()
     {
-        using var run = With<HintButtonSelectable>("app/hint-button", out var button);
+        using var run = With<HintButtonSelectable>("spares/hint-button", out var button);
         var storage = new Storage(3);
         var (requested, closed) = (0, 0);
         button.HintRequested += () => requested++;
@@ -39,7 +40,7 @@ public sealed class HintsAndLives
     [Fact]
     public void Who_has_no_hints_left_watches_a_video_for_one()
     {
-        using var run = With<HintButtonSelectable>("app/hint-button", out var button);
+        using var run = With<HintButtonSelectable>("spares/hint-button", out var button);
         var (storage, isOnline) = (new Storage(0), false);
         var ads = Service<KivoChessAdsManager>();
         ads.IsRewardedEnable = false;
@@ -67,7 +68,7 @@ public sealed class HintsAndLives
     [Fact]
     public void Hearts_fill_and_empty_however_quickly_their_number_changes()
     {
-        using var run = With<LivesBarHearts>("app/lives-hearts", out var bar);
+        using var run = With<LivesBarHearts>("spares/lives-hearts", out var bar);
         foreach (var (count, seconds) in (ReadOnlySpan<(int, double)>)[(3, 1), (5, 0.05), (2, 0.2), (4, 0.1), (1, 1), (5, 2)])
         {
             bar.SetCount(count);
@@ -86,7 +87,7 @@ public sealed class HintsAndLives
     [Fact]
     public void Each_error_turns_one_cross_red()
     {
-        using var run = With<LivesBarCrosses>("app/lives-crosses", out var bar);
+        using var run = With<LivesBarCrosses>("spares/lives-crosses", out var bar);
         bar.SetCount(2);
         bar.SetCount(2);
         run.Seconds(0.5);
