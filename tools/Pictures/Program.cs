@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Pictures;
 
-// Shows every template of the game on every device, as PNG files and on one sheet.
+// Shows what screens are made of, on every device, as PNG files and on one sheet.
 var usage = $"""
     dotnet run --project tools/Pictures -- [--language CODE] [--dark] [--to DIR] [NAME...]
       --language CODE  unless said, en; right-to-left languages mirror the windows
@@ -37,7 +37,7 @@ foreach (var (name, profile, held) in devices)
     using var stage = new Showcase(profile, held, language, dark);
     foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
     {
-        var shot = stage.Show(template, name);
+        if (stage.Show(template, name) is not { } shot) continue;
         if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png))) continue;     // looks as on another device
         shots.Add(shot);
         var file = Path.Combine(folder, $"{template}.{name}.png");

@@ -53,13 +53,17 @@ internal sealed class Showcase : IDisposable
     /// <summary>No device shows the laboratory, and a scene would start to play.</summary>
     private static bool IsBeyond(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
 
-    /// <summary>A window as it covers the screen; anything smaller alone on the page.</summary>
-    public Shot Show(string template, string device)
+    /// <summary>
+    /// Alone on the page. Null for what is nothing without the game: windows and all that fills a screen (the tests leave pictures of those), and what shows
+    /// nothing until code fills it.
+    /// </summary>
+    public Shot? Show(string template, string device)
     {
         _shown = template;
         var original = _world.Assets.Load<Node>(template);
+        if (original.Get<Canvas>() is not null || original is Box { Anchors.Span: { X: > 0, Y: > 0 } }) return null;
         var page = new Box("Pictures");
-        page.Add<Canvas>().Units = original.Get<Canvas>()?.Units ?? _world.Screen.Pixels / _world.Screen.Scale;
+        page.Add<Canvas>().Units = _world.Screen.Pixels / _world.Screen.Scale;
         var frame = new Box("Frame", page);
         var mirror = new Box("Mirror", frame) { Scale = new(_mirrored ? -1 : 1, 1) };
         frame.Fill();
@@ -67,22 +71,20 @@ internal sealed class Showcase : IDisposable
 
         var shown = original.Copy(mirror);
         shown.Active = true;
-        if (shown.Get<Canvas>() is { } canvas) canvas.Enabled = true;
         if (shown is not Box box) shown.Scale *= BoardZoom;
-        else if (original.Get<Canvas>() is not null) box.Fill();
         else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
         Settle();
         foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // code fills it in the game
         Settle();
         if (_mirrored) KeepTextsReadable(shown);
-        if (shown is not Box { Anchors: { Span: { X: > 0, Y: > 0 } } }) Wrap(frame, mirror, shown);
+        Wrap(frame, mirror, shown);
 
-        // A canvas of fewer units than the screen has shows everything larger.
-        var zoom = _world.Screen.Pixels.Y / _world.Screen.Scale / page.Size.Y;
-        var small = Math.Min(zoom * SmallPixelsPerUnit, MostSmallPixels / frame.Size.Y);
-        var shot = new Shot(template, device, Take(frame, zoom * PixelsPerUnit), Take(frame, small));
+        var small = Math.Min(SmallPixelsPerUnit, MostSmallPixels / frame.Size.Y);
+        var shot = new Shot(template, device, Take(frame, PixelsPerUnit), Take(frame, small));
+        shown.Active = false;
+        var isEmpty = Take(frame, small).AsSpan().SequenceEqual(shot.Small);
         page.Destroy();
-        return shot;
+        return isEmpty ? null : shot;
     }
 
     public void Dispose()
