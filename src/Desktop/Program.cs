@@ -83,7 +83,7 @@ internal static class Program
             Home = home,
             Language = options.Language,
             Dark = options.Dark,
-            Window = new("Chess"),
+            Window = new("Chess", Gpu: options.Gpu),
         });
         world.Start(SetIcon(world));
         return world;

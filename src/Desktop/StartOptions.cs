@@ -11,6 +11,7 @@ public sealed record StartOptions
     public bool Landscape { get; private set; }
     public string? Language { get; private set; }
     public bool? Dark { get; private set; }
+    public bool? Gpu { get; private set; }
     public string? Link { get; private set; }
     public Uri? Service { get; private set; }
     public bool Ads { get; private set; }
@@ -34,6 +35,12 @@ public sealed record StartOptions
             "light" => false,
             "dark" => true,
             _ => throw new FormatException($"'{value}' is no theme: expected light or dark"),
+        }),
+        ("--draw", "opengl|memory", "else through OpenGL if there is a graphics card; the log says which it was, and why", (options, value) => options.Gpu = value switch
+        {
+            "opengl" => true,
+            "memory" => false,
+            _ => throw new FormatException($"'{value}' is no way to draw: expected opengl or memory"),
         }),
         ("--link", "URL", $"open a link into the game, such as {Constants.Ads.DeepLinkLiveops}", (options, value) => options.Link = value),
         ("--service", "URL", "play against this service in place of the game's own", (options, value) => options.Service = ReadService(value)),

@@ -219,6 +219,8 @@ public sealed class World : IDisposable
     private Window OpenWindow()
     {
         var window = new Window(Screen, Options.Window);
+        TellDrawing();
+        window.DrawingChanged += TellDrawing;
         window.FocusChanged += focused =>
         {
             if (focused) Clock.LookAtZone();
@@ -234,6 +236,8 @@ public sealed class World : IDisposable
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;
+
+        void TellDrawing() => Log.Info($"The game draws {window.Drawing}");
     }
 
     /// <summary>Work that is posted meanwhile waits for the next frame.</summary>

@@ -46,8 +46,9 @@ public sealed class Renderer : IDisposable
     internal bool DrawIfChanged()
     {
         if (!_lookChanged || OnlyShoots || Window is not { Visible: true } window) return false;
+        var canvas = window.Begin(Camera.Background);
         _easel.HasGpu = window.Gpu is not null;
-        Draw(window.Begin(Camera.Background), window.PixelSize);
+        Draw(canvas, window.PixelSize);
         window.Present();
         return true;
     }
@@ -94,6 +95,7 @@ public sealed class Renderer : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(new(background.ToArgb()));
         _easel.Canvas = surface.Canvas;
+        _easel.HasGpu = false;      // this surface lies in memory
         _easel.Rasters.Exactly = true;
         try { list.Draw(_easel, toSurface); }
         finally { _easel.Rasters.Exactly = false; }

@@ -19,6 +19,8 @@ public sealed class CommandLine
     [InlineData("--device=")]
     [InlineData("--insets=")]
     [InlineData("--theme=")]
+    [InlineData("--draw=")]
+    [InlineData("--draw=gl")]
     [InlineData("--service=")]
     [InlineData("--language=")]
     [InlineData("--language=german")]

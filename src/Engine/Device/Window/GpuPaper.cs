@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -8,12 +10,17 @@ namespace KivoChess.Engine;
 internal sealed unsafe class GpuPaper : IPaper
 {
     private const int StencilBits = 8;
-    private const uint Rgba8 = 0x8058;
+    /// <summary>In milliseconds.</summary>
+    private const int LongestReset = 2000;
+    private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private static readonly string[] _devices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
+    /// <summary>What processors call themselves when they play a graphics card. A card's name may hold theirs: "virgl (llvmpipe …)" is lent by a machine without one.</summary>
+    private static readonly string[] _emulations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Microsoft Basic Render"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly GRGlInterface _calls;
+    private readonly delegate* unmanaged[Cdecl]<uint> _resetStatus;
     private readonly bool _offscreen;       // such a window keeps the first size of its buffer, so it gets one of ours
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
@@ -27,6 +34,7 @@ internal sealed unsafe class GpuPaper : IPaper
         Gpu = gpu;
         _offscreen = SDL_GetCurrentVideoDriver() == Window.OffscreenDriver;
         Paced = SDL_GL_SetSwapInterval(1) && !_offscreen;
+        if (SDL_GL_ExtensionSupported("GL_ARB_robustness")) _resetStatus = (delegate* unmanaged[Cdecl]<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
     /// <summary>
@@ -49,17 +57,51 @@ internal sealed unsafe class GpuPaper : IPaper
     }
 
     /// <summary>Null where the system has no OpenGL that is good enough.</summary>
-    public static GpuPaper? TryMake(SDL_Window* window)
+    /// <param name="emulated">Whether a processor that plays the graphics card is good enough.</param>
+    /// <param name="why">The card's name, or what was wrong.</param>
+    public static GpuPaper? TryMake(SDL_Window* window, bool emulated, out string why)
     {
-        var context = SDL_GL_CreateContext(window);
-        if (context is null) return null;
+        var context = MakeContext(window);
+        if (context is null)
+        {
+            why = $"there is no OpenGL 3.3 ({SDL_GetError()})";
+            return null;
+        }
+        var text = (delegate* unmanaged[Cdecl]<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        var name = Marshal.PtrToStringUTF8(text(RendererName)) ?? "";
+        var isWanted = emulated || !IsEmulated(name);
         // For names that begin with egl some drivers answer addresses that crash the process when called.
-        var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        var calls = isWanted ? GRGlInterface.Create(call => call.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(call)) : null;
         var gpu = calls is null ? null : GRContext.CreateGl(calls);
+        why = gpu is not null ? name : isWanted ? $"this OpenGL cannot be used ({name})" : $"the system only emulates OpenGL ({name})";
         if (gpu is not null) return new(window, context, calls!, gpu);
         calls?.Dispose();
         SDL_GL_DestroyContext(context);
         return null;
+    }
+
+    internal static bool IsEmulated(string card) => _emulations.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Asks to be told when the card is reset: some drivers end a process that isn't. Others know nothing of it, and make only a plain context.</summary>
+    private static SDL_GLContextState* MakeContext(SDL_Window* window)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        SDL_EGL_SetAttributeCallbacks(null, null, &AskForResets, 0);
+        var context = SDL_GL_CreateContext(window);
+        if (context is not null) return context;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+        SDL_EGL_SetAttributeCallbacks(null, null, null, 0);
+        return SDL_GL_CreateContext(window);
+    }
+
+    /// <summary>The same for Wayland, to which SDL does not pass it on.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int* AskForResets(nint _, nint display, nint config)
+    {
+        const int strategy = 0x31BD, loseContext = 0x31BF, end = 0x3038;
+        var attributes = (int*)SDL_malloc(3 * sizeof(int));
+        (attributes[0], attributes[1], attributes[2]) = (strategy, loseContext, end);
+        return attributes;
     }
 
     public SKCanvas Take(SKSizeI size)
@@ -80,10 +122,21 @@ internal sealed unsafe class GpuPaper : IPaper
         return SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    public void Show()
+    public bool Show()
     {
         Gpu.Flush();
-        if (!_offscreen) SDL_GL_SwapWindow(_window);
+        var isShown = SDL_GL_SwapWindow(_window);
+        if (!WasReset() && isShown) return true;
+        Gpu.AbandonContext();       // what it would give back now might belong to the next one
+        return false;
+    }
+
+    /// <summary>The answer is yes for as long as a reset lasts. Only after it there is a new context to be had.</summary>
+    private bool WasReset()
+    {
+        if (_resetStatus is null || _resetStatus() == 0) return false;
+        for (var i = 0; i < LongestReset && _resetStatus() != 0; i++) Thread.Sleep(1);
+        return true;
     }
 
     public void Dispose()

@@ -10,5 +10,6 @@ internal interface IPaper : IDisposable
     bool Paced { get; }
     /// <summary>A canvas as large as the window; its content is undefined.</summary>
     SKCanvas Take(SKSizeI size);
-    void Show();
+    /// <summary>False once the graphics card was reset or its driver replaced: this paper shows nothing any more.</summary>
+    bool Show();
 }

@@ -5,11 +5,18 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Draws into the window's own memory, for machines without OpenGL.</summary>
-internal sealed unsafe class MemoryPaper(SDL_Window* window) : IPaper
+internal sealed unsafe class MemoryPaper : IPaper
 {
+    private readonly SDL_Window* _window;
     private SKSurface? _surface;
     private nint _pixels;
     private SKSizeI _size;
+
+    public MemoryPaper(SDL_Window* window)
+    {
+        _window = window;
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // else the system would try OpenGL once more
+    }
 
     public GRContext? Gpu => null;
     public bool Paced => false;
@@ -17,7 +24,7 @@ internal sealed unsafe class MemoryPaper(SDL_Window* window) : IPaper
     public SKCanvas Take(SKSizeI size)
     {
         // The system replaces this memory whenever the window changes its size.
-        var memory = SDL_GetWindowSurface(window);
+        var memory = SDL_GetWindowSurface(_window);
         if (memory is null) throw new NoDisplayException(SDL_GetError() ?? "no window surface");
         if (_surface is null || memory->pixels != _pixels || _size != new SKSizeI(memory->w, memory->h))
         {
@@ -29,7 +36,11 @@ internal sealed unsafe class MemoryPaper(SDL_Window* window) : IPaper
         return _surface.Canvas;
     }
 
-    public void Show() => SDL_UpdateWindowSurface(window);
+    public bool Show()
+    {
+        SDL_UpdateWindowSurface(_window);        // a failure is the window's, such as a size that has just changed, and the next picture is right
+        return true;
+    }
 
     public void Dispose() => _surface?.Dispose();
 

@@ -17,7 +17,7 @@ public sealed record WindowOptions(string Title, bool Offscreen = false, float? 
 public sealed unsafe partial class Window : IDisposable
 {
     internal const string OffscreenDriver = "offscreen";
-    private const int LeastWidth = 240, IconPixels = 128;
+    private const int LeastWidth = 240, IconPixels = 128, MostResets = 3;
     /// <summary>The rest of the monitor's height is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
     private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
@@ -25,10 +25,11 @@ public sealed unsafe partial class Window : IDisposable
     private readonly Screen _screen;
     private readonly WindowOptions _options;
     private readonly SDL_Window* _window;
-    private readonly IPaper _paper;
+    private IPaper _paper;
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
+    private int _resets;
 
     public Window(Screen screen, WindowOptions options)
     {
@@ -40,21 +41,26 @@ public sealed unsafe partial class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         IPaper? paper = null;
-        if (options.Gpu ?? GpuPaper.HasHardware)
+        var why = options.Gpu is null ? "there is no graphics card" : "as the player wants it";
+        var tryGpu = options.Gpu ?? GpuPaper.HasHardware;
+        using var errors = tryGpu ? XErrors.Take() : null;
+        if (tryGpu)
         {
             GpuPaper.Prepare();
             _window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (_window is not null) paper = GpuPaper.TryMake(_window);
+            if (_window is null) why = $"there is no OpenGL ({SDL_GetError()})";
+            else paper = GpuPaper.TryMake(_window, emulated: options.Gpu == true, out why);
         }
         if (paper is null)
         {
             SDL_DestroyWindow(_window);
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");   // else the system would try OpenGL once more
+            LeaveWayland();
             _window = Open(0);
             if (_window is null) throw new NoDisplayException(SDL_GetError() ?? "");
             paper = new MemoryPaper(_window);
         }
         _paper = paper;
+        Drawing = Describe(why);
 
         var least = screen.Profile.Resizes ? Screen.LeastDesk * DeskScale : new Vector2(LeastWidth, LeastWidth / Shape);
         SDL_SetWindowMinimumSize(_window, (int)least.X, (int)least.Y);
@@ -64,8 +70,24 @@ public sealed unsafe partial class Window : IDisposable
         WatchPulling();
     }
 
+    /// <summary>
+    /// To Wayland, pictures out of memory go through OpenGL or Vulkan after all, emulated if need be. The X11 that such desktops bring along takes
+    /// them as they are. Whoever insists on Wayland keeps it.
+    /// </summary>
+    private static void LeaveWayland()
+    {
+        if (SDL_GetCurrentVideoDriver() != "wayland" || !SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland")) return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
+    }
+
     /// <summary>The device pixels that show the screen: what drawing and snapping go by.</summary>
     public Vector2 PixelSize => new(_view.Area.Width, _view.Area.Height);
+
+    /// <summary>How pictures are made here, and why so, for the log.</summary>
+    public string Drawing { get; private set; }
+
+    public event Action? DrawingChanged;
 
     /// <summary>Null without OpenGL.</summary>
     public GRContext? Gpu => _paper.Gpu;
@@ -142,8 +164,23 @@ public sealed unsafe partial class Window : IDisposable
     public void Present()
     {
         _canvas?.RestoreToCount(1);
-        _paper.Show();
+        if (!_paper.Show()) ChangePaper();
     }
+
+    /// <summary>The graphics card has forgotten everything. Who drives it into that again and again is better off without it.</summary>
+    private void ChangePaper()
+    {
+        _paper.Dispose();
+        var why = "that happens too often";
+        using var errors = XErrors.Take();
+        var paper = ++_resets < MostResets ? GpuPaper.TryMake(_window, emulated: _options.Gpu == true, out why) : null;
+        _paper = paper ?? (IPaper)new MemoryPaper(_window);
+        Drawing = Describe(why, " after a reset of the graphics card");
+        DrawingChanged?.Invoke();
+        PictureLost?.Invoke();
+    }
+
+    private string Describe(string why, string when = "") => $"{(_paper.Gpu is null ? "into memory" : "through OpenGL")}{when}: {why}";
 
     public void Dispose()
     {
