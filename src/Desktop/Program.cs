@@ -35,7 +35,7 @@ internal static class Program
     {
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
-        if (isTaken) return ShowOtherRun(home);
+        if (isTaken) return ShowOtherRun(options, home);
         // The settings are in the way more often than anything else; their copy takes their place. If neither was, nothing old is left for the next start.
         foreach (var inTheWay in (string?[])[null, "store.json", "store.json", ""])
             if (!Play(options, home, folder, inTheWay)) break;
@@ -96,9 +96,10 @@ internal static class Program
         world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
     }
 
-    private static int ShowOtherRun(string home)
+    private static int ShowOtherRun(StartOptions options, string home)
     {
         var isShown = FolderOwner.Call(home);
+        if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
         Console.Error.WriteLine(isShown ? "The game is running already; its window is in front now." : $"The game is running already and does not answer. It plays in {home}");
         return isShown ? 0 : 1;
     }

@@ -19,6 +19,7 @@ public sealed class World : IDisposable
     private readonly ConcurrentDictionary<Type, object> _shared = new();
     private Window? _window;
     private TextStore? _store;
+    private LastResort? _lastResort;
     private volatile bool _quitting;
 
     public World(WorldOptions options)
@@ -80,7 +81,7 @@ public sealed class World : IDisposable
     public bool HasWindow => _window is not null;
 
     /// <summary>Whether the player can see the game. Without a window there is nobody to hide it from.</summary>
-    public bool Visible => !IsAway && (_window?.Visible ?? true);
+    public bool Visible => !IsAway && !(_window?.IsPutAway ?? false);
 
     /// <summary>A test's player does something else.</summary>
     internal bool IsAway { get; set; }
@@ -186,6 +187,7 @@ public sealed class World : IDisposable
         using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
         var window = Window;
+        _lastResort = new(this, window);
         var next = Stopwatch.GetTimestamp();
         var shown = false;
         while (!_quitting)
@@ -197,7 +199,7 @@ public sealed class World : IDisposable
                 Shared<SystemFonts>();      // most games never need them, so they wait until nobody waits for the game
             }
             shown |= drew;
-            var most = !window.Visible ? 10 : drew && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
+            var most = window.IsPutAway ? 10 : drew && window.Paced ? 250 : 60;      // some drivers only claim to wait for the display
             var now = Stopwatch.GetTimestamp();
             next = Math.Max(now, next + Stopwatch.Frequency / most);
             Thread.Sleep(Stopwatch.GetElapsedTime(now, next));
@@ -207,6 +209,8 @@ public sealed class World : IDisposable
 
     /// <summary>May be called from any thread.</summary>
     public void Quit() => _quitting = true;
+
+    internal bool IsQuitting => _quitting;
 
     private void EndInOrder(PosixSignalContext signal)
     {
@@ -253,12 +257,14 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         if (_current != this) return;
+        Quit();
         Scenes.End();
         _store?.Flush();
         Files.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();
+        _lastResort?.Dispose();
         Log.Close();
         _current = null;
     }

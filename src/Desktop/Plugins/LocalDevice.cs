@@ -95,7 +95,7 @@ internal sealed class LocalDevice
     }
 
     /// <summary>A tablet would be lost in the window of a phone.</summary>
-    private string WindowKey => $"window of {World.Screen.Profile.Name}";
+    private string WindowKey => $"{World.Window.PlaceKind} of {World.Screen.Profile.Name}";
 }
 
 /// <summary>Calls the plug-ins every frame, and once when the game ends in order.</summary>

@@ -10,7 +10,8 @@ public sealed class FolderOwner : IDisposable
 {
     private const double SecondsBetweenLooks = 0.25;
     private const string LockName = "running", CallName = "running.call";
-    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(5);
+    /// <summary>By then a run that hangs while it ends was ended, too.</summary>
+    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(LastResort.Patience + 4);
 
     /// <summary>How Linux, macOS and Windows say that another program holds a file.</summary>
     private static readonly int[] HeldByAnother = [11, 35, 32];
@@ -39,7 +40,14 @@ public sealed class FolderOwner : IDisposable
         }
     }
 
-    /// <summary>Asks the run that has the folder to show itself. False if it does not react.</summary>
+    /// <summary>Whether a run that had the folder has ended.</summary>
+    public static bool IsFree(string folder)
+    {
+        using var owner = Take(folder, out var isTaken);
+        return !isTaken;
+    }
+
+    /// <summary>Asks the run that has the folder to show itself. False if it does not react, or ends.</summary>
     public static bool Call(string folder)
     {
         var call = Path.Combine(folder, CallName);
@@ -47,7 +55,7 @@ public sealed class FolderOwner : IDisposable
         {
             File.WriteAllText(call, "");
             for (var begun = Stopwatch.GetTimestamp(); File.Exists(call); Thread.Sleep(50))
-                if (Stopwatch.GetElapsedTime(begun) > LongestAnswer) return false;
+                if (IsFree(folder) || Stopwatch.GetElapsedTime(begun) > LongestAnswer) return false;
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }

@@ -32,6 +32,21 @@ public sealed class OneRunInAFolder : IDisposable
     }
 
     [Fact]
+    public void Who_calls_a_run_that_is_about_to_end_gets_its_folder()
+    {
+        var first = FolderOwner.Take(_home.Path, out _);
+        var begun = DateTime.UtcNow;
+        var isAnswered = true;
+        var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path));
+        second.Start();
+        SpinWait.SpinUntil(() => File.Exists(Path.Combine(_home.Path, "running.call")));
+        first!.Dispose();
+        second.Join();
+        Assert.Equal((false, true), (isAnswered, FolderOwner.IsFree(_home.Path)));
+        Assert.True(DateTime.UtcNow - begun < TimeSpan.FromSeconds(10));
+    }
+
+    [Fact]
     public void Where_nothing_can_be_written_nobody_is_in_the_way()
     {
         var file = Path.Combine(_home.Path, "file");

@@ -83,6 +83,15 @@ public unsafe class Windows
     [InlineData(null, null)]
     public void A_place_is_read_back_as_it_was_written(string? text, string? place) => Assert.Equal(place, WindowPlace.Parse(text)?.ToString());
 
+    [Theory]
+    [InlineData("500 300 400 800 0", "500 220 400 800 0")]      // over the lower edge
+    [InlineData("-50 0 400 800 1", "11 24 400 800 1")]
+    [InlineData("1700 30 400 800 0", "1510 30 400 800 0")]
+    [InlineData("100 100 1000 2000 0", "100 24 498 996 0")]
+    [InlineData("600 100 400 800 0", "600 100 400 800 0")]
+    public void A_window_goes_to_the_nearest_place_where_all_of_it_is_seen(string place, string inside) =>
+        Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
+
     [Fact]
     public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
     {

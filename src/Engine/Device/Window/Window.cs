@@ -21,6 +21,7 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>The rest of the monitor's height is for the title bar.</summary>
     private const float MonitorShare = 0.92f;
     private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    private const SDL_WindowFlags InUse = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
 
     private readonly Screen _screen;
     private readonly WindowOptions _options;
@@ -30,6 +31,7 @@ public sealed unsafe partial class Window : IDisposable
     private SKCanvas? _canvas;
     private bool _isShown;
     private int _resets;
+    private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
     {
@@ -96,7 +98,13 @@ public sealed unsafe partial class Window : IDisposable
     public bool Paced => _paper.Paced;
 
     /// <summary>False while minimised, hidden or wholly covered: drawing would be wasted, and may not return.</summary>
-    public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & Unseen) == 0;
+    public bool Visible => !_isShown || (SDL_GetWindowFlags(_window) & (IsWayland ? Unseen & ~SDL_WindowFlags.SDL_WINDOW_MINIMIZED : Unseen)) == 0;
+
+    /// <summary>
+    /// The player cannot see the game, or has minimised it and does something else. Wayland never says whether a window was really minimised, or
+    /// came back: there it may still be seen, so its picture has to stay right.
+    /// </summary>
+    public bool IsPutAway => !Visible || (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | InUse)) == SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
     /// <summary>Keeps the monitor from going dark while the player thinks, but not while he does something else or has gone.</summary>
     public bool KeepAwake { get; set; }
@@ -148,6 +156,8 @@ public sealed unsafe partial class Window : IDisposable
     {
         _isShown = true;
         SDL_ShowWindow(_window);
+        if (KeepsShape && !FillsMonitor) LimitSize();       // from now on the frame's size is known
+        StayOnMonitor();
         Measure();
         _canvas = Clear(page);
         Present();
@@ -212,26 +222,31 @@ public sealed unsafe partial class Window : IDisposable
 
     private float Shape => _screen.Pixels.X / _screen.Pixels.Y;
 
-    /// <summary>A phone's window has a phone's shape, unless it fills the monitor.</summary>
+    /// <summary>
+    /// A phone's window has a phone's shape, unless it fills the monitor. Under Wayland the desktop decides on sizes and ends a game that takes
+    /// another one than it was given; there the page around the screen fills the rest.
+    /// </summary>
+    private bool KeepsShape => !_screen.Profile.Turns && !_screen.Profile.Resizes && !IsWayland;
+
     private void KeepShape(bool keep)
     {
-        if (_screen.Profile.Turns || _screen.Profile.Resizes) return;
+        if (!KeepsShape) return;
         SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
-        if (!keep) SDL_SetWindowMaximumSize(_window, 0, 0);
-        else if (_options.Zoom is null) LimitSize(Shape);
+        if (keep) LimitSize();
+        else SDL_SetWindowMaximumSize(_window, 0, 0);
     }
 
-    /// <summary>Pulled wider, a window that keeps its shape would grow over the monitor's lower edge.</summary>
-    private void LimitSize(float shape)
+    /// <summary>Pulled wider, a window that keeps its shape would grow higher than the monitor.</summary>
+    private void LimitSize()
     {
+        if (_options.Zoom is not null) return;
         using var displays = SDL_GetDisplays();
         var height = 0f;
         for (var i = 0; i < (displays?.Count ?? 0); i++)
         {
-            SDL_Rect free;
-            if (SDL_GetDisplayUsableBounds(displays![i], &free)) height = Math.Max(height, Math.Min(free.h, free.w / shape));
+            if (FreeArea(displays![i]) is { } free) height = Math.Max(height, Math.Min(free.Height, free.Width / Shape));
         }
-        if (height > 0) SDL_SetWindowMaximumSize(_window, (int)(height * shape), (int)height);
+        if (height > 0) SDL_SetWindowMaximumSize(_window, (int)(height * Shape), (int)height);
     }
 
     private void Measure()
@@ -246,6 +261,7 @@ public sealed unsafe partial class Window : IDisposable
     private void Resized()
     {
         Measure();
+        _isPulled = true;
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }
@@ -264,6 +280,8 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>How large the player wants things on the monitor, in the steps in which windows are measured.</summary>
     private static float DeskScale => SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
+
+    private bool IsWayland => _isWayland ??= SDL_GetCurrentVideoDriver() == "wayland";
 
     private bool IsWide => _view.Window.Width > _view.Window.Height;
 }

@@ -25,6 +25,7 @@ public sealed unsafe partial class Window
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Take(happened, sink);
+        ComeBackAfterPulling();
 
         var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < LongestThought;
         if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing the second time

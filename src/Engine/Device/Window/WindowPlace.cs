@@ -1,5 +1,6 @@
 using System.Globalization;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace KivoChess.Engine;
@@ -15,6 +16,14 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height, b
         var numbers = (text ?? "").Split(' ').Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (int?)null).ToList();
         return numbers is [{ } x, { } y, > 0 and { } width, > 0 and { } height, { } fills] ? new(x, y, width, height, fills == 1) : null;
     }
+
+    /// <summary>The nearest place that lies wholly in this area, smaller in its own shape if need be.</summary>
+    public WindowPlace Inside(SKRectI area)
+    {
+        var zoom = Math.Min(1, Math.Min((float)area.Width / Width, (float)area.Height / Height));
+        var (width, height) = ((int)(Width * zoom), (int)(Height * zoom));
+        return this with { X = Math.Clamp(X, area.Left, area.Right - width), Y = Math.Clamp(Y, area.Top, area.Bottom - height), Width = width, Height = height };
+    }
 }
 
 public sealed unsafe partial class Window
@@ -22,11 +31,14 @@ public sealed unsafe partial class Window
     /// <summary>How much of a window must lie on a monitor to be found there and pulled back.</summary>
     private const int LeastOnMonitor = 80;
 
+    private const SDL_WindowFlags Elsewhere = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+
     private WindowPlace _place;     // while it does not fill the monitor
+    private bool _isPulled;
 
     /// <summary>
     /// What the player made of the window. Set it before the first picture, so that nobody sees it jump. A place on a monitor that is gone
-    /// is forgotten; one that became too small takes no window larger than itself.
+    /// is forgotten; on one that became smaller the window moves and shrinks until it is wholly there.
     /// </summary>
     public WindowPlace Place
     {
@@ -38,23 +50,55 @@ public sealed unsafe partial class Window
         set
         {
             SDL_Rect wanted = new() { x = value.X, y = value.Y, w = value.Width, h = value.Height }, free, shared;
-            if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free)) return;
-            var isSeen = SDL_GetRectIntersection(&wanted, &free, &shared) && Math.Min(shared.w, shared.h) >= LeastOnMonitor && value.Y >= free.y;
-            if (!isSeen || value.Width > free.w || value.Height > free.h) return;
-            SDL_SetWindowSize(_window, value.Width, value.Height);
-            SDL_SetWindowPosition(_window, value.X, value.Y);
-            _place = value;
+            var display = SDL_GetDisplayForRect(&wanted);
+            if (!SDL_GetDisplayUsableBounds(display, &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < LeastOnMonitor) return;
+            MoveTo(value.Inside(FreeArea(display)!.Value));
             if (value.FillsMonitor) SDL_MaximizeWindow(_window);
             Measure();
         }
     }
+
+    /// <summary>Wayland tells nobody where a window lies and measures in units of its own, so what was noted there means nothing elsewhere.</summary>
+    public string PlaceKind => IsWayland ? "wayland window" : "window";
 
     private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     private void NotePlace()
     {
         int x, y, width, height;
-        if ((SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
+        if ((SDL_GetWindowFlags(_window) & Elsewhere) != 0) return;
         if (SDL_GetWindowPosition(_window, &x, &y) && SDL_GetWindowSize(_window, &width, &height)) _place = new(x, y, width, height, false);
+    }
+
+    private void MoveTo(WindowPlace place)
+    {
+        SDL_SetWindowSize(_window, place.Width, place.Height);
+        SDL_SetWindowPosition(_window, place.X, place.Y);
+        _place = place;
+    }
+
+    /// <summary>Where a window's content may lie on this monitor, so that its frame is seen too. The frame is known once the window is shown.</summary>
+    private SKRectI? FreeArea(SDL_DisplayID display)
+    {
+        SDL_Rect free;
+        int top, left, bottom, right;
+        if (!SDL_GetDisplayUsableBounds(display, &free)) return null;
+        SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);        // nothing where the system does not tell
+        return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
+    }
+
+    /// <summary>A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go.</summary>
+    private void ComeBackAfterPulling()
+    {
+        if (!_isPulled || SDL_GetGlobalMouseState(null, null) != 0) return;
+        _isPulled = false;
+        StayOnMonitor();
+    }
+
+    private void StayOnMonitor()
+    {
+        if (IsWayland || _options.Zoom is not null || (SDL_GetWindowFlags(_window) & Elsewhere) != 0) return;
+        NotePlace();
+        if (FreeArea(SDL_GetDisplayForWindow(_window)) is { } free && _place.Inside(free) is var inside && inside != _place) MoveTo(inside);
     }
 }

@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// Ends the process when the game should end and cannot. Nobody would see such a game, and it would keep its folder from the next start.
+/// When a desktop goes or throws the game out, its libraries may ask for events for ever: then nobody but this hears of it.
+/// </summary>
+internal sealed class LastResort : IDisposable
+{
+    /// <summary>In seconds, counted one by one: a machine that slept meanwhile has not waited.</summary>
+    public const int Patience = 8;
+
+    private readonly World _world;
+    private readonly Window _window;
+    private readonly Timer _watch;
+    private int _waited;
+
+    public LastResort(World world, Window window)
+    {
+        (_world, _window) = (world, window);
+        _watch = new(_ => Look(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+    }
+
+    private void Look()
+    {
+        if (!_world.IsQuitting && _window.IsCutOff) _world.Quit();
+        if (!_world.IsQuitting) return;
+        _waited++;
+        if (_waited == Patience - 1) _world.Log.Warn("The game should have ended and hangs");      // a second early, because this may hang too
+        if (_waited >= Patience) Process.GetCurrentProcess().Kill();
+    }
+
+    public void Dispose() => _watch.Dispose();
+}
