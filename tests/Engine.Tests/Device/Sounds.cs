@@ -2,6 +2,9 @@ namespace KivoChess.Engine.Tests.Device;
 
 public sealed class Sounds : IDisposable
 {
+    /// <summary>The speakers have a thread of their own.</summary>
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+
     private readonly World _world = new(new() { Window = new("test", Offscreen: true) });
 
     public Sounds()
@@ -58,9 +61,9 @@ public sealed class Sounds : IDisposable
         {
             sound.Play();
             for (var frame = 0; frame < 590; frame++) _world.Frame();
-            Assert.True(_world.Speakers.IsOpen);
+            Assert.True(SpinWait.SpinUntil(() => _world.Speakers.IsOpen, LongestWait));
             for (var frame = 0; frame < 40; frame++) _world.Frame();
-            Assert.False(_world.Speakers.IsOpen);
+            Assert.True(SpinWait.SpinUntil(() => !_world.Speakers.IsOpen, LongestWait));
         }
     }
 

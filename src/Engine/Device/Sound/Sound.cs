@@ -1,19 +1,16 @@
-using SDL;
-using static SDL.SDL3;
-
 namespace KivoChess.Engine;
 
 /// <summary>
 /// Plays one clip at a time; several on one node sound together. The clock alone decides when a clip has ended,
 /// so the game behaves the same on a machine without sound.
 /// </summary>
-public sealed unsafe class Sound : Component, IFrameHook
+public sealed class Sound : Component, IFrameHook
 {
     /// <summary>A looping clip is queued again this long before its end, so that a slow frame leaves no gap.</summary>
     private const double Ahead = 0.5;
     private const float LeastPitch = 0.01f;
 
-    private SDL_AudioStream* _stream;
+    private Voice? _voice;      // once something was heard
     private bool _waiting;      // for the delay to pass
     private double _begins;     // real time
     private double _ends;       // real time up to which sound is queued; 0 if nothing plays
@@ -67,7 +64,7 @@ public sealed unsafe class Sound : Component, IFrameHook
 
     public void Stop()
     {
-        if (_stream is not null) SDL_ClearAudioStream(_stream);
+        if (_voice is not null) World.Speakers.Silence(_voice);
         _waiting = false;
         _ends = 0;
     }
@@ -93,31 +90,24 @@ public sealed unsafe class Sound : Component, IFrameHook
 
     protected override void OnDestroyed()
     {
-        SDL_DestroyAudioStream(_stream);
-        _stream = null;
+        if (_voice is not null) World.Speakers.Forget(_voice);
+        _voice = null;
     }
 
     private void Begin()
     {
         _waiting = false;
-        _stream = World.Speakers.Connect(_stream, Clip!.Format);
+        _voice ??= new();
         Tune();
         Queue();
     }
 
-    private void Queue()
-    {
-        if (_stream is null) return;
-        var format = Clip!.Format;
-        SDL_SetAudioStreamFormat(_stream, &format, null);
-        fixed (byte* samples = Clip.Samples) SDL_PutAudioStreamData(_stream, (nint)samples, Clip.Samples.Length);
-        if (!Loop) SDL_FlushAudioStream(_stream);
-    }
+    private void Queue() => World.Speakers.Play(_voice!, Clip!, isWhole: !Loop);
 
     private void Tune()
     {
-        if (_stream is null) return;
-        SDL_SetAudioStreamFrequencyRatio(_stream, Pitch);
-        SDL_SetAudioStreamGain(_stream, Muted ? 0 : Volume);
+        if (_voice is null) return;
+        (_voice.Pitch, _voice.Volume) = (Pitch, Muted ? 0 : Volume);
+        if (Playing) World.Speakers.Tune(_voice);
     }
 }

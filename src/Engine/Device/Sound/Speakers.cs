@@ -1,32 +1,47 @@
-using SDL;
-using static SDL.SDL3;
+using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The machine's sound device, which mixes all that is played. Where there is none, the game goes on in silence. It is opened for a sound and
-/// closed after a minute without any: that takes milliseconds, but an open device costs more than a screen that rests.
+/// Lets the game play without waiting for the machine: a thread of its own does what is asked for here, in that order. Where there is no sound,
+/// the game goes on in silence. The device is opened for a sound and closed after a minute without any: an open one costs more than a screen that rests.
 /// </summary>
-internal sealed unsafe class Speakers(Clock clock, Log log, bool pretend) : IDisposable
+internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
 {
     private const double LongestSilence = 60;
+    private const int MillisecondsBetweenLooks = 1000;
+    /// <summary>What the player hears later than this belongs to nothing that he sees.</summary>
+    private static readonly TimeSpan LongestDelay = TimeSpan.FromSeconds(0.5);
+    /// <summary>A sound system that hangs must not keep the game from ending.</summary>
+    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(1);
 
-    private SDL_AudioDeviceID _device;
-    private bool? _hasSystem;
-    private double _heard, _nextTry;
+    private readonly SoundServer _server = new(log, pretend);
+    private readonly BlockingCollection<Action> _work = [];
+    private Thread? _thread;
+    private double _heard;
+    private bool _isSilent = true;
 
-    public bool IsOpen => _device != 0;
+    public bool IsOpen => _server.IsOpen;
 
-    /// <summary>Makes a stream that can be heard; one from before the last silence is connected again. Null without a device. The caller destroys it.</summary>
-    public SDL_AudioStream* Connect(SDL_AudioStream* stream, SDL_AudioSpec format)
+    /// <summary>Adds the clip to what the voice plays.</summary>
+    /// <param name="isWhole">Nothing follows that would have to join on.</param>
+    public void Play(Voice voice, SoundClip clip, bool isWhole)
     {
         Hear();
-        if (!IsOpen && clock.RealNow >= _nextTry) Open();
-        if (!IsOpen) return stream;
-        if (stream is null) stream = SDL_CreateAudioStream(&format, &format);
-        if (stream is not null && SDL_GetAudioStreamDevice(stream) == 0) SDL_BindAudioStream(_device, stream);
-        return stream;
+        _isSilent = false;
+        var asked = Stopwatch.GetTimestamp();
+        Do(() =>
+        {
+            if (Stopwatch.GetElapsedTime(asked) < LongestDelay) _server.Play(voice, clip, isWhole);
+        });
     }
+
+    /// <summary>Pitch and volume have changed.</summary>
+    public void Tune(Voice voice) => Do(() => _server.Tune(voice));
+
+    public void Silence(Voice voice) => Do(() => _server.Silence(voice));
+    public void Forget(Voice voice) => Do(() => _server.Forget(voice));
 
     /// <summary>Something sounds in this frame.</summary>
     public void Hear() => _heard = clock.RealNow;
@@ -34,28 +49,35 @@ internal sealed unsafe class Speakers(Clock clock, Log log, bool pretend) : IDis
     /// <summary>Once a frame.</summary>
     public void CloseIfSilent()
     {
-        if (IsOpen && clock.RealNow - _heard > LongestSilence) Close();
+        if (_isSilent || clock.RealNow - _heard <= LongestSilence) return;
+        _isSilent = true;
+        Do(_server.Close);
     }
 
-    private void Open()
+    private void Do(Action work)
     {
-        if (pretend) SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
-        _hasSystem ??= SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        if (_hasSystem == true) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (IsOpen) return;
-        _nextTry = clock.RealNow + LongestSilence;      // one may be plugged in, but not every sound can wait for that
-        log.Why("Why is there no sound?", SDL_GetError() ?? "");
+        if (_work.IsAddingCompleted) return;
+        if (_thread is null)
+        {
+            _thread = new(Run) { IsBackground = true, Name = "Sound" };
+            _thread.Start();
+        }
+        _work.Add(work);
     }
 
-    private void Close()
+    private void Run()
     {
-        SDL_CloseAudioDevice(_device);
-        _device = 0;
+        while (!_work.IsCompleted)
+        {
+            if (_work.TryTake(out var work, IsOpen ? MillisecondsBetweenLooks : Timeout.Infinite)) work();
+            else _server.Look();
+        }
+        _server.Close();
     }
 
     public void Dispose()
     {
-        if (IsOpen) Close();
-        if (_hasSystem == true) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        _work.CompleteAdding();
+        _thread?.Join(LongestEnd);
     }
 }

@@ -24,11 +24,19 @@ public sealed unsafe partial class Window
     public void Poll(IInputSink sink)
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened)) Take(happened, sink);
+        while (TryRead(&happened)) Take(happened, sink);
         ComeBackAfterPulling();
 
         var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < LongestThought;
         if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing the second time
+    }
+
+    /// <summary>False also while the sound is taken down. What has happened then comes in the next frame.</summary>
+    private static bool TryRead(SDL_Event* happened)
+    {
+        if (!SoundServer.Events.TryEnter()) return false;
+        try { return SDL_PollEvent(happened); }
+        finally { SoundServer.Events.Exit(); }
     }
 
     private void Take(in SDL_Event happened, IInputSink sink)

@@ -1,0 +1,134 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+/// <summary>
+/// The machine's sound system, which mixes all that is played. It can end at any time and begin again, and whoever calls one that hangs waits with it:
+/// so all of this is called on the thread of the <see cref="Speakers"/>.
+/// </summary>
+internal sealed unsafe class SoundServer(Log log, bool pretend)
+{
+    private const double SecondsBetweenLooks = 1;
+    /// <summary>Sound may come at any time, but where there is none, not every tap can look for it.</summary>
+    private const double SecondsBetweenTries = 2;
+    /// <summary>In bytes. A stream that was not flushed keeps a few samples.</summary>
+    private const int Remainder = 1024;
+    private const string Question = "Why is there no sound?";
+
+    private readonly HashSet<Voice> _voices = [];
+    private SDL_AudioDeviceID _device;
+    private long _lookedAt, _missedAt;
+    private bool _isBegun, _isStuck, _isMissed;
+
+    /// <summary>While events are read, the system must not be taken down: they tell of its devices too.</summary>
+    public static Lock Events { get; } = new();
+
+    public bool IsOpen => _device != 0;
+
+    /// <param name="isWhole">Nothing follows that would have to join on.</param>
+    public void Play(Voice voice, SoundClip clip, bool isWhole)
+    {
+        Look();
+        if (!IsOpen && !TryOpen()) return;
+        var format = clip.Format;
+        if (voice.Stream is null)
+        {
+            voice.Stream = SDL_CreateAudioStream(&format, &format);
+            if (voice.Stream is null) return;
+            _voices.Add(voice);
+            SDL_BindAudioStream(_device, voice.Stream);
+            Tune(voice);
+        }
+        SDL_SetAudioStreamFormat(voice.Stream, &format, null);
+        fixed (byte* samples = clip.Samples) SDL_PutAudioStreamData(voice.Stream, (nint)samples, clip.Samples.Length);
+        if (isWhole) SDL_FlushAudioStream(voice.Stream);
+        voice.Waiting += clip.Samples.Length;
+    }
+
+    public void Tune(Voice voice)
+    {
+        if (voice.Stream is null) return;
+        SDL_SetAudioStreamFrequencyRatio(voice.Stream, voice.Pitch);
+        SDL_SetAudioStreamGain(voice.Stream, voice.Volume);
+    }
+
+    public void Silence(Voice voice)
+    {
+        if (voice.Stream is not null) SDL_ClearAudioStream(voice.Stream);
+        voice.Waiting = 0;
+    }
+
+    public void Forget(Voice voice)
+    {
+        _voices.Remove(voice);
+        SDL_DestroyAudioStream(voice.Stream);
+        voice.Stream = null;
+        voice.Waiting = 0;
+    }
+
+    /// <summary>
+    /// Closes a system that has gone. Most tell that they have no device any more; others only fetch nothing, and are given two looks for that.
+    /// </summary>
+    public void Look()
+    {
+        if (!IsOpen || Stopwatch.GetElapsedTime(_lookedAt).TotalSeconds < SecondsBetweenLooks) return;
+        _lookedAt = Stopwatch.GetTimestamp();
+        var wasStuck = _isStuck;
+        _isStuck = false;
+        foreach (var voice in _voices)
+        {
+            var waiting = SDL_GetAudioStreamQueued(voice.Stream);
+            _isStuck |= waiting > Remainder && waiting >= voice.Waiting;
+            voice.Waiting = waiting;
+        }
+        if (HasDevice && !(wasStuck && _isStuck)) return;
+        Miss("What played it has gone");
+        Close();
+    }
+
+    /// <summary>The whole system and not only its device: the next sound finds the one that runs then.</summary>
+    public void Close()
+    {
+        foreach (var voice in _voices.ToArray()) Forget(voice);     // or they would point to what the system takes with it
+        if (IsOpen) SDL_CloseAudioDevice(_device);
+        (_device, _isStuck) = (0, false);
+        if (!_isBegun) return;
+        _isBegun = false;
+        lock (Events) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    private static bool HasDevice
+    {
+        get
+        {
+            using var devices = SDL_GetAudioPlaybackDevices();
+            return devices is { Count: > 0 };
+        }
+    }
+
+    private bool TryOpen()
+    {
+        if (_isMissed && Stopwatch.GetElapsedTime(_missedAt).TotalSeconds < SecondsBetweenTries) return false;
+        if (pretend) SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        _isBegun = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_isBegun) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (!IsOpen)
+        {
+            Miss(SDL_GetError() ?? "");
+            Close();
+            return false;
+        }
+        if (_isMissed) log.Why(Question, $"There is again, through {SDL_GetCurrentAudioDriver()}");
+        _isMissed = false;
+        _lookedAt = Stopwatch.GetTimestamp();
+        return true;
+    }
+
+    private void Miss(string reason)
+    {
+        (_isMissed, _missedAt) = (true, Stopwatch.GetTimestamp());
+        log.Why(Question, reason);
+    }
+}
