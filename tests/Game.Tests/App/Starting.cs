@@ -66,6 +66,28 @@ public sealed class Starting
         run.Until(() => run.Scene == "Game");
     }
 
+    /// <summary>Here the first frames take long, there all of them.</summary>
+    [Theory]
+    [InlineData(8, 0.25f)]
+    [InlineData(int.MaxValue, 1)]
+    public void The_logo_comes_softly_also_while_the_game_is_busy(int longFrames, float largestStep)
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Shown<SplashWindowView>());
+        var logo = run.Find<Group>("Splash/Logo");
+        var (seen, frames) = (logo.Opacity, 0);
+        for (; run.Scene == "Bootstrap"; frames++)
+        {
+            var before = logo.Opacity;
+            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // a quick frame between others is no end of the work
+            run.Frames(1);
+            Assert.InRange(logo.Opacity - before, -1, largestStep);
+            seen = MathF.Max(seen, logo.Opacity);
+        }
+        Assert.InRange(seen, 0.9f, 1);
+        Assert.InRange(frames, 0, 80);
+    }
+
     /// <summary>Where the libraries for languages and regions are missing, people switch them off in this way.</summary>
     [Fact]
     public void The_game_needs_nothing_that_the_system_knows_of_cultures()

@@ -39,22 +39,29 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
     }
 }
 
-public sealed class SplashWindowView : AbstractWindowView
+public sealed class SplashWindowView : AbstractWindowView, IFrameHook
 {
     private const float StartScale = 1.35f;
 
     /// <summary>The least that is drawn at all: nobody sees it, but logo and name are ready before anything moves.</summary>
     private const float StartOpacity = 1 / 255f;
 
-    /// <summary>The first picture and the game's services take long. A movement that had begun by then would jump over that time, and the logo be there at once.</summary>
+    /// <summary>The first picture and the game's services take these, and nothing moves before.</summary>
     private const int BusyFrames = 3;
 
-    private const float IconStartDuration = 0.6f, ShortestIconStart = 0.25f;
+    /// <summary>The logo stands still for a frame that took longer, and goes on from there: it would jump, or be there at once.</summary>
+    private const float LongestStep = 0.04f;
+
+    /// <summary>Where every frame takes long, the logo has to jump after all.</summary>
+    private const int MostLongFrames = 10;
+
+    private const float IconStartDuration = 0.6f, ShortestIconStart = 0.4f;
     private const float IconFadeOutDuration = 0.3f;
 
     [Authored] private Group _iconParent = null!;
     [Authored] private bool _enableAnimation = true;
     private Tween? _animation;
+    private int _longFrames;
 
     [Authored] public bool EnabledDeeplink { get; private set; } = true;
 
@@ -80,6 +87,13 @@ public sealed class SplashWindowView : AbstractWindowView
         .Then(_iconParent.FadeTo(0, IconFadeOutDuration).Ease(AnimationUtils.HouseCurve))
         .OnDone(onComplete)
         .EndWith(Node);
+
+    void IFrameHook.OnFrame()
+    {
+        if (_animation is null) return;
+        if (World.Clock.RealDelta > LongestStep && _longFrames++ < MostLongFrames) _animation.Pause();
+        else _animation.Resume();
+    }
 
     protected override void OnUnsubscribe() { }
 
