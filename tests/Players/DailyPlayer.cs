@@ -49,6 +49,7 @@ public sealed class DailyPlayer : IDisposable
 
     public void StopService() => _service.Kill();
     public void StartService() => _service.Revive();
+    public void ReplaceService() => _service.Replace();
 
     /// <summary>Mates on the board, and waits for what comes then.</summary>
     public void Win()

@@ -54,6 +54,14 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
         _service.Start().GetAwaiter().GetResult();
     }
 
+    /// <summary>Another one takes its place, and knows nobody.</summary>
+    public void Replace()
+    {
+        Kill();
+        foreach (var file in Directory.GetFiles(_data)) File.Delete(file);
+        Revive();
+    }
+
     public void Dispose()
     {
         Kill();

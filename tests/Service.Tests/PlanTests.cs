@@ -29,6 +29,7 @@ public sealed class PlanTests
     [Theory]
     [InlineData("2024-01-01 00:00", 1)]
     [InlineData("2024-01-07 19:59", 1)]
+    [InlineData("1971-05-03 12:00", 1)]                 // before the first, too
     [InlineData("2024-01-07 20:00", 2)]                 // in the gap, the coming one
     [InlineData("2026-03-19 12:00", 116)]
     public void There_is_always_a_tournament(string utc, int week)

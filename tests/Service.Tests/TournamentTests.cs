@@ -57,6 +57,24 @@ public sealed class TournamentTests
         Assert.Equal("not.found", (string?)(await client.Ask())["tournament_result"]!["status"]);
     }
 
+    [Theory]
+    [InlineData("cup--365")]        // of a service that began earlier
+    [InlineData("cup-117")]         // of a day on which the clock was wrong
+    [InlineData("cup-99999999999")]
+    [InlineData("league 7")]
+    public async Task A_tournament_that_nobody_knows_here_is_dropped_and_the_present_one_goes_on(string state)
+    {
+        using var run = new ServiceRun("2026-03-18 08:00");
+        var client = new Client(run);
+        var now = Seconds(run.Utc);
+        await client.Ask((now - 4, 100), (now - 3, 100), (now - 2, 100), (now - 1, 200));
+        client.State = state;
+        var answer = await client.Ask();
+        Assert.Equal((state, "not.found", "cup-116", 200),
+            ((string?)answer["tournament_result"]!["uuid"], (string?)answer["tournament_result"]!["status"], (string?)answer["tournament"]!["uuid"], Total(answer["tournament"]!)));
+        Assert.Equal(JTokenType.Null, (await client.Ask())["tournament_result"]!.Type);
+    }
+
     [Fact]
     public async Task The_table_moves_by_itself_and_rewards_those_who_play_every_day()
     {

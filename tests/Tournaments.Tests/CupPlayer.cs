@@ -20,6 +20,7 @@ internal sealed class CupPlayer : IDisposable
 
     public void StopService() => _player.StopService();
     public void StartService() => _player.StartService();
+    public void ReplaceService() => _player.ReplaceService();
 
     /// <summary>The service is there again then.</summary>
     public void Restart()

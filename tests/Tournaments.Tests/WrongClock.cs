@@ -1,3 +1,7 @@
+using System.Globalization;
+using KivoChess.Awards;
+using KivoChess.Core;
+
 namespace KivoChess.Tournaments.Tests;
 
 /// <summary>The clock is wrong for a while, and right again.</summary>
@@ -32,4 +36,94 @@ public sealed class WrongClock
         player.Play(0);
         Assert.Equal(Math.Abs(days) == 1 ? 800 : 600, CupPlayer.Tournament!.TotalScore);
     }
+
+    /// <summary>Each of these is the date at one start, at every moment at which that could do harm; then the clock is right again.</summary>
+    [Theory]
+    [InlineData("1971-05-03")]
+    [InlineData("2013-08-14")]
+    [InlineData("2023-12-29")]
+    [InlineData("a week ago")]
+    [InlineData("2026-04-20")]
+    [InlineData("2028-03-18")]
+    [InlineData("2038-01-20")]
+    [InlineData("2013-08-14", "2038-01-20", "a week ago", "2026-04-20")]
+    public void Nothing_is_lost_and_nothing_given_twice(params string[] wrong)
+    {
+        DateTime now = new(2026, 3, 16, 12, 0, 0);
+        using var player = new CupPlayer(now: Wrong(wrong[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+        var run = player.Run;
+        List<string> told = [];
+
+        BeRight();      // before the first tournament
+        Assert.Equal(("cup-116", TournamentState.Active, 3), Now);
+        player.Play(150);
+        player.Play(150);
+        GoWrong();      // in the trial
+        Assert.Equal(("cup-116", TournamentState.Active, 1), Now);
+        player.Play(150);
+        for (var i = 0; i < 20; i++) player.Play(250);
+        var table = Table();
+        GoWrong();      // in the middle of the week
+        Assert.Equal(("cup-116", TournamentState.Active, 0), Now);
+        Assert.Equal(table, Table());
+        Assert.Equal(5000, CupPlayer.Tournament!.TotalScore);
+
+        GoWrong(new(2026, 3, 22, 21, 0, 0));      // between two tournaments, and nobody has told him how the first one ended
+        Assert.Equal(["cup-116"], told);
+        now = new(2026, 3, 24, 12, 0, 0);
+        BeRight();
+        for (var i = 0; i < 20; i++) player.Play(250);
+        GoWrong(new(2026, 3, 30, 13, 0, 0));      // in the next one
+        BeRight();
+        Assert.Equal(["cup-116", "cup-117"], told);
+        Assert.Equal(("cup-118", TournamentState.Active, 0), Now);
+        Assert.Equal([2001161, 2001165, 2001172], Medals);
+
+        void GoWrong(DateTime? at = null)
+        {
+            now = at ?? run.World.Clock.Local;
+            foreach (var date in wrong) StartAt(Wrong(date));
+            BeRight();
+        }
+
+        void BeRight() => StartAt(now);
+
+        void StartAt(DateTime time)
+        {
+            run.World.Clock.Local = time;
+            player.Restart();
+            run.Seconds(8);
+            if (run.Shown<TournamentsFinishedWithAwards>() || run.Shown<TournamentsFinishedWithAward>()) told.Add(CupPlayer.Tournament!.Id);
+        }
+
+        DateTime Wrong(string date) => date == "a week ago" ? now.AddDays(-7) : DateTime.Parse(date, CultureInfo.InvariantCulture).AddHours(12);
+    }
+
+    /// <summary>A clock that was ahead has ended it too early.</summary>
+    [Fact]
+    public void Who_plays_on_after_a_false_end_keeps_the_better_medal()
+    {
+        using var player = new CupPlayer(now: "2026-03-16 12:00");
+        var run = player.Run;
+        for (var i = 0; i < 13; i++) player.Play(150);
+        var now = run.World.Clock.Local;
+        run.World.Clock.Local = now.AddDays(30);
+        player.Restart();
+        run.Until(run.Shown<TournamentsFinishedWithAward>);
+        Assert.Equal([2001164], Medals);
+        run.World.Clock.Local = now;
+        player.Restart();
+        Assert.Equal(1500, CupPlayer.Tournament!.TotalScore);
+        for (var i = 0; i < 20; i++) player.Play(150);
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.Until(run.Shown<TournamentsFinishedWithAward>);
+        Assert.Equal([2001161], Medals);
+    }
+
+    private static (string?, TournamentState?, int?) Now => (CupPlayer.Tournament?.Id, CupPlayer.Tournament?.State, CupPlayer.Tournament?.CalibrationGamesLeft);
+
+    /// <summary>As the awards screen shows them.</summary>
+    private static IEnumerable<int> Medals => ProjectContext.Service<AwardsManager>().GetEventsAwards().Select(static award => (int)award.AwardId).Order();
+
+    private static (string, int)[] Table() => [.. CupPlayer.Tournament!.Leaderboards[0].Data.Select(static row => (row.Name, row.Score))];
 }

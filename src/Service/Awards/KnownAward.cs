@@ -26,7 +26,12 @@ internal sealed record KnownAward(int Id, string Type, string Drawing, string? T
             return new(id, Cup, CupOf(month.Month), Month: month);
         }
         var (number, place) = (id % AwardIds.FirstOfEvents / 10, id % 10 - 1);
-        if (id >= AwardIds.FirstOfTournaments) return new(id, Tournament, _medals[place % _medals.Length]);
+        if (id >= AwardIds.FirstOfTournaments)
+        {
+            // A clock that was ahead ends a tournament too early, and it ends once more in time: on each of its tables the better medal counts.
+            var medal = place % _medals.Length;
+            return new(id, Tournament, _medals[medal], Set: id - medal, Weight: (short)(_medals.Length - medal));
+        }
         var drawing = (new EventRun(number).IsRoad ? _road : _postcards)[place];
         return new(id, Event, drawing, Title: drawing, Set: number, Weight: (short)(place + 1));
     }

@@ -10,10 +10,10 @@ internal readonly record struct TournamentWeek(int Number)
 
     public DateTime End => Start.AddDays(6).AddHours(20);
 
-    /// <summary>The one that runs; between two of them, the coming one.</summary>
+    /// <summary>The one that runs; between two of them, and before the first, the coming one.</summary>
     public static TournamentWeek At(DateTime utc)
     {
-        var week = new TournamentWeek((int)Math.Floor((utc - _first).TotalDays / 7) + 1);
+        var week = new TournamentWeek(Math.Max((int)Math.Floor((utc - _first).TotalDays / 7) + 1, 1));
         return utc < week.End ? week : new(week.Number + 1);
     }
 }

@@ -28,7 +28,7 @@ internal sealed record TournamentState(
     [property: JsonProperty("scores")] IReadOnlyList<TournamentRow>? Scores,
     [property: JsonProperty("achievements")] IReadOnlyList<TournamentMedal>? Medals)
 {
-    /// <summary>So long ago that its medals are gone too: clients drop it without a word to the player.</summary>
+    /// <summary>Nothing is known of it, or nothing any more: clients drop it without a word to the player.</summary>
     public static TournamentState Forgotten(string id) => new(id, "not.found", 0, 0, 0, null, null, null);
 }
 

@@ -10,21 +10,23 @@ internal sealed class TournamentPlayers(PlayerStore store)
     private const int MostPoints = 310, LongestName = 40;
     private const long Tolerance = 60;      // seconds by which a client's idea of our clock may be ahead
 
-    public sealed record Player(string Name, int TimeZone, int GamesLeft);
+    /// <param name="IsNew">Nobody has heard of him here before this request.</param>
+    public sealed record Player(string Name, int TimeZone, int GamesLeft, bool IsNew);
 
     /// <summary>
     /// Counts the games that a request brings, each once and in the tournament in whose time it was played, unless the player has that
-    /// one's result already. Then answers who he is now.
+    /// one's result already. A trial game counts whenever it was played. Then answers who he is now.
     /// </summary>
     /// <param name="held">The number of the tournament that the client has; 0 for none.</param>
     public Player Note(string token, int held, TournamentRequest request, TournamentWeek present, long now) => store.Do(work =>
     {
+        var isNew = work.Read("select 1 from cup_players where player = ?1", static row => row.GetInt32(0), token).Count == 0;
         work.Write("""
             insert into cup_players values (?1, ?2, ?3, ?4)
-            on conflict (player) do update set name = iif(?2 = '', name, ?2), zone = iif(?5, ?3, zone), held = max(held, ?4)
+            on conflict (player) do update set name = iif(?2 = '', name, ?2), zone = iif(?5, ?3, zone), held = iif(?4 = 0, held, ?4)
             """, token, Shorten(request.UserName), Math.Clamp(request.TimeZone ?? 0, -12, 12), held, request.TimeZone is not null);
         var (name, zone, known) = work.Read("select name, zone, held from cup_players where player = ?1", static row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2)), token)[0];
-        known = Math.Min(known, present.Number);        // later ones are of days on which the clock was wrong
+        if (known > present.Number) known = 0;      // of a day on which the clock was wrong: that says nothing
         var left = TrialGames - work.Read("select count(*) from cup_games where player = ?1 and trial", static row => row.GetInt32(0), token)[0];
 
         foreach (var game in (request.Games ?? []).OfType<TournamentRequest.Game>().OrderBy(static game => game.Time))
@@ -32,11 +34,11 @@ internal sealed class TournamentPlayers(PlayerStore store)
             if (game.Score is < 0 or > MostPoints || game.Time <= 0 || game.Time > now + Tolerance) continue;
             var played = DateTimeOffset.FromUnixTimeSeconds(game.Time).UtcDateTime;
             var week = TournamentWeek.At(played);
-            if (played < week.Start || week.Number < known) continue;
-            var isNew = work.Write("insert into cup_games values (?1, ?2, ?3, ?4, ?5) on conflict do nothing", token, game.Time, week.Number, game.Score, left > 0) > 0;
-            if (isNew && left > 0) left--;
+            if (left == 0 && (played < week.Start || week.Number < known)) continue;
+            var isCounted = work.Write("insert into cup_games values (?1, ?2, ?3, ?4, ?5) on conflict do nothing", token, game.Time, week.Number, game.Score, left > 0) > 0;
+            if (isCounted && left > 0) left--;
         }
-        return new Player(name.Length > 0 ? name : Unnamed, zone, left);
+        return new Player(name.Length > 0 ? name : Unnamed, zone, left, isNew);
     });
 
     /// <summary>What brought points in a tournament, in the order in which it was played.</summary>
@@ -49,6 +51,19 @@ internal sealed class TournamentPlayers(PlayerStore store)
             (select max(score) from cup_games where player = ?1 and not trial and week = (select max(week) from cup_games where player = ?1 and not trial and week < ?2)),
             (select max(score) from cup_games where player = ?1 and trial), 0)
         """, static row => row.GetInt32(0), token, week.Number))[0];
+
+    /// <summary>A wrong clock takes a tournament from the player before he has heard how it ended. That matters if he has points in it.</summary>
+    public void Miss(string token, TournamentWeek week) => store.Do(work => work.Write("""
+        insert into cup_missed select ?1, ?2 where exists (select 1 from cup_games where player = ?1 and week = ?2 and not trial and score > 0)
+        on conflict do nothing
+        """, token, week.Number));
+
+    /// <summary>He hears now how it ended.</summary>
+    public void Tell(string token, TournamentWeek week) => store.Do(work => work.Write("delete from cup_missed where player = ?1 and week = ?2", token, week.Number));
+
+    /// <summary>All whose end he still has to hear, the earliest first.</summary>
+    public List<TournamentWeek> Missed(string token) => store.Do(work => work.Read(
+        "select week from cup_missed where player = ?1 order by week", static row => new TournamentWeek(row.GetInt32(0)), token));
 
     private static string Shorten(string? name) => name?.Trim() is { } text ? text[..Math.Min(text.Length, LongestName)] : "";
 }

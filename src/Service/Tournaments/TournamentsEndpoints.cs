@@ -8,7 +8,8 @@ namespace KivoChess.Service;
 
 /// <summary>
 /// The weekly tournament. Clients send back which one they hold; when that has ended they get its result and the next. So a lost answer
-/// is repeated, and a result that has arrived never is.
+/// is repeated, and a result that has arrived never is. What cannot be theirs, by this clock or at all, they are told to drop. If they have
+/// points in it, it comes back as soon as the clock says that it is over, and ends in the usual way.
 /// </summary>
 internal static class TournamentsEndpoints
 {
@@ -34,20 +35,33 @@ internal static class TournamentsEndpoints
             var now = parts.Utc;
             Stamp(context, now);
             var request = await Read(context, secret.Value);
-            var token = context.Header("X-Kivo-Euid");
-            var present = TournamentWeek.At(now);
-            var held = TournamentTable.WeekOf(context.Header(State));
+            var (token, state) = (context.Header("X-Kivo-Euid"), context.Header(State));
+            var (present, held) = (TournamentWeek.At(now), TournamentTable.WeekOf(state));
 
             var player = players.Note(token, held?.Number ?? 0, request, present, TournamentTable.Seconds(now));
-            context.Response.Headers[State] = TournamentTable.IdOf(present);
-            context.Response.Headers["X-Kivo-Update-Time"] = Text(NextLook(present, now));
-            await context.AnswerJson(new TournamentAnswer(player.Name, Look(present), held is { } old && old != present ? Look(old) : null));
+            var end = state.Length == 0 || (held == present && !player.IsNew) ? null : EndOfHeld();
+            var next = end is null ? present : players.Missed(token).Where(IsOver).Append(present).First();
+            context.Response.Headers[State] = TournamentTable.IdOf(next);
+            context.Response.Headers["X-Kivo-Update-Time"] = Text(NextLook(next, now));
+            await context.AnswerJson(new TournamentAnswer(player.Name, Look(next), end));
+
+            TournamentState EndOfHeld()
+            {
+                if (held is not { } old || player.IsNew) return TournamentState.Forgotten(state);
+                if (IsOver(old))
+                {
+                    players.Tell(token, old);
+                    return Look(old);
+                }
+                players.Miss(token, old);
+                return TournamentState.Forgotten(state);
+            }
+
+            bool IsOver(TournamentWeek week) => week.Number < present.Number && AwardIds.HasMedals(week, now);
 
             TournamentState Look(TournamentWeek week)
             {
                 var (table, isOver) = (new TournamentTable(week, names.Value), now >= week.End);
-                // One that is still to come was given to a player whose clock was wrong.
-                if (week.Number > present.Number || !AwardIds.HasMedals(week, now)) return TournamentState.Forgotten(table.Id);
                 var group = TournamentTable.GroupOf(players.BestBefore(token, week));
                 var rows = player.GamesLeft > 0 ? null : table.Rows(group, player.Name, players.Games(token, week), isOver ? week.End : now);
                 return new(table.Id, isOver ? "finished" : "active", player.GamesLeft, player.TimeZone, group, table.Info, rows, isOver && rows is not null ? table.Medals(rows) : null);
@@ -69,7 +83,7 @@ internal static class TournamentsEndpoints
 
     private static DateTime NextLook(TournamentWeek week, DateTime now)
     {
-        var (usual, change) = (now + _pace, (now < week.Start ? week.Start : week.End) + _afterChange);
+        var (usual, change) = (now + _pace, (now < week.Start ? week.Start : now < week.End ? week.End : now) + _afterChange);
         return usual < change ? usual : change;
     }
 

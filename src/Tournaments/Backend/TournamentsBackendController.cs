@@ -192,7 +192,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         FinishMigration();
         var unseen = _data.SingleResponse?.TournamentResult;
         if (Merge(_data.SingleResponse, answer) is not { } picture) return;
-        if (unseen is not null && picture.TournamentResult != unseen) Controller.EventController.ClaimMedals(unseen);
+        if (unseen is not null && picture.TournamentResult != unseen && picture.Tournament?.Uuid != unseen.Uuid) Controller.EventController.ClaimMedals(unseen);
         picture.IsUpdatedFromServer = true;
         _data.Keep(picture);
         ProceedResponse(picture);
@@ -209,8 +209,11 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
             {
                 if (tournament?.Uuid != ended.Uuid) return Leave($"the end of {ended.Uuid}");
                 (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
+                result = ended;
             }
-            (result, tournament) = (ended, null);
+            // An earlier end still waits for the player, unless a wrong clock has told it: then that tournament goes on.
+            else if (result is null || result.Uuid == answer.Tournament?.Uuid) result = ended;
+            tournament = null;
         }
         if (answer.Tournament is { } next)
         {

@@ -18,6 +18,9 @@ public sealed class TournamentsAwardsController(TournamentsController controller
     /// <summary>0 is no award.</summary>
     public static uint NumberOf(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
+    /// <summary>The player has it, and was told so.</summary>
+    public bool HasMedal(AchievementInfo won) => Data.AwardsManager.DataManager.Data.EventModels.Exists(award => award.AwardId == NumberOf(won.AwardId));
+
     /// <param name="onFailed">There is no such picture, or it cannot be fetched now.</param>
     public void LoadMedalSprite(uint medalId, AwardResourceType type, Action<Picture> callback, Action? onFailed = null) => Data.AwardsManager.ProvideSprite(medalId, type, callback, onFailed);
     public void UnloadMedalSprite(Picture? sprite) => Data.AwardsManager.ReleaseSprite(sprite);

@@ -84,7 +84,8 @@ public sealed partial class TournamentsUiController
         if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
         tournament.Data.NeedShowCalibration = false;
         tournament.TryCalculateState();
-        if (tournament.State != TournamentState.Active) return false;       // the table that he has joined is closed by now
+        // The table that he has joined is closed by now, or he has played on it already.
+        if (tournament.State != TournamentState.Active || tournament.LocalTotalScore > 0) return false;
         return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
     }
 
@@ -95,8 +96,10 @@ public sealed partial class TournamentsUiController
             TournamentsAwardsController.WhyNoMedal($"The service has not told yet how {tournament.Id} ended.");
             return false;
         }
-        AchievementInfo[] medals = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.NumberOf(won.AwardId) > 0)];
-        if (medals.Length == 0) TournamentsAwardsController.WhyNoMedal(tournament.DescribeEnd());
+        AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.NumberOf(won.AwardId) > 0)];
+        // After a wrong clock an end can be told again.
+        AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
+        if (medals.Length == 0) TournamentsAwardsController.WhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player has those of {tournament.Id} already.");
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
         {
             Controller.EventController.FinishEventAndClearFinishData(tournament.Id);

@@ -17,6 +17,7 @@ public sealed partial class TournamentEvent
         var tournament = picture.GetActualTournamentResponse!;
         Id = tournament.Uuid!;
         RetrieveInfo(tournament.Info);
+        UpdateState();
         _hasMaxScoreLeaderboard = picture.Application is { HasMaxScore: true };
         Data = new(controller.Data.ProgressCollection, Id);
         TellNew();

@@ -160,7 +160,12 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     private void TryUpdateCurrentTournament(BackendSingleResponse response)
     {
         var tournament = CurrentTournament!;
-        if (response.IsForceKill) FinishEventAndClearFinishData(response.TournamentResult!.Uuid);
+        if (response.IsForceKill)
+        {
+            var gone = response.TournamentResult!.Uuid;
+            World.Current.Log.Why("Why is the tournament gone?", $"The service knows nothing of {gone}: the player was in it by another service, or on a day on which the clock was wrong.");
+            FinishEventAndClearFinishData(gone);
+        }
         else if (response.GetActualTournamentResponse!.Uuid is var other && other != tournament.Id)
             World.Current.Log.Why("Why is there no new tournament?", $"{other} waits until the player has seen how {tournament.Id} ended.");
         else if (response.TournamentResult is { } result)

@@ -1,0 +1,43 @@
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>The player was in a tournament of which the present service knows nothing.</summary>
+public sealed class OtherService
+{
+    /// <summary>As they lie on the device: an early one of a wrong clock never ended, and the other is no weekly cup at all.</summary>
+    [Theory]
+    [InlineData("cup--365")]
+    [InlineData("league 7")]
+    public void He_is_back_in_the_present_one_with_his_points(string id)
+    {
+        using var player = new CupPlayer();
+        for (var i = 0; i < 4; i++) player.Play(150);
+        var store = player.Run.World.Store;
+        foreach (var key in (string[])["TournamentsSingleRequest", "TournamentsSingleRequestInfo"])
+        {
+            Assert.Contains("cup-116", store.Get(key), StringComparison.Ordinal);
+            store.Set(key, store.Get(key)!.Replace("cup-116", id, StringComparison.Ordinal));
+        }
+        player.Restart();
+        player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", TotalScore: 150 });
+        player.Run.Until(() => player.Run.CanTap("Sheet/Tournament"));
+    }
+
+    [Fact]
+    public void One_that_knows_nobody_begins_with_his_trial()
+    {
+        using var player = new CupPlayer();
+        for (var i = 0; i < 4; i++) player.Play(150);
+        player.Run.Back();
+        List<string> reasons = [];
+        player.Run.World.Log.Written += line => reasons.Add(line.Text);
+        player.ReplaceService();
+        player.Play(100);
+        player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", CalibrationGamesLeft: 2, TotalScore: 0 });
+        player.Play(100);
+        player.Play(100);
+        Assert.True(player.Run.Shown<TournamentsCalibrationFinishedPopUpVc>());
+        player.Play(200);
+        Assert.Equal(200, CupPlayer.Tournament!.TotalScore);
+        Assert.Contains(reasons, static line => line.Contains("knows nothing of cup-116", StringComparison.Ordinal));
+    }
+}
