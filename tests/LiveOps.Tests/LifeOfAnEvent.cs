@@ -142,7 +142,7 @@ public sealed class LifeOfAnEvent
     }
 
     [Fact]
-    public void Games_that_were_begun_in_an_event_go_when_the_next_one_is_over()
+    public void Games_that_were_begun_in_an_event_go_when_the_next_one_that_was_played_is_over()
     {
         using var player = new EventPlayer(EventPlayer.OnTheRoad);
         var run = player.WaitForEvent().Run;
@@ -154,6 +154,11 @@ public sealed class LifeOfAnEvent
         player.ComeBackOn("2026-03-21 12:00");
         run.Until(() => EventPlayer.Event is { CanShowFullUi: true } next && next.Id != road);
         Assert.True(IsSaved());
+        run.Seconds(1);
+        player.OpenEvent();
+        player.BeginLevel();
+        player.LeaveLevel();
+        run.Back();
         player.ComeBackOn("2026-04-08 12:00");
         run.Until(() => !IsSaved());
 

@@ -1,3 +1,4 @@
+using KivoChess.Chess;
 using KivoChess.Game;
 
 namespace KivoChess.LiveOps.Tests;
@@ -41,6 +42,33 @@ public sealed class WrongClock
         player.WinLevel();
         player.ComeBackToEvent();
         Assert.Equal(3, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete));
+    }
+
+    [Theory]
+    [InlineData("1971-05-01 12:00")]
+    [InlineData("2026-03-15 23:50")]
+    [InlineData("2026-04-19 12:00")]
+    [InlineData("2038-01-19 12:00")]
+    public void A_level_counts_that_was_begun_before_the_clock_went_wrong(string wrong)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        player.OpenEvent();
+        player.BeginLevel();
+        player.ComeBackOn(wrong);
+        run.Seconds(2);
+        var match = player.ComeToBoard();
+        match.Move(new ChessMove(ChessSquare.Parse("b1"), ChessSquare.Parse("b8")));
+        match.Confirm();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Tap("Next");
+        run.Seconds(3);
+
+        run.World.Clock.Local = new(2026, 3, 19, 15, 0, 0);
+        run.Restart();
+        run.Until(() => run.Scene == "Menu" && EventPlayer.Event is { Id: 54, CanShowFullUi: true });
+        Assert.Equal((LiveOpsEventState.Started, 1), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
     }
 
     /// <summary>The lid was closed with the game in front, and nothing but the clock tells of it.</summary>

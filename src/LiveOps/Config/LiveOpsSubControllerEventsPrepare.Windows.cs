@@ -12,7 +12,6 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         var start = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
-        UpdateOldUser();
         var seconds = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown) ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
@@ -31,45 +30,47 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return true;
     }
 
+    /// <summary>With a date of its own an event waits as it is: perhaps it is only now that the clock is wrong.</summary>
     private void SendBack(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
+        if (config.GetStartDate(out _)) return;
         (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Idle, 0, 0);
         controller.SetEventProgress(config.Id, progress);
     }
 
-    /// <summary>
-    /// What a clock that was wrong has done: an event whose end still lies ahead goes on where it was, and one that has not begun waits for its day.
-    /// </summary>
-    private void UndoWrongClock(LiveOpsConfig config)
+    /// <summary>What a clock that was wrong has ended goes on where it was, or still takes its leave.</summary>
+    /// <returns>Whether there was anything.</returns>
+    private bool UndoWrongClock(LiveOpsConfig config)
     {
+        var isUndone = false;
         foreach (var one in config.Content ?? [])
         {
             if (controller.CurrentEvent?.Id == one.Id || controller.GetProgress(one.Id) is not { } progress) continue;
-            if (IsEndedTooEarly(progress))
+            if (IsEndedByWrongClock(one, progress))
             {
-                progress.State = progress.StartTimeLong == 0 ? LiveOpsEventState.Idle : LiveOpsEventState.Started;
+                if (progress.State != LiveOpsEventState.Won) progress.State = progress.StartTimeLong == 0 ? LiveOpsEventState.Idle : LiveOpsEventState.Started;
+                progress.ActualFinishTimeLong = 0;
                 progress.CustomValues.RemoveAll(static value => value.Key is LiveOpsEventProgress.Finished or LiveOpsEventProgress.LastLevel);
                 controller.SetEventProgress(one.Id, progress);
                 commonProgress.RemoveFinishedEvent(one.Id);
+                isUndone = true;
             }
             if (progress.State == LiveOpsEventState.Started && !LiveOpsEvent.IsBegun(one, progress)) SendBack(one, progress);
         }
+        return isUndone;
     }
 
-    private static bool IsEndedTooEarly(LiveOpsEventProgress progress) =>
-        progress.State != LiveOpsEventState.Won && (progress.State > LiveOpsEventState.Started || progress.IsCustomValue(LiveOpsEventProgress.Finished))
-        && Math.Max(progress.FinishTimeLong, progress.ActualFinishTimeLong) > LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
-
-    private void UpdateOldUser()
+    /// <summary>It went unseen at a moment that is still to come; or the player was told of an end that lies ahead.</summary>
+    private static bool IsEndedByWrongClock(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
-        if (commonProgress.IsOldUser) return;
-        commonProgress.IsOldUser = LiveOpsTimeManager.FromLiveopsLong(commonProgress.InstallDateLong).AddSeconds(LiveOpsConstants.OldUserTime) < LiveOpsTimeManager.Now;
-        if (commonProgress.IsOldUser) commonProgress.SaveCommonProgress();
+        var isFinished = progress.GetCustomValue(LiveOpsEventProgress.Finished, out var unseen);
+        if (StartDates.TryRead(unseen, out var moment)) return moment > LiveOpsTimeManager.Now;
+        return (isFinished || progress.State > LiveOpsEventState.Started) && progress.State != LiveOpsEventState.Won && LiveOpsEvent.EndOf(config, progress) > LiveOpsTimeManager.Now;
     }
 
     private void EndUnseen(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
-        if (progress.State == LiveOpsEventState.Idle) (progress.State, progress.ActualFinishTimeLong) = (LiveOpsEventState.Missed, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
+        if (progress.State == LiveOpsEventState.Idle) progress.State = LiveOpsEventState.Missed;
         else if (progress.State == LiveOpsEventState.Started)
         {
             progress.State = LiveOpsEventState.Lost;

@@ -17,8 +17,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     public void WorkWithConfig(LiveOpsConfig config, bool isChanged)
     {
         var cached = -1;
-        SendBackTooEarly();
-        if (isChanged || !_isSelectablesPrepared)
+        if (UndoWrongClock(config) || isChanged || !_isSelectablesPrepared)
         {
             resourceManager.ClearDownloadQueue();
             var toLoad = UpdateSelectables(config, out cached);
@@ -58,7 +57,6 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
         Clear();
-        UndoWrongClock(config);
         List<LiveOpsEventConfig> toLoad = [];
         var taken = -1;
 

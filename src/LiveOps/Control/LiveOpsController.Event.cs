@@ -42,22 +42,25 @@ public sealed partial class LiveOpsController
     }
 
     /// <summary>The player has taken leave of the current event. The next one gets its turn, wherever he is now.</summary>
-    public void SetEventFinished(int eventId)
+    /// <param name="isTold">He has seen the farewell, which therefore never comes again.</param>
+    public void SetEventFinished(int eventId, bool isTold = false)
     {
         if (CurrentEvent is not { } current || current.Id != eventId) return;
         var wasSeen = current.IsCustomValue(LiveOpsEventProgress.BannerShown);
         LiveOpsAnalytics.LiveOpsState(current, LiveOpsAnalytics.AnalyticsEventState.state_finished,
             wasSeen ? nameof(LiveOpsAnalytics.AMessageFinished.hidden) : nameof(LiveOpsAnalytics.AMessageFinished.skipped));
-        SetEventFinished(eventId, current.Progress, current.IsStartEvent);
+        SetEventFinished(eventId, current.Progress, current.IsStartEvent, isTold);
         SetNewCurrentEvent(null);
         EventsPrepare.TryToSelectEvent();
     }
 
     /// <summary>Writes an event down as over; also one that the player never had.</summary>
-    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent)
+    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent, bool isTold = false)
     {
-        if (progress.SetCustomValue(LiveOpsEventProgress.Finished, null)) SetEventProgress(eventId, progress);
-        if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown)) CommonProgress.IsOldUser = true;
+        var unseen = isTold ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
+        if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen)) SetEventProgress(eventId, progress);
+        // One that was over before the player came was shown to him by a wrong clock.
+        if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown) && progress.FinishTimeLong > CommonProgress.InstallDateLong) CommonProgress.IsOldUser = true;
         CommonProgress.AddFinishedEvent(eventId, progress.State, progress.FinishTimeLong);
         if (isStartEvent) SetStartEventState(progress.State);
         CommonProgress.SaveCommonProgress();

@@ -47,7 +47,13 @@ public sealed class LiveOpsSubControllerCommonProgress
     }
 
     // To be stored by who sets them.
-    public bool IsOldUser { get => _commonProgress.IsOldUser; set => _commonProgress.IsOldUser = value; }
+
+    /// <summary>Time makes one too, which is not written down: the clock may be wrong. Nor is anybody new for years who came while it was ahead.</summary>
+    public bool IsOldUser
+    {
+        get => _commonProgress.IsOldUser || (LiveOpsTimeManager.Now - LiveOpsTimeManager.FromLiveopsLong(InstallDateLong)).Duration().TotalSeconds > LiveOpsConstants.OldUserTime;
+        set => _commonProgress.IsOldUser = value;
+    }
     public long InstallDateLong { get => _commonProgress.InstallDateLong; set => _commonProgress.InstallDateLong = value; }
     public LiveOpsEventState StartEventState { get => _commonProgress.StartEventState; set => _commonProgress.StartEventState = value; }
 
@@ -67,9 +73,13 @@ public sealed class LiveOpsSubControllerCommonProgress
     public void AddFinishedEvent(int eventId, LiveOpsEventState state, long finishTimeLong) =>
         _commonProgress.FinishedEvents.Add(new() { Id = eventId, State = state, FinishedTimeLong = finishTimeLong });
 
+    /// <summary>It was no end. Nor does it make an old player, if no other event has.</summary>
     public void RemoveFinishedEvent(int eventId)
     {
-        if (_commonProgress.FinishedEvents.RemoveAll(finished => finished.Id == eventId) > 0) SaveCommonProgress();
+        if (_commonProgress.FinishedEvents.RemoveAll(finished => finished.Id == eventId) == 0) return;
+        var now = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
+        IsOldUser = _commonProgress.FinishedEvents.Exists(finished => finished.FinishedTimeLong > InstallDateLong && finished.FinishedTimeLong <= now);
+        SaveCommonProgress();
     }
 
     /// <param name="state">Idle stands for all.</param>

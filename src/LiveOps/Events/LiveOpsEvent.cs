@@ -9,6 +9,9 @@ namespace KivoChess.LiveOps;
 /// </summary>
 public sealed partial class LiveOpsEvent
 {
+    /// <summary>From the first time zone to the last. Whatever is more, the service has another date now.</summary>
+    private static readonly TimeSpan _longestJourney = TimeSpan.FromHours(26);
+
     private readonly LiveOpsEventInitializationData _initializationData;
 
     public LiveOpsEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress, List<ILiveOpsConditionChecker>? checkers, LiveOpsEventInitializationData initializationData)
@@ -56,7 +59,7 @@ public sealed partial class LiveOpsEvent
 
     /// <summary>Both are now for an event that has not begun.</summary>
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
-    public DateTime FinishDate => LiveOpsTimeManager.FromLiveopsLong(Progress.FinishTimeLong);
+    public DateTime FinishDate => Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : EndOf(Config, Progress);
 
     /// <summary>False for one that was started by a clock that was ahead.</summary>
     public bool HasBegun => IsBegun(Config, Progress);
@@ -77,6 +80,15 @@ public sealed partial class LiveOpsEvent
     public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
         (config.GetStartDate(out var start) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
 
+    /// <summary>As it was promised when the event began, at the same moment wherever the player has travelled since.</summary>
+    public static DateTime EndOf(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        var hasDate = config.GetStartDate(out var start);
+        if (progress.FinishTimeLong == 0) return hasDate ? start.AddSeconds(config.Duration) : LiveOpsTimeManager.Now;
+        var (end, journey) = (LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong), start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong));
+        return hasDate && journey.Duration() <= _longestJourney ? end + journey : end;
+    }
+
     /// <summary>The event becomes the current one: what was downloaded of it is opened.</summary>
     public void InitializeEvent()
     {
@@ -87,7 +99,7 @@ public sealed partial class LiveOpsEvent
 
     public void StartChecking()
     {
-        if (State != LiveOpsEventState.Idle) StartConditions.ManualSetReached();
+        if (State != LiveOpsEventState.Idle && HasBegun) StartConditions.ManualSetReached();
         else if (!StartConditions.IsStarted) StartConditions.StartChecking(Config.GetConditionsMeta(), Progress.Current);
     }
 

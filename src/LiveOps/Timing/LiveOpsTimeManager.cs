@@ -1,3 +1,4 @@
+using System.Globalization;
 using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
@@ -8,6 +9,9 @@ public static class LiveOpsTimeManager
     public static DateTime Now => ETime.Now;
 
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
+
+    /// <summary>As the service writes dates, which are the same in all time zones.</summary>
+    public static string ToServerTime(DateTime utc) => utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
 
     /// <summary>A number that is no date is now. So is 0, which an event has until it begins, and which is nothing to wonder at.</summary>
     public static DateTime FromLiveopsLong(long id) => id == 0 ? Now : DateTimeExt.FromSecondsPrecision(id, Now);

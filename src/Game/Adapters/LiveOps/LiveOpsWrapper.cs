@@ -87,7 +87,7 @@ public sealed class LiveOpsWrapper
     /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
     private void ForgetLevelsBefore(int eventId, LiveOpsProgressCollection progress)
     {
-        if (LevelsOf(eventId, progress).Count == 0 || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && LevelsOf(id, progress).Count > 0) is not (> 0 and var last)) return;
+        if (!LevelsOf(eventId, progress).Exists(level => level.Progress > 0) || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && LevelsOf(id, progress).Count > 0) is not (> 0 and var last)) return;
         foreach (var level in LevelsOf(last, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(last, level.LevelNum));
     }
 

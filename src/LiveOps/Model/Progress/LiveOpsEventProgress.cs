@@ -10,7 +10,7 @@ public sealed class LiveOpsEventProgress
 
     /// <summary>The introduction was shown.</summary>
     public const string Tutorial = "Tutorial";
-    /// <summary>The player has taken leave of the event, and it is among the finished ones.</summary>
+    /// <summary>The event is among the finished ones. Nothing if the player has taken leave of it, else the moment at which it went unseen.</summary>
     public const string Finished = "Finished";
     /// <summary>The event's screen was opened.</summary>
     public const string GeScreen = "GeScreen";

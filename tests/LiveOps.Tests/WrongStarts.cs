@@ -1,0 +1,93 @@
+using KivoChess.Awards;
+using KivoChess.Core;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>A battery was empty, or somebody tried what happens: the game is started on a wrong day, and then on the right one again.</summary>
+public sealed class WrongStarts
+{
+    private const string Over = "2026-03-30 08:00";
+
+    private static readonly string[] _dates =
+        ["1971-05-01 12:00", "2013-07-01 12:00", "2023-12-30 12:00", "2026-03-12 12:00", "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-19 12:00"];
+
+    public enum Moment { BeforeTheFirst, Unopened, InTheMiddle, DuringALevel, Won, OverAndUnseen }
+
+    public static TheoryData<string, Moment> Table()
+    {
+        var table = new TheoryData<string, Moment>();
+        foreach (var moment in Enum.GetValues<Moment>())
+            foreach (var date in _dates.Append(string.Join('|', _dates)).Append(string.Join('|', _dates.Reverse()))) table.Add(date, moment);
+        return table;
+    }
+
+    [Theory]
+    [MemberData(nameof(Table))]
+    public void Cost_nothing(string dates, Moment moment)
+    {
+        using var player = new EventPlayer(won: moment == Moment.BeforeTheFirst ? 0 : 1);
+        var run = player.Run;
+        BringTo(moment, player);
+        run.Seconds(1);
+        var before = Everything();
+        foreach (var date in dates.Split('|'))
+        {
+            StartOn(date);
+            run.Seconds(3);
+        }
+
+        StartOn(moment == Moment.OverAndUnseen ? Over : "2026-03-19 15:00");
+        if (moment is Moment.Won or Moment.OverAndUnseen)
+        {
+            run.Until(() => run.Shown<EventFinishedPopUpVc>());
+            run.Seconds(1);
+            run.Tap("EventFinished/Card/Button");
+            run.Until(() => EventPlayer.Event is null);
+            StartOn(Over);
+            run.Seconds(3);
+            Assert.False(run.Shown<EventFinishedPopUpVc>());
+            return;
+        }
+        if (moment == Moment.BeforeTheFirst)
+        {
+            run.Seconds(1);
+            Assert.Null(EventPlayer.Event);
+            new SettingsStore().SetValue("LiveOps.WonMatches", 1);
+            StartOn("2026-03-19 16:00");
+        }
+        player.WaitForEvent().Run.Seconds(1);
+        Assert.Equal(54, EventPlayer.Event!.Id);
+        if (moment != Moment.BeforeTheFirst) Assert.Equal(before, Everything());
+        player.OpenEvent();
+        run.Tap("Bare/Play");
+        Assert.Equal(moment == Moment.DuringALevel ? 2 : 0, player.ComeToBoard().Moves.Count);
+
+        void StartOn(string date)
+        {
+            run.World.Clock.Local = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture);
+            run.Restart();
+            run.Until(() => run.Scene == "Menu");
+        }
+    }
+
+    private static void BringTo(Moment moment, EventPlayer player)
+    {
+        if (moment == Moment.BeforeTheFirst) return;
+        player.WaitForEvent().Run.Seconds(1);
+        if (moment == Moment.Unopened) return;
+        player.OpenEvent();
+        for (var level = 1; level <= (moment == Moment.Won ? 36 : 9); level++) EventPlayer.Event!.SetLevelComplete($"{level}");
+        if (moment == Moment.DuringALevel) player.BeginLevel();
+    }
+
+    private static string Everything()
+    {
+        var (one, common, packs) = (EventPlayer.Event, EventPlayer.Controller.CommonProgress, EventPlayer.Controller.ResourceManager);
+        return new GeneralJsonProvider().ToJson(new
+        {
+            one?.Id, one?.Progress, Levels = one?.GetAllLevels(), common.IsOldUser, Over = common.IsEventFinished(one?.Id ?? -1),
+            Packs = one?.Config.GetPackIds().Select(packs.GetResourceVersion),
+            Awards = AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId),
+        });
+    }
+}
