@@ -62,7 +62,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
         if (data.LevelPreviewProvider is { } previews) DailyChallengeContext.Bind(previews);
         if (data.PlayButtonContentSettings is { } content) DailyChallengeContext.Bind(content);
 
-        _calendar.Initialize(_dataController, this);
+        _calendar.Initialize(_dataController, this, data.LocalizationController);
         _resourceManager.Initialize(data.KivoAppController, this);
         awards.Initialize();
         ListenToApp();
@@ -88,9 +88,6 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     /// <summary>Something of this month can be won today.</summary>
     public bool IsAvailableDaysInCurrentMonth() =>
         IsInitialized && Enumerable.Range(1, _today.Day).Any(day => !Constants.IsDone(_dataController.GetProgressForMonth(_today)[day]));
-
-    /// <summary>The month of this date is part of the calendar.</summary>
-    public bool HasMonth(DateTime month) => IsInitialized && _calendar.IndexOf(month) >= 0;
 
     public string GetResourceString(DateTime date, string assetName) => IsInitialized ? _resourceManager.GetResourceString(date, assetName) ?? "" : "";
     public byte[]? GetResourceBytes(DateTime date, string assetName) => IsInitialized ? _resourceManager.GetResourceBytes(date, assetName) : null;
@@ -131,6 +128,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
         var app = AppStateSender;
         _dataController.CompletedMonth += app.OnCompletedMonth;
         _dataController.ProgressChanged += change => app.OnMonthProgressChanged(change.Date, change.Month.IsCompletedMonth ? change.Month.Count : change.Month.CompletedDays);
+        app.LevelStarted += (date, _, _) => _dataController.Begin(date);
         app.LevelStarted += (date, progress, source) =>
             DailyChallengeAnalytics.DailyChallengeCalendarPlay(date, progress, source, GetCompletedDaysForMonth(date), app.UserLevel, app.LevelId);
         app.LevelProgressChanged += _dataController.UpdateProgressForDay;

@@ -56,4 +56,14 @@ public sealed class Calendars
         string Printed(int year, int month) => string.Join('\n', calendar.GetMonthByIndex(calendar.IndexOf(new(year, month, 1))).Days.Chunk(7)
             .Select(week => string.Join(' ', week.Select(day => $"{day.Date?.Day,2}")).TrimEnd()));
     }
+
+    [Fact]
+    public void Days_move_below_their_names_when_the_player_chooses_another_language()
+    {
+        using var player = new DailyPlayer(now: "2026-03-19 12:00", region: "");
+        var month = DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData()[^1];
+        Assert.Equal(0, month.Days.FindIndex(static day => day.Date is not null));
+        player.Run.Choose(language: "de");
+        player.Run.Until(() => DailyChallengeContext.Service<DailyChallengeCalendarDataController>().GetMonthsData()[^1].Days.FindIndex(static day => day.Date is not null) == 6);
+    }
 }

@@ -212,6 +212,42 @@ public sealed class PlayingDays
         Assert.True(run.Shown<MainMenuWindowView>());
     }
 
+    [Fact]
+    public void A_cup_from_before_the_calendar_leads_to_its_newest_month()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var (run, awards) = (player.Run, Core.ProjectContext.Service<AwardsManager>());
+        awards.ClaimAward(new(202506, AwardType.Challenge, isSyncRequired: false));
+        awards.SetChallengeAwardValues(new(202506, 30, 30));
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        run.Tap(run.World.All<ChallengeCellView>().Single(cell => cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202506));
+        run.Seconds(1);
+        Assert.Equal(new DateTime(2026, 3, 1), run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data.Month);
+    }
+
+    [Fact]
+    public void Who_has_come_to_the_calendar_through_the_banner_comes_back_to_it_after_another_day()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        DailyPlayer.Days.UpdateProgressForDay(_today, 1);
+        run.Tap("Sheet/Daily");
+        run.Seconds(1);
+        run.Tap("Controls/Play");
+        player.ComeToBoard();
+        run.Tap("NavBar/Back");
+        run.Until(() => run.World.First<DailyChallengeCalendarWindow>() is { IsSubscribed: true });
+        run.Back();
+        run.Seconds(1);
+        run.World.Clock.Local = _today.AddDays(1).AddHours(12);
+        run.Seconds(1);
+        run.Tap("Sheet/Daily");     // this time it leads into the day itself
+        player.ComeToBoard();
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());
+    }
+
     /// <summary>The fifth win is the first after which the player is asked.</summary>
     [Theory]
     [InlineData(4)]

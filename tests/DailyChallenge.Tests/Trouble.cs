@@ -239,6 +239,35 @@ public sealed class Trouble
         Assert.False(run.Shown<KivoPopupView>() || run.Shown<LoadingBar>());
     }
 
+    /// <summary>Both bring the calendar back to the present month.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void So_does_midnight_or_another_theme(bool isMidnight)
+    {
+        using var server = new NastyServer();
+        server.Pages["/daily/api/v1/coord"] = _ => Mirrors(server.Url, server.Url);
+        server.Pages["/daily/api/v1/dc-content"] = _ => """[{"date": "3_2026", "dc_path": "march", "updated_at": "1"}, {"date": "2_2026", "dc_path": "slow", "updated_at": "1"}]""";
+        server.Pages["/march"] = _ => new(Body: March());
+        server.Pages["/slow"] = _ => new(Body: March(), Missing: 1, Hangs: true);
+        using var player = new DailyPlayer(service: new(server.Url), played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        run.Tap("Tabs/Daily");
+        run.Seconds(1);
+        run.Tap("Controls/Previous");
+        run.Seconds(1);
+        run.Tap("Controls/Play");
+        run.Seconds(0.5);
+        Assert.True(run.Shown<LoadingBar>());
+        if (isMidnight) run.World.Clock.Local = _today.AddDays(1);
+        else run.Choose(dark: true);
+        run.Seconds(1);
+        Assert.False(run.Shown<LoadingBar>());
+        run.Tap(run.World.All<DailyChallengeCalendarDay>().Single(static cell => cell.On && cell.Data?.Date == _today));
+        run.Tap("Controls/Play");
+        player.ComeToBoard();
+    }
+
     [Fact]
     public void The_next_day_begins_behind_the_loading_screen()
     {
@@ -372,8 +401,10 @@ public sealed class Trouble
     [Fact]
     public void A_player_who_has_himself_forgotten_has_won_nothing()
     {
-        using var player = new DailyPlayer();
+        var march = new DailyChallengeMonthData("3_2026", 31) { [_today.Day] = 1 };
+        using var player = new DailyPlayer(DeviceProfile.Named("tablet"), played: new() { Months = new() { ["3_2026"] = march } });
         var run = player.Run;
+        Assert.Equal("Done", run.Find<Label>("Daily/Button/Text").Text);
         for (var day = 1; day <= 28; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
         Assert.Equal(1, ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels.Count(cup => cup.State == AwardState.Accepted));
         ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
@@ -389,6 +420,7 @@ public sealed class Trouble
         void AssertNothingWon()
         {
             Assert.Equal(0, DailyPlayer.Days.GetCompletedDaysForMonth(new(2026, 2, 1)));
+            Assert.Equal("Play", run.Find<Label>("Daily/Button/Text").Text);        // on a tablet the menu stays in sight
             Assert.DoesNotContain(ProjectContext.Service<AwardsManager>().DataManager.Data.ChallengeModels, cup => cup.State == AwardState.Accepted);
         }
     }

@@ -30,6 +30,18 @@ public sealed class SavedValues : IDisposable
     }
 
     [Fact]
+    public void The_newest_copy_counts_though_the_older_one_is_from_a_clock_that_was_ahead()
+    {
+        Save("a");
+        File.SetLastWriteTimeUtc(Slot(0), new(2038, 1, 18));
+        foreach (var value in (string[])["b", "c", "d"])
+        {
+            WrapperSaveHelper.Save(Key, Encoding.UTF8.GetBytes(value));
+            Assert.Equal($"true {value}", Read());
+        }
+    }
+
+    [Fact]
     public void Dates_are_moments_and_anything_else_is_none()
     {
         Assert.True(WrapperSaveHelper.TryToRead(Key, out DateTime date));

@@ -78,6 +78,24 @@ public sealed class RatingPlan : IDisposable
         Assert.True(_logic.NeedShowRateUs().Result);
     }
 
+    [Theory]
+    [InlineData("1971-06-01")]
+    [InlineData("2013-05-05")]
+    [InlineData("2023-12-30")]
+    [InlineData("2026-03-12")]
+    [InlineData("2026-04-19")]
+    [InlineData("2028-03-19")]
+    [InlineData("2038-01-18")]
+    public void A_question_under_a_wrong_clock_is_not_the_last_one(string wrong)
+    {
+        _phone.Configure(""" "rate_us_days_after_rate":2 """);
+        var now = _phone.World.Clock.Utc;
+        _phone.World.Clock.Utc = DateTime.Parse(wrong, System.Globalization.CultureInfo.InvariantCulture);
+        _logic.RegisterEvent(RateEventType.ShowingRateUsWithoutModule);
+        _phone.World.Clock.Utc = now;
+        Assert.True(Start().NeedShowRateUs().Result);
+    }
+
     [Fact]
     public void The_answer_stands_until_it_was_used()
     {

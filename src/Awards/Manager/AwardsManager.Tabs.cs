@@ -1,3 +1,4 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Awards;
@@ -29,7 +30,7 @@ public sealed partial class AwardsManager
         _ => [],
     };
 
-    public AwardChallengeModel[] GetChallengesAwards() => HighestWeightFilter(Data.ChallengeModels);
+    public AwardChallengeModel[] GetChallengesAwards() => HighestWeightFilter(Data.ChallengeModels.FindAll(cup => cup.State == AwardState.Accepted || !IsToCome(cup)));
     public AwardEventModel[] GetEventsAwards() => HighestWeightFilter(Data.EventModels);
 
     public int GetUnwatchedCountByTab(AwardsTabType tab) => Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(award => award.IsNew) : 0;
@@ -57,6 +58,9 @@ public sealed partial class AwardsManager
         DataManager.Save();
         CheckUnwatched(disableNotify: false);
     }
+
+    /// <summary>The daily challenge has told of its month under a clock that was ahead.</summary>
+    private bool IsToCome(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     /// <summary>
     /// Leaves out what the catalogue does not know. Awards of one set, such as bronze, silver and gold of an event, show only the best.

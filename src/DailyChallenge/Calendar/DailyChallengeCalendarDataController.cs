@@ -25,7 +25,7 @@ public sealed class DailyChallengeCalendarDataController
 
     private static DateTime Today => DailyChallengeTimeManager.Today;
 
-    public void Initialize(DailyChallengeDataController dataController, DailyChallengeController controller)
+    public void Initialize(DailyChallengeDataController dataController, DailyChallengeController controller, LocalizationControllerBase localization)
     {
         _dataController = dataController;
         dataController.LevelComplete += (date, progress) => (CurrentLevelDate, IsLevelCompleted) = (date, Constants.IsDone(progress));
@@ -39,6 +39,7 @@ public sealed class DailyChallengeCalendarDataController
         dataController.MigrationCompleted += BuildAll;
         controller.OnDateChanged += BuildAll;
         ThemeManager.OnThemeChanged += BuildAll;
+        localization.OnLanguageChange += BuildAll;      // weeks may begin with another day
         BuildAll();
     }
 

@@ -6,19 +6,20 @@ namespace KivoChess.DailyChallenge;
 public sealed record DailyChallengeOnProgressChanged(DailyChallengeMonthData Month, DateTime Date);
 
 /// <summary>The player's days. Nobody else changes them, and every change is stored at once.</summary>
-public sealed class DailyChallengeDataController
+public sealed partial class DailyChallengeDataController
 {
     private const string DataKey = "DailyChallenge_Data";
 
     private readonly DailyChallengeSettings _settings;
     private readonly IDataProvider _dataProvider;
-    private DateTime? _firstMonth;
+    private DateTime? _begun;
 
     public DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
     {
         (_settings, _dataProvider) = (settings, dataProvider);
         Data = dataProvider.GetValue<DailyChallengeCommonData?>(DataKey, null) ?? NewPlayer();
-        if (DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is null) Data.FirstMonthRaw = DailyChallengeCommonData.ToRaw(FirstMonthOfNewPlayer());
+        _firstMonth = FindFirstMonth();
+        RemoveLeftOverMonths();
     }
 
     public event Action<DailyChallengeOnProgressChanged>? ProgressChanged;
@@ -34,19 +35,6 @@ public sealed class DailyChallengeDataController
     public event Action? MigrationCompleted;
 
     public DailyChallengeCommonData Data { get; private set; }
-
-    /// <summary>Months were asked for, so the first one stays where it is.</summary>
-    public bool FirstMonthDataFixed { get; set; }
-
-    /// <summary>Never later than a new player's: the clock may have been wrong on the first day.</summary>
-    public DateTime FirstMonthData
-    {
-        get
-        {
-            var (first, newcomers) = (_firstMonth ??= DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) ?? DailyChallengeTimeManager.Today, FirstMonthOfNewPlayer());
-            return first < newcomers ? first : newcomers;
-        }
-    }
 
     public bool IsTutorialShown
     {
@@ -78,10 +66,16 @@ public sealed class DailyChallengeDataController
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
+    /// <summary>From now on the day counts, also if it is still to come when it is won: the clock may be set back meanwhile, or the player travels west.</summary>
+    public void Begin(DateTime day)
+    {
+        if (day.Date <= DailyChallengeTimeManager.Today) _begun = day.Date;
+    }
+
     /// <summary>A day that is done never changes again, and days to come do not count.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
-        if (date.Date > DailyChallengeTimeManager.Today) return;
+        if (date.Date > DailyChallengeTimeManager.Today && date.Date != _begun) return;
         var month = GetProgressForMonth(date);
         var known = month[date.Day];
         progress = Math.Clamp(progress, 0, 1);
@@ -138,8 +132,8 @@ public sealed class DailyChallengeDataController
     public void Clear()
     {
         var data = NewPlayer();
-        (data.FirstMonthRaw, data.IsCompletedFileMigrationFor270) = (DailyChallengeCommonData.ToRaw(FirstMonthOfNewPlayer()), Data.IsCompletedFileMigrationFor270);
-        _firstMonth = null;
+        data.IsCompletedFileMigrationFor270 = Data.IsCompletedFileMigrationFor270;
+        _firstMonth = _begun = null;
         SetCommonDailyChallengeDataAfterMigration(data);
     }
 
@@ -156,11 +150,4 @@ public sealed class DailyChallengeDataController
         Data.Months?.Where(pair => pair.Key == pair.Value?.Key && pair.Value.GetDateFromKey() != default).Select(pair => pair.Value) ?? [];
 
     private static DailyChallengeCommonData NewPlayer() => new() { InstallDateRaw = DailyChallengeCommonData.ToRaw(DailyChallengeTimeManager.Now) };
-
-    private DateTime FirstMonthOfNewPlayer()
-    {
-        if (!_settings.UseStaticData) return DailyChallengeTimeManager.Now.AddMonths(-_settings.MonthBeforeInstallDate);
-        var first = new DateTime(_settings.InstallDateYear, _settings.InstallDateMonth, 1);
-        return first > DailyChallengeTimeManager.Today ? DailyChallengeTimeManager.Today : first;
-    }
 }

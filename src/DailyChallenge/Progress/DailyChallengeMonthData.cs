@@ -29,8 +29,11 @@ public sealed class DailyChallengeMonthData
     }
 
     public int Count => _days?.Length ?? -1;
-    public int CompletedDays => _days?.Count(Constants.IsDone) ?? 0;
-    public bool HasOpenDays => _days is null || !_days.All(Constants.IsDone);
+    [JsonIgnore] public int CompletedDays => _days?.Count(Constants.IsDone) ?? 0;
+    [JsonIgnore] public bool HasOpenDays => _days is null || !_days.All(Constants.IsDone);
+
+    /// <summary>The player has begun a day of it, or has got its cup.</summary>
+    [JsonIgnore] public bool IsPlayed => IsCompletedMonth || IsAwardReceived || _days?.Any(static day => day > 0) == true;
 
     public DateTime GetDateFromKey() => DailyChallengeUtils.FromDateStringBackend(Key, out var month) ? month : default;
 

@@ -12,6 +12,8 @@ public sealed class Clock
     private const float LongestStep = 1 / 3f;
     /// <summary>Some code divides by the step.</summary>
     private const float ShortestStep = 1 / 10_000f;
+    /// <summary>No game was made with this engine before.</summary>
+    private static readonly DateTime _earliest = new(2024, 1, 1);
 
     private readonly Stopwatch _watch = new();
     private TimeSpan _shift;
@@ -45,6 +47,12 @@ public sealed class Clock
     }
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+
+    /// <summary>False while the computer has no idea of the date, as after an empty battery. What is kept for ever waits until it has.</summary>
+    public bool IsSet => CanBe(Utc);
+
+    /// <summary>Whether a clock that somebody had set can have said this.</summary>
+    public static bool CanBe(DateTime time) => time >= _earliest;
 
     /// <summary>A game that stays open for weeks may travel.</summary>
     internal void LookAtZone()

@@ -26,7 +26,8 @@ public sealed class GsInterDataProvider
 
     public int GsInterShowAttempts { get; set; }
 
-    public bool IsGsInterReady => SecondsNow - GsInterTimestamp >= _gsInterDelay && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
+    /// <summary>The clock may be set in either direction while the game runs.</summary>
+    public bool IsGsInterReady => Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
 
     private static long SecondsNow => new DateTimeOffset(ETime.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
 

@@ -1,4 +1,3 @@
-using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
@@ -11,7 +10,7 @@ public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2,
 public sealed class Timer
 {
     private Tween? _ticking;
-    private DateTime _counted;
+    private double _counted;
 
     public Timer(float tickPeriod)
     {
@@ -23,6 +22,9 @@ public sealed class Timer
     public float Time { get; set; }
 
     public event Action<float>? Tick;
+
+    /// <summary>By no clock that somebody can set.</summary>
+    private static double Now => World.Current.Clock.RealNow;
 
     public TimerFreezeFactors FreezeFactors
     {
@@ -39,7 +41,7 @@ public sealed class Timer
                 Count();
                 return;
             }
-            _counted = ETime.UtcNow;
+            _counted = Now;
             _ticking.Resume();
         }
     }
@@ -47,7 +49,7 @@ public sealed class Timer
     public void Start()
     {
         if (_ticking is not null) return;
-        _counted = ETime.UtcNow;
+        _counted = Now;
         _ticking = new Sequence().Idle(TickPeriod).Do(Count).Repeat(-1).RealTime();
         if (FreezeFactors != TimerFreezeFactors.None) _ticking.Pause();
     }
@@ -67,9 +69,8 @@ public sealed class Timer
 
     private void Count()
     {
-        var now = ETime.UtcNow;
-        Time += (float)(now - _counted).TotalSeconds;
-        _counted = now;
+        Time += (float)(Now - _counted);
+        _counted = Now;
         Tick?.Invoke(Time);
     }
 }

@@ -32,7 +32,12 @@ public static class WrapperSaveHelper
             Delete(key);
             return;
         }
-        try { World.Current.Files.Write(GetFileNameToSave(key), bytes); }
+        try
+        {
+            var path = GetFileNameToSave(key);
+            World.Current.Files.Write(path, bytes);
+            StayNewest(path);
+        }
         catch (Exception problem) { Report(HandledExceptionReason.write_exception, key, problem.Message); }
     }
 
@@ -83,6 +88,14 @@ public static class WrapperSaveHelper
     {
         var paths = _slots.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();
         return Array.Find(paths, path => !File.Exists(path)) ?? paths.MinBy(File.GetLastWriteTimeUtc)!;
+    }
+
+    /// <summary>The copies are told apart by their dates, and the clock may have been set back since the other one was written.</summary>
+    private static void StayNewest(string path)
+    {
+        var others = _slots.Select(slot => Path.Combine(Path.GetDirectoryName(path)!, slot)).Where(other => other != path);
+        var last = others.Max(File.GetLastWriteTimeUtc);       // a missing one is from before all times
+        if (File.GetLastWriteTimeUtc(path) <= last) File.SetLastWriteTimeUtc(path, last.AddSeconds(2));     // some disks count no finer
     }
 
     private static void Report(HandledExceptionReason reason, string about, string? message) =>

@@ -51,12 +51,11 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
 
     public void RequestUnreadMessagesCount()
     {
-        var now = ETime.UtcNow;
         // An answer that never comes must not end all further questions.
-        if (_isRequestBlocked || (now - _requestedAt).TotalSeconds < LongestAnswerSeconds) return;
-        if ((now - _lastRequest).TotalSeconds <= _requestInterval) return;
-        if ((now - LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
-        _requestedAt = _lastRequest = now;
+        if (_isRequestBlocked || Since(_requestedAt).TotalSeconds < LongestAnswerSeconds) return;
+        if (Since(_lastRequest).TotalSeconds <= _requestInterval) return;
+        if (Since(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
+        _requestedAt = _lastRequest = ETime.UtcNow;
         implementation.RequestUnreadMessagesCount();
     }
 
@@ -77,6 +76,9 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         _lastRequest = default;
         RequestUnreadMessagesCount();
     }
+
+    /// <summary>A moment that is still to come was noted by a wrong clock.</summary>
+    private static TimeSpan Since(DateTime moment) => (ETime.UtcNow - moment).Duration();
 
     private void OnConfigUpdated()
     {

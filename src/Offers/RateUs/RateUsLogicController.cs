@@ -155,8 +155,9 @@ public sealed partial class RateUsLogicController(
 
     private static bool IsTooSoon(int days, TimeSpan? since) => days >= 1 && since is { } passed && passed.TotalDays < days;
 
+    /// <summary>A question that is still to come was asked under a wrong clock. It counts as long ago as it is far ahead, so that the rest ends.</summary>
     private TimeSpan? SinceLastRateShowing =>
-        Stored(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalMark)) : null;
+        Stored(TimeKey, 0L) is not 0 and var shown ? TimeSpan.FromTicks(World.Current.Clock.Utc.Ticks - (shown & ~LocalMark)).Duration() : null;
 
     private void SaveLastRateShowingTime() => dataProvider.SetValue(TimeKey, World.Current.Clock.Utc.Ticks | LocalMark);
 

@@ -126,6 +126,33 @@ public class StartingUp
         }
     }
 
+    /// <summary>Events for new players go by this date.</summary>
+    [Theory]
+    [InlineData("1971-06-01", "2026-03-19")]
+    [InlineData("2023-12-30", "2026-03-19")]
+    [InlineData("2026-03-12", "2026-03-12")]        // nothing tells that this was wrong
+    [InlineData("2026-04-19", "2026-03-19")]
+    [InlineData("2038-01-18", "2026-03-19")]
+    public void A_first_start_under_a_wrong_clock_counts_from_the_first_right_one(string wrong, string installed)
+    {
+        using var app = new AppRun();
+        app.Started();
+        var now = app.Run.World.Clock.Utc;
+        Assert.Equal(Installed(Date(wrong)), Date(wrong));
+        Assert.Equal(Installed(now), Date(installed));
+        Assert.Equal(Installed(now.AddMonths(2)), Date(installed));
+
+        DateTime Installed(DateTime at)
+        {
+            app.Run.World.Clock.Utc = at;
+            app.Run.Restart();
+            app.Run.Seconds(1);
+            return AppRun.Get<IKivoAppController>().InstallDate.Date;
+        }
+
+        static DateTime Date(string text) => DateTime.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
     [Fact]
     public void The_device_answers_what_the_game_asks_of_a_phone()
     {

@@ -26,6 +26,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
 
     private static DailyChallengeController Controller => DailyChallengeContext.Service<DailyChallengeController>();
     private static IKivoAppController AppController => DailyChallengeContext.Service<IKivoAppController>();
+    private static DailyChallengeDataController Days => DailyChallengeContext.Service<DailyChallengeDataController>();
     private static DateTime Today => DailyChallengeTimeManager.Today;
     private static string ActualKey => DailyChallengeUtils.ToDateStringBackend(Today);
 
@@ -35,6 +36,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
         CheckBannerState();
         UpdateView();
         ThemeManager.OnThemeChanged += UpdateView;
+        Days.MigrationCompleted += UpdateView;
         Controller.OnDateChanged += OnDateChanged;      // also while the menu comes, or while something lies over it
     }
 
@@ -54,6 +56,7 @@ public sealed partial class DailyChallengeBannerController : Component, IMenuEnt
     {
         _isShown = false;
         ThemeManager.OnThemeChanged -= UpdateView;
+        Days.MigrationCompleted -= UpdateView;
         Controller.OnDateChanged -= OnDateChanged;
         StopWaiting();
     }

@@ -15,15 +15,17 @@ public sealed partial class DailyChallengeCalendarWindow
     private DailyChallengeResourceManager ResourceManager => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DailyChallengeSettings ChallengeSettings => field ??= DailyChallengeContext.Service<DailyChallengeSettings>();
     private Sequence? _loading;
-    private bool _isLoadingActive;
+
+    /// <summary>The month for which the player waits on its page.</summary>
+    private string? _awaited;
 
     private void OnPlayButtonClick()
     {
         if (_pager.Slides || GetCurrentMonth()?.SelectedDay is not { Date: { } date }) return;
         Click();
-        if (!ChallengeSettings.UseLocalKpk && !CacheManager.IsPackExist(DailyChallengeUtils.ToDateStringBackend(date)))
+        if (DailyChallengeUtils.ToDateStringBackend(date) is var month && !ChallengeSettings.UseLocalKpk && !CacheManager.IsPackExist(month))
         {
-            ShowLoadingAnimation();
+            ShowLoadingAnimation(month);
             ResourceManager.DownloadContent();
             return;
         }
@@ -47,7 +49,7 @@ public sealed partial class DailyChallengeCalendarWindow
 
     private void OnKpkDownloaded(string monthKey)
     {
-        if (!_isLoadingActive || GetCurrentMonth()?.Data.DateKey != monthKey) return;
+        if (monthKey != _awaited) return;
         HideLoadingAnimation(animated: true);
         OnPlayButtonClick();
     }
@@ -55,14 +57,13 @@ public sealed partial class DailyChallengeCalendarWindow
     /// <summary>Another month's trouble does not matter now.</summary>
     private void OnDownloadError(DailyChallengeKivoPopupData popup, IFallbackData error)
     {
-        if (_isLoadingActive && (error is not PackageFallbackData { Id: { } month } || month == GetCurrentMonth()?.Data.DateKey)) GiveUp(popup, error);
+        if (_awaited is not null && (error is not PackageFallbackData { Id: { } month } || month == _awaited)) GiveUp(popup, error);
     }
 
     /// <summary>The service may have no such month.</summary>
     private void OnContentUpdated()
     {
-        if (_isLoadingActive && GetCurrentMonth() is { } month && !ResourceManager.ContentExists(month.Data.DateKey))
-            GiveUp(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
+        if (_awaited is not null && !ResourceManager.ContentExists(_awaited)) GiveUp(ResourceManager.DefineErrorPopupData(), new PackageFallbackData());
     }
 
     private void GiveUp(DailyChallengeKivoPopupData popup, IFallbackData error)
@@ -72,10 +73,10 @@ public sealed partial class DailyChallengeCalendarWindow
         App.RequestLevelStartError(GetCurrentMonth()?.SelectedDay?.Date ?? DailyChallengeTimeManager.Today, popup, error, _manager);
     }
 
-    private void ShowLoadingAnimation()
+    private void ShowLoadingAnimation(string month)
     {
-        if (_isLoadingActive) return;
-        _isLoadingActive = true;
+        if (_awaited is not null) return;
+        _awaited = month;
         _playButtonGroup.TakesTouches = false;      // it looks as before: what the player wants is on its way
         _loading?.Finish();
         _playButtonProgressBarGroup.Node.Active = true;
@@ -89,8 +90,8 @@ public sealed partial class DailyChallengeCalendarWindow
 
     private void HideLoadingAnimation(bool animated)
     {
-        if (!_isLoadingActive) return;
-        _isLoadingActive = false;
+        if (_awaited is null) return;
+        _awaited = null;
         _playButtonGroup.TakesTouches = true;
         _loading?.Finish();
         var seconds = animated ? LoadingFade : 0;

@@ -161,6 +161,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         LayOut();
         var page = Math.Clamp(Calendar.OpeningMonthIndex, 0, Math.Max(Calendar.GetMonthsData().Count - 1, 0));
         _pager.Show(Calendar.GetMonthsData().Count, page);
+        if (_awaited is not null && _awaited != Calendar.GetMonthByIndex(page).DateKey) HideLoadingAnimation(animated: true);
         _pages.Show(this, keepPlace: true);
         ShowArrows(animated: false);
     }

@@ -22,8 +22,8 @@ public abstract class DailyChallengeCalendarDay : Component
     public DailyChallengeCalendarDayData Data { get; private set; } = null!;
     public bool IsSelected { get; private set; }
 
-    /// <summary>It is still to come.</summary>
-    public bool IsLocked => Data.Date > DailyChallengeTimeManager.Today;
+    /// <summary>It is still to come. Who has travelled west keeps the star of tomorrow.</summary>
+    public bool IsLocked => Data.Date > DailyChallengeTimeManager.Today && !Constants.IsDone(Data.Progress);
 
     public void SetData(DailyChallengeCalendarDayData data, bool isSelected)
     {

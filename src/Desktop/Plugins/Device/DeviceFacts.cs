@@ -6,6 +6,8 @@ namespace KivoChess.Desktop;
 /// <summary>Answers for all native classes that only tell something about the device, or set what a desktop does not have.</summary>
 internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
 {
+    private const string Installed = "installed";
+
     private string? _link = link;
 
     private World World => device.World;
@@ -50,11 +52,12 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public string? GetDeepLink() => _link;
     public void ResetDeeplink() => _link = null;
 
-    /// <summary>In milliseconds since 1970.</summary>
+    /// <summary>In milliseconds since 1970. A date that cannot be true was noted by a wrong clock, and the next right one takes its place.</summary>
     public long GetInstallDate()
     {
-        if (device.Time("installed") is null) device.SetTime("installed", World.Clock.Utc);
-        return new DateTimeOffset(device.Time("installed")!.Value).ToUnixTimeMilliseconds();
+        var (installed, now) = (device.Time(Installed), World.Clock.Utc);
+        if (World.Clock.IsSet && (installed is not { } known || known > now || !Clock.CanBe(known))) device.SetTime(Installed, installed = now);
+        return new DateTimeOffset(installed ?? now).ToUnixTimeMilliseconds();
     }
 
     public static bool DEBUG() =>

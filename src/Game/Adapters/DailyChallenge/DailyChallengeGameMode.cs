@@ -31,7 +31,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     private DailyChallengeGameData? _gameData;
     private bool _isBackFromGameScreen;
 
-    public override RateUsAnalytics.Placement GetPlacement() => (RateUsAnalytics.Placement)1;
+    public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.dc;
 
     public override string GetLevelTitle()
     {
@@ -98,7 +98,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     {
         var (wasLeft, from) = (_isBackFromGameScreen, controller.ActualPlacement);
         _isBackFromGameScreen = false;
-        var isFromCalendar = from != ShowCalendarPlacement.banner && (from != ShowCalendarPlacement.win_screen || wasLeft) && app.PlayClickSource != PlayClickSource.banner;
+        var isFromCalendar = (from != ShowCalendarPlacement.win_screen || wasLeft) && app.PlayClickSource != PlayClickSource.banner;
         if (!isFromCalendar) base.OpenMainScreen(windowsManager);
         else if (wasLeft && _gameData is { Date: var day }) controller.OpenCalendar(ShowCalendarPlacement.game_screen, day);
         else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);

@@ -48,8 +48,8 @@ public sealed class DailyChallengeWrapper
         DailyChallengeAppStateSender!.AwardsAdapterChallenges = awards;
         awards.Calendar = month =>
         {
-            if (!DailyChallengeController!.HasMonth(month)) return false;
-            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);
+            if (!DailyChallengeController!.IsInitialized) return false;
+            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // on its newest page if it has no such month
             return true;
         };
     }

@@ -9,6 +9,7 @@ public sealed class AdsDuringGames
     [Theory]
     [InlineData("{}", 1, 239, false)]
     [InlineData("{}", 1, 240, true)]
+    [InlineData("{}", 1, -86400, true)]     // the clock was put right
     [InlineData("{}", 0, 1000, false)]
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
     [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // nonsense: the game's own values hold
