@@ -45,6 +45,21 @@ public class PlayingTheComputer
         return new(before.Level, ChessPosition.FromFEN($"{string.Join('/', rows)} w - - 0 1"));
     }
 
+    [Theory]
+    [InlineData("6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", "a1a8", 1)]
+    [InlineData("r5k1/5ppp/8/8/8/8/5PPP/6K1 b - - 0 1", "a8a1", 0)]
+    public void Who_has_mated_has_the_whole_bar(string fen, string move, float white)
+    {
+        using var table = Table.With(fen);
+        Assert.NotEqual(white, White());
+        table.Move(move);
+        Assert.Equal(white, White());
+        table.Tap("First/Undo");
+        Assert.NotEqual(white, White());
+
+        float White() => table.Run.Find<Image>("Position/Bar/White").Fill;
+    }
+
     [Fact]
     public void A_press_shows_where_a_piece_may_go_and_a_drop_elsewhere_brings_it_back()
     {

@@ -118,6 +118,19 @@ public class Puzzles
     }
 
     [Fact]
+    public void A_file_may_say_what_kind_it_is_and_have_blanks_as_it_likes()
+    {
+        var file = """
+            <!DOCTYPE PuzzleLevel>
+            <PuzzleLevel name="Corner"><BoardPositions><Position><FENorEPD>
+              7k/8/8/8/8/8/8/K7  w -  - 0 1
+            </FENorEPD></Position></BoardPositions></PuzzleLevel>
+            """;
+        var level = XMLPuzzlePositionContainer.Read(System.Text.Encoding.UTF8.GetBytes(file));
+        Assert.Equal(("Corner", "7k/8/8/8/8/8/8/K7 w - - 0 1"), (level.Name, level.Positions.Single()));
+    }
+
+    [Fact]
     public void A_mate_is_as_good_as_the_lines_own_also_before_its_end()
     {
         var line = new XMLPuzzlePositionContainer("", ["6k1/5ppp/8/8/8/8/8/K2RR3 w - - 0 1", "6k1/5ppp/8/8/8/8/3R4/K3R3 b - -",

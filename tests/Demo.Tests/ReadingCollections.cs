@@ -14,6 +14,10 @@ public class ReadingCollections
     [InlineData("1.exd6e.p. e8Q+ 2.exd6 e.p. e8=q 3.b8(N) a1/R# mate", "exd6 e8=Q+ exd6 e8=Q b8=N a1=R#")]
     [InlineData("1.e4□ e5⩲ 2.Nf3+/- Nc6+- 3.Bb5± a6∞ 4.O-O!?= h6-/+ 5.Bxc6+! bxc6+□ 6.Qh5#!!", "e4 e5 Nf3 Nc6 Bb5 a6 O-O h6 Bxc6+ bxc6+ Qh5#")]
     [InlineData("1.e2–e4 e5 2.Nf3 Nc6 3.Bc4 Bc5 4.0–0 ½–½", "e2e4 e5 Nf3 Nc6 Bc4 Bc5 O-O")]
+    [InlineData("1.e4 e5 2.♘f3 ♞\uFE0Ec6 3.♗b5 a6 4.♗×c6 d×c6 5.0−0 ♕d4N 6.♘×d4 1−0", "e4 e5 Nf3 Nc6 Bb5 a6 Bxc6 dxc6 O-O Qd4 Nxd4")]
+    [InlineData("1.e4N e5!N 2.Nf3(N) Nc6 N 3.Bc4+−N Nf6 4.0-0N", "e4 e5 Nf3 Nc6 Bc4 Nf6 O-O")]
+    [InlineData("1.e4 {A diagram\n\n[%csl Ge4]\n\n[Diagram]\n\n[see above]} e5", "e4 e5")]
+    [InlineData("<!DOCTYPE html>\n<pre>\n1.e4 e5 1-0\n</pre>", "e4 e5")]
     [InlineData("%a line for programs\n1.e4 N e5 +/- 2.Nf3 ...", "e4 e5 Nf3")]
     public void Moves_arrive_clean_however_they_are_written(string text, string moves)
     {
@@ -46,6 +50,30 @@ public class ReadingCollections
         var first = read.Games[0].Record;
         Assert.Equal(("Ann \"the rook\" Miller", "2400", "Club \"Tower\"", "1-0", null), (first.PgnWhitePlayer, first.PgnWhiteElo, first.PgnEvent, first.PgnResult, first.PgnDate));
         Assert.Equal(("7k/8/8/8/8/8/8/K7 b - - 0 1", "0-1"), (read.Games[1].Record.PgnStartingFEN, read.Games[1].Record.PgnResult));
+    }
+
+    [Fact]
+    public void Tags_may_be_broken_in_two_or_given_twice()
+    {
+        var read = PgnReader.Read("""
+            [Event "A long name that a mail
+            has broken"]
+            [Site
+            "C:\\"]
+            [Round "1"]
+            [Event "A long name"]
+            [FEN "7k/8/8/8/8/8/8/K7  b -  - 0 1 "]
+
+            1...Kg8
+
+            [Event "Nobody came"]
+
+            [Event "Last"]
+            """);
+        Assert.Empty(read.Problems);
+        Assert.Equal(["A long name that a mail has broken", "Nobody came", "Last"], read.Games.Select(game => game["event"]));
+        var first = read.Games[0];
+        Assert.Equal(("C:\\", "1", "7k/8/8/8/8/8/8/K7 b - - 0 1", "Kg8"), (first["site"], first["round"], first.Record.PgnStartingFEN, first.Record.PgnMoves));
     }
 
     [Theory]

@@ -187,7 +187,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void UpdateProgress()
     {
         if (_gameData is null || _gameManager.Game is not { Moves.Count: > 0 } round) return;
-        _gameData.LevelProgress = LevelProgress.Of(round);
+        _gameData.LevelProgress = LevelProgress.Of(round, _board.OpenMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 

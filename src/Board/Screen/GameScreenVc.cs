@@ -243,11 +243,11 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         return true;
     }
 
-    /// <summary>First closes what floats over the board. While anything is locked, the round goes on.</summary>
+    /// <summary>First closes what floats over the board. While anything is locked, the round goes on; and whoever has just ended it hears the result.</summary>
     private void Back()
     {
         if (Service<GameScreenTooltipsManager>().OnEscape()) return;
-        if (_isLeaving || _inputLocker.IsLocked || !_tutorialDataProvider.TutorialCompleted) return;
+        if (_isLeaving || _inputLocker.IsLocked || _board.IsResultDue || !_tutorialDataProvider.TutorialCompleted) return;
         _isLeaving = true;
         _boardView.TakesTouches = false;
         Service<GameController>().OnBack();

@@ -36,6 +36,9 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     /// <summary>Held from the end of the round until someone shows the result and ends all locks.</summary>
     public IDisposable? ResultLock { get; set; }
 
+    /// <summary>Whoever shows the result has heard of it.</summary>
+    public bool IsResultTold { get; set; }
+
     /// <summary>Moves of this turn whose check the player has seen, and taken back.</summary>
     public HashSet<ChessMove> ShownChecks { get; } = [];
 

@@ -1,4 +1,5 @@
 using KivoChess.Chess;
+using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
@@ -19,8 +20,14 @@ public partial class KivoChessGameGUI
             () =>
             {
                 if (Pieces.TryGetValue(move.End, out var captured)) captured.SetActive(false);
-                if (!Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
+                World.Start(OfferPieces());
             });
+    }
+
+    private IEnumerator<Wait> OfferPieces()
+    {
+        yield return PlayerAtBoard;
+        if (Alive && !Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
     }
 
     /// <summary>The player's choice.</summary>

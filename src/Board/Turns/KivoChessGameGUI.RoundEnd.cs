@@ -6,6 +6,9 @@ namespace KivoChess.Board;
 /// <summary>The end of a round: recorded, celebrated, and handed on.</summary>
 public partial class KivoChessGameGUI
 {
+    /// <summary>The last move is made, and the player is about to hear how the round has ended.</summary>
+    public bool IsResultDue => State is { IsResultTold: false } && Game.HasGameFinished && OpenMove is null;
+
     private void AnnounceGameFinishResult()
     {
         if (!State.HasStarted || Game.ChessGameFinish is not { } finish) return;
@@ -37,6 +40,7 @@ public partial class KivoChessGameGUI
 
     private void Announce(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
     {
+        State.IsResultTold = true;
         // Where no result can be shown, the player can at least leave the board.
         if (!Try(() => ended?.Invoke(result))) _host.UnlockInput();
     }

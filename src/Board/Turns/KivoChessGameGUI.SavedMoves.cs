@@ -5,11 +5,15 @@ namespace KivoChess.Board;
 /// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
 public partial class KivoChessGameGUI
 {
+    /// <summary>The player's move that is shown and does not count yet: it waits for his answer, or will.</summary>
+    public ChessMoveHistory? OpenMove =>
+        HasGameStarted && _confirm.IsMovePending && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
+
     /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
     public void SaveGame()
     {
         if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
-        var open = _confirm.IsMovePending && State.Turn != Game.PlayerTurn ? 1 : 0;
+        var open = OpenMove is null ? 0 : 1;
         Try(() =>
         {
             RecordMoves(Game.MoveHistory.SkipLast(open));

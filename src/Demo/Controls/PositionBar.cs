@@ -4,16 +4,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Demo;
 
-/// <summary>Who stands better, as a number and as a bar that White fills from the left.</summary>
+/// <summary>Who stands better, as a number and as a bar that White fills from the left. Who has won has all of it.</summary>
 public sealed class PositionBar : Component
 {
     [Authored] private Label _text = null!;
     [Authored] private Image _white = null!;
 
-    public void Show(int score)
+    public void Show(ChessGameScoring? game)
     {
         const int Most = ChessBoardScoringMechanism.MaxScore;
+        var score = game?.PosScore ?? 0;
         _text.Text = score.ToString(CultureInfo.InvariantCulture);
-        _white.Fill = Math.Clamp((score + Most) / (2f * Most), 0, 1);
+        _white.Fill = game?.ChessGameFinish?.WinColor is { } winner ? (winner.IsWhite ? 1 : 0) : Math.Clamp((score + Most) / (2f * Most), 0, 1);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class ChessGameGUI : BoardScene
     private void ShowPosition(ChessMoveHistory? moved = null, Motion motion = Motion.None)
     {
         ShowGame(moved, motion);
-        _positionScoreView.Show(_game?.PosScore ?? 0);
+        _positionScoreView.Show(_game);
         _isSaved = false;
     }
 

@@ -129,7 +129,7 @@ public sealed partial class ChessGamePgnPlayerGUI : BoardScene
     private void ShowPosition(ChessMoveHistory? step = null, Motion motion = Motion.None)
     {
         ShowGame(step, motion);
-        _positionScoreView.Show(_game?.PosScore ?? 0);
+        _positionScoreView.Show(_game);
         _pgnMoves.Current = _game is null || IsViewingManualMove ? null : _index;
         _pgnManualMoves.Current = IsViewingManualMove ? _manualIndex + 1 : null;
         if (!IsViewingManualMove) ShowVariants(_variants.Count);

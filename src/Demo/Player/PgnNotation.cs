@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace KivoChess.Demo;
@@ -7,6 +8,25 @@ internal static partial class PgnNotation
 {
     /// <summary>Words that say something about a move beside them.</summary>
     private static readonly string[] _remarks = ["e.p.", "ep", "ep.", "e.p", "ch", "ch.", "mate", "dis", "dbl", "N"];
+
+    /// <summary>What books and web pages print, and below it what players write.</summary>
+    private const string
+        Printed = "♔♕♖♗♘♙♚♛♜♝♞♟×–−‑",
+        Written = "KQRBNPKQRBNPx---";
+
+    /// <summary>A figure may be followed by a sign that nobody sees: it asks for a plain one instead of a coloured one.</summary>
+    private const string Unseen = "\uFE0E\uFE0F\u200B";
+
+    /// <summary>"♘f3" becomes "Nf3", and "0−0" becomes "0-0".</summary>
+    public static string AsWritten(string word)
+    {
+        if (Ascii.IsValid(word)) return word;
+        return string.Concat(
+            from letter in word
+            where !Unseen.Contains(letter)
+            let place = Printed.IndexOf(letter)
+            select place < 0 ? letter : Written[place]);
+    }
 
     /// <summary>
     /// "12...exd6e.p.!?" becomes "exd6", "0-0+" becomes "O-O+", and "e8Q" becomes "e8=Q". What is no move but belongs between
@@ -28,11 +48,11 @@ internal static partial class PgnNotation
     [GeneratedRegex(@"^[1-9]\d*(?=[.…a-hNBRQKO]|$)[.…]*|^[.…]+")]
     private static partial Regex Number();
 
-    // What is glued to a move's end says how good it is or who stands better: !? □ ⩲ +/- ∞. Only a check belongs to the move.
-    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=−]))?[^\p{L}\p{N}]*$")]
+    // What is glued to a move's end says how good it is, who stands better or that it is new: !? □ ⩲ +/- ∞ N. Only a check belongs to the move.
+    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=]))?[^\p{L}\p{N}]*N?[^\p{L}\p{N}]*$")]
     private static partial Regex Castling();
 
-    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])([=/(]?(?<promotion>[NBRQnbrq])\)?)?"
-        + @"(e\.?p\.?)?(?<check>[+#]+(?![-+#/=−]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?[^\p{L}\p{N}]*$")]
+    [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])(?(piece)|((?<=[18])[=/(]?(?<promotion>[NBRQnbrq])\)?)?)"
+        + @"(e\.?p\.?)?(?<check>[+#]+(?![-+#/=]))?(?>[^\p{L}\p{N}]*)(e\.?p\.?)?N?[^\p{L}\p{N}]*$")]
     private static partial Regex Move();
 }

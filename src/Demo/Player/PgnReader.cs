@@ -70,22 +70,20 @@ public sealed class PgnReader
         _game.IsDamaged |= breaks;      // what follows in this game would be nonsense
     }
 
-    /// <summary>A game without moves may end without a sign of it; then its tags come again.</summary>
+    /// <summary>A game without moves may end without a sign of it; then its tags come again, after an empty line. A tag may also just be there twice.</summary>
     private void AddTag(ReadOnlySpan<char> name, string value)
     {
-        if (!_game.Add(name, value))
-        {
-            EndGame();
-            _game.Add(name, value);
-        }
+        if (_game.Add(name, value) || !IsAfterEmptyLine()) return;
+        EndGame();
+        _game.Add(name, value);
     }
 
     /// <summary>Ends at a quote before a bracket: names have quotes in them, and lines more than one tag.</summary>
     private void ReadTag()
     {
         if (_game.Moves.Count > 0 || _game.IsDamaged) EndGame();
-        var end = _text.IndexOf('\n', _at) is >= 0 and var found ? found : _text.Length;
-        var line = _text.AsSpan(_at + 1, end - _at - 1);
+        var end = EndOfTags();
+        ReadOnlySpan<char> line = _text[(_at + 1)..end].Replace('\n', ' ');
         var open = line.IndexOf('"');
         var bracket = line.IndexOf(']');
         if (open < 0 || (bracket >= 0 && bracket < open))
@@ -96,18 +94,32 @@ public sealed class PgnReader
             return;
         }
         var close = open + 1;
-        while (close < line.Length && !(line[close] == '"' && line[close - 1] != '\\' && line[(close + 1)..].TrimStart() is [] or [']', ..])) close++;
+        while (close < line.Length && !(line[close] == '"' && !IsEscaped(line[(open + 1)..close]) && line[(close + 1)..].TrimStart() is [] or [']', ..])) close++;
         if (close >= line.Length) Complain(_line, "the text of this tag has no end", breaks: false);
         else AddTag(line[..open], line[(open + 1)..close].ToString().Replace("\\\"", "\"").Replace("\\\\", "\\"));
         var rest = close < line.Length ? line[close..].IndexOf(']') : -1;
         Skip(rest < 0 ? end - _at : close + rest + 2);
+
+        // A backslash that ends the text is written twice, and says nothing about the quote behind it.
+        static bool IsEscaped(ReadOnlySpan<char> before) => (before.Length - before.TrimEnd('\\').Length) % 2 == 1;
     }
+
+    /// <summary>The end of the line, or of the next one where a long tag was broken in two.</summary>
+    private int EndOfTags()
+    {
+        var end = EndOfLine(_at);
+        if (end == _text.Length || _text.AsSpan(_at, end - _at).Contains(']')) return end;
+        var next = EndOfLine(end + 1);
+        return _text.AsSpan(end + 1, next - end - 1).Trim() is [not '[', .., ']'] ? next : end;
+    }
+
+    private int EndOfLine(int from) => _text.IndexOf('\n', from) is >= 0 and var found ? found : _text.Length;
 
     private void ReadWord()
     {
         var start = _at;
         while (_at < _text.Length && !char.IsWhiteSpace(_text[_at]) && (!Special.Contains(_text[_at]) || IsPieceInBrackets())) _at++;
-        var word = _text[start.._at].Replace('–', '-');     // books and web pages write 1–0
+        var word = PgnNotation.AsWritten(_text[start.._at]);
         if (Array.IndexOf(_results, word) >= 0)
         {
             if (_game["result"] is null) _game.Add("Result", word);
@@ -155,8 +167,13 @@ public sealed class PgnReader
         Complain(line, problem);
     }
 
-    /// <summary>An empty line and a tag: here another game begins.</summary>
-    private bool StartsTags() => _text[_at] == '[' && _at > 1 && _text[_at - 1] == '\n' && _text[_at - 2] == '\n';
+    /// <summary>An empty line and a tag: here another game begins. Comments have brackets too, such as "[%csl Ge4]" or "[Diagram]".</summary>
+    private bool StartsTags() =>
+        _text[_at] == '[' && IsAfterEmptyLine()
+        && _text.AsSpan(_at + 1) is [var first, .. var rest] && char.IsAsciiLetter(first)
+        && rest.IndexOfAny("\"]\n") is >= 0 and var found && rest[found] == '"';
+
+    private bool IsAfterEmptyLine() => _at > 1 && _text[_at - 1] == '\n' && _text[_at - 2] == '\n';
 
     private void SkipLine() => SkipWhile(static letter => letter != '\n');
 

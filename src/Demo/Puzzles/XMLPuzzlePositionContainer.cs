@@ -13,11 +13,11 @@ public sealed record XMLPuzzlePositionContainer(string Name, IReadOnlyList<strin
     /// <exception cref="XmlException">This is no XML.</exception>
     public static XMLPuzzlePositionContainer Read(byte[] file)
     {
-        using var reader = XmlReader.Create(new MemoryStream(file));
+        using var reader = XmlReader.Create(new MemoryStream(file), new() { DtdProcessing = DtdProcessing.Ignore });
         var top = XDocument.Load(reader).Element(TopRoot);
         return new(
             top?.Attribute("name")?.Value ?? "",
-            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => position.Element(Text)?.Value.Trim() ?? "") ?? []]);
+            [.. top?.Element(InnerRoot)?.Elements(Element).Select(static position => FenText.Tidy(position.Element(Text)?.Value ?? "")) ?? []]);
     }
 
     public byte[] Write()

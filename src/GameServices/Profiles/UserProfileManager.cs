@@ -42,6 +42,9 @@ public sealed class UserProfileManager
     public event Action<bool>? IsTournamentsStateChanged;
     public event Action<bool>? IsANewMessageStateChanged;
 
+    /// <summary>The player was forgotten, and all settings are as at the first start.</summary>
+    public event Action? UserDataCleared;
+
     public bool IsSound { get => _profile.IsSound; set => Change(ref _profile.IsSound, value, IsSoundChanged); }
     public bool IsMusic { get => _profile.IsMusic; set => Change(ref _profile.IsMusic, value, IsMusicChanged); }
 
@@ -103,6 +106,7 @@ public sealed class UserProfileManager
         Tell(old.IsAutolock, IsAutolock, IsAutolockChanged);
         Tell(old.IsVibration, IsVibration, IsVibrationChanged);
         Tell(old.IsShowNewMessageButton, IsShowNewMessageButton, IsANewMessageStateChanged);
+        UserDataCleared?.Invoke();
     }
 
     private void Change(ref bool stored, bool value, Action<bool>? changed)

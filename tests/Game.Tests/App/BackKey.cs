@@ -27,18 +27,46 @@ public sealed class BackKey
         run.Until(() => run.Scene == "Game");
     }
 
-    /// <summary>The board is still there for one more frame, in which the move would arrive.</summary>
     [Fact]
-    public void Who_goes_back_while_his_last_move_is_on_its_way_can_make_it_again()
+    public void Whoever_has_won_cannot_lose_that_by_going_back_while_his_last_move_is_on_its_way()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
         player.StartFrom(DailyPlayer.MateInOne, toWin: 1);
-        player.Touch(ChessSquare.Parse("a1"));
-        player.Touch(ChessSquare.Parse("a8"));
+        player.Touch(ChessSquare.A1);
+        player.Touch(ChessSquare.A8);
+        for (var i = 0; i < 30; i++) run.Back();
+        run.Until(() => player.IsOver);
+        Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
+    }
+
+    /// <summary>It would end the round, but does not count yet.</summary>
+    [Fact]
+    public void A_draw_that_is_not_confirmed_yet_keeps_nobody()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("7k/8/8/6Q1/8/8/8/K7 w - - 0 1");
+        player.Move(new(ChessSquare.G5, ChessSquare.G6));
+        run.Until(() => MatchPlayer.IsToConfirm);
+        run.Back();
+        player.StartFromMenu("Sheet/Continue");
+        run.Until(() => player.MayMove);
+        Assert.Empty(player.Moves);
+    }
+
+    /// <summary>The board is still there for one more frame, in which the move would arrive.</summary>
+    [Fact]
+    public void Who_is_led_away_while_his_last_move_is_on_its_way_can_make_it_again()
+    {
+        using var run = MatchPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom(DailyPlayer.MateInOne, toWin: 1);
+        player.Touch(ChessSquare.A1);
+        player.Touch(ChessSquare.A8);
         run.Seconds(0.3);
         run.World.Clock.StepBy(0.3);
-        run.Back();
+        SceneHelper.LoadScene(ProjectScenes.Menu);
         run.Until(() => run.CanTap("Sheet/Continue"));
         player.StartFromMenu("Sheet/Continue");
         player.Move();

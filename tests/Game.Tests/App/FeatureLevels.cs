@@ -77,6 +77,23 @@ public sealed class FeatureLevels
         Assert.Empty(player.Moves);
     }
 
+    /// <summary>Taking the only pawn would be most of the way.</summary>
+    [Fact]
+    public void A_capture_that_is_not_confirmed_is_no_progress()
+    {
+        using var run = MatchPlayer.Start();
+        var level = FifthMode.Level(1, "7k/8/3p4/3P4/1Q6/8/8/4K3 w - - 0 1");
+        FifthMode.Begin(run, level);
+        var player = new MatchPlayer(run);
+        player.Move(new(ChessSquare.E1, ChessSquare.E2));
+        player.Confirm();
+        run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
+        player.Move(new(ChessSquare.B4, ChessSquare.D6));
+        run.Until(() => MatchPlayer.IsToConfirm);
+        player.Leave();
+        Assert.Equal(0.05f, level.LevelProgress);
+    }
+
     private static (List<RoundOutcome> Rounds, List<LevelOutcome> Levels) Listen()
     {
         var (rounds, levels) = (new List<RoundOutcome>(), new List<LevelOutcome>());

@@ -1,3 +1,5 @@
+using KivoChess.Engine;
+
 namespace KivoChess.Game.Tests;
 
 /// <summary>The two questions before a new match, answered with a finger.</summary>
@@ -20,6 +22,32 @@ public sealed class NewMatches
             Assert.Equal(wins, MatchPlayer.Service<GameManager>().Match!.ScoreToWin);
             player.Leave();
         }
+    }
+
+    /// <summary>Whoever tries out another way to play begins matches of one win, which the usual way does not offer.</summary>
+    [Fact]
+    public void A_number_that_is_not_offered_gives_way_to_the_usual_one()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.Service<GameOptionsProvider>().SetWinsToFinish(1);
+        MatchPlayer.StartNewGame(run);
+        run.Until(() => run.Scene == "Game");
+        Assert.Equal(ChessConstants.WinRoundsDefault, MatchPlayer.Service<GameManager>().Match!.ScoreToWin);
+    }
+
+    [Theory]
+    [InlineData("phone-short")]
+    [InlineData("tablet")]
+    public void There_is_room_for_another_number(string device)
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Named(device));
+        run.Tap("Sheet/NewGame");
+        run.Tap("Levels/Easy");
+        run.Until(() => run.CanTap("Choices/15"));
+        var (choices, last) = (run.Find<Box>("Sheet/Choices"), run.Find<GameOptionsRoundButtonView>("Choices/15").Copy(run.Find<Box>("Sheet/Choices")).Box);
+        run.Frames(2);
+        Assert.InRange(last.Position.X + last.Rect.Right, 0, choices.Rect.Right + 0.1f);
     }
 
     /// <summary>Written by a newer version, or damaged.</summary>

@@ -14,7 +14,9 @@ public sealed class GameOptionsWindowController : AbstractWindowController<GameO
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
         base.OnShow(playAnimation, onComplete);     // the first time, this makes the buttons
-        OnWinsSelected(_gameOptionProvider.WinToFinish);
+        // Those who try out another way to play have numbers of their own, and may have left it since.
+        var wins = _gameOptionProvider.WinToFinish;
+        OnWinsSelected(ChessConstants.WinRounds.Contains(wins) ? wins : ChessConstants.WinRoundsDefault);
     }
 
     protected override void OnSubscribe()

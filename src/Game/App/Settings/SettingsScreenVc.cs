@@ -43,11 +43,16 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _isMenu = SceneHelper.CurrentScene == ProjectScenes.Menu;
         if (_zendesk.IsInitialized) _zendesk.RequestUnreadMessagesCount();
         if (!_userProfile.IsShowNewMessageButton && _zendesk.MessagesCount != 0) _userProfile.IsShowNewMessageButton = true;
+        ShowProfile();
+        CheckUSRegion();
+        _analytics.TrySendGSettingsDisplay();
+    }
+
+    private void ShowProfile()
+    {
         foreach (var node in _newMessageDependentObjects) node.Active = _userProfile.IsShowNewMessageButton;
         _autolockToggle.SetStartValue(_userProfile.IsAutolock);
         _toggleConfirmMove.SetStartValue(_userProfile.IsMoveConfirmActive);
-        CheckUSRegion();
-        _analytics.TrySendGSettingsDisplay();
     }
 
     protected override void OnSubscribe()
@@ -62,6 +67,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged += OnEngineFocusChanged;
+        _userProfile.UserDataCleared += ShowProfile;        // which is done on a page above this one
         foreach (var button in _doneButton) button.Clicked += OnDoneButton;
     }
 
@@ -77,6 +83,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked -= _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked -= _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged -= OnEngineFocusChanged;
+        _userProfile.UserDataCleared -= ShowProfile;
         foreach (var button in _doneButton) button.Clicked -= OnDoneButton;
         if (ProjectContext.TryGetInstance<GameController>(out var game)) game.UpdateConfirm();
     }
@@ -85,6 +92,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     {
         base.OnDestroyed();
         _appController?.EngineFocusChanged -= OnEngineFocusChanged;
+        _userProfile?.UserDataCleared -= ShowProfile;
     }
 
     private void OnAutolockToggle(bool isOn)

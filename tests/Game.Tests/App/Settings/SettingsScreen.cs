@@ -90,6 +90,37 @@ public sealed class SettingsScreen
     }
 
     [Fact]
+    public void So_does_the_question_what_a_pawn_becomes()
+    {
+        using var run = SettingsPlayer.Start();
+        var player = new MatchPlayer(run);
+        player.StartFrom("8/P6k/8/8/8/8/8/K7 w - - 0 1");
+        player.Touch(ChessSquare.A7);
+        player.Touch(ChessSquare.A8);
+        new SettingsPlayer(run).OpenFromGame();
+        run.Seconds(3);
+        Assert.False(player.IsAsked);
+        run.Tap("Settings/Frame/Sheet/Safe/Done");
+        run.Until(() => player.IsAsked);
+        run.Tap("Rook");
+        player.Confirm();
+        run.Until(() => player.Game.MoveCount == 2);
+    }
+
+    [Fact]
+    public void The_switches_are_true_again_when_the_player_has_had_his_data_deleted()
+    {
+        using var run = SettingsPlayer.Start();
+        new SettingsPlayer(run).OpenFromMenu();
+        KivoToggle[] switches = [run.Find<KivoToggle>(Groups + "Game/AutoLock/Switch"), run.Find<KivoToggle>(Groups + "Game/Confirm/Switch")];
+        var before = switches.Select(one => one.State).ToArray();
+        foreach (var one in switches) run.Tap(one);
+        Assert.NotEqual(before, switches.Select(one => one.State));
+        MatchPlayer.Service<UserProfileManager>().ClearAllUserData();
+        Assert.Equal(before, switches.Select(one => one.State));
+    }
+
+    [Fact]
     public void Messages_are_there_from_the_first_answer_of_the_help_desk_on()
     {
         using var run = SettingsPlayer.Start();
