@@ -237,6 +237,7 @@ public sealed class World : IDisposable
             Renderer.DrawIfChanged();
         };
         Renderer.Window = window;
+        Scenes.Loaded += _ => window.Gpu?.PurgeUnlockedResources(scratchResourcesOnly: false);      // nobody draws the old scene any more
         window.SystemChanged += SystemSettings.Tell;
         window.CloseAsked += Quit;
         return window;

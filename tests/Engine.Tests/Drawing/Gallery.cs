@@ -1,4 +1,5 @@
 using KivoChess.Engine.Tests.Assets;
+using SkiaSharp;
 
 namespace KivoChess.Engine.Tests.Drawing;
 
@@ -58,8 +59,50 @@ public sealed class Gallery
     [Fact]
     public void Texts_shapes_pictures_clips_and_mirrored_things_look_as_they_did()
     {
-        using var run = TestRun.Start(profile: DeviceProfile.PhoneShort, begin: world =>
-            new Bundle(world, new Draft(("templates/gallery.xml", Page)), app: world.Assets.Shipped).Load<Node>("gallery").Copy());
+        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
         run.Picture("gallery", except: "");
     }
+
+    [Fact]
+    public void All_of_it_looks_the_same_through_OpenGL_as_in_memory()
+    {
+        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Gpu: true) });
+        var (window, renderer) = (run.World.Window, run.World.Renderer);
+        if (window.Gpu is null) throw new TestSkip($"this system draws {window.Drawing}");
+        run.Draws = true;
+        run.Frames(1);
+        var canvas = window.Begin(run.World.Camera.Background);
+        renderer.Draw(canvas, window.PixelSize);
+        using var drawn = new Picture(canvas.Surface!.Snapshot());
+        using var wanted = renderer.Shoot((int)drawn.Size.X, (int)drawn.Size.Y);
+        using var now = SKBitmap.FromImage(drawn.Pixels!);
+        using var before = SKBitmap.FromImage(wanted.Pixels!);
+        using var marked = Engine.KeptPictures.Compare(before, now, out var count);
+        if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-memory", wanted)}, {Engine.KeptPictures.Save("gallery-opengl", drawn)}");
+    }
+
+    [Fact]
+    public void When_a_scene_ends_the_graphics_card_forgets_its_pictures()
+    {
+        using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
+        if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
+        run.Draws = true;
+        Kept("full");       // letters share a picture that stays
+        var empty = Kept("empty");
+        Assert.True(Kept("full") > empty);
+        Assert.Equal(empty, Kept("empty"));
+
+        int Kept(string scene)
+        {
+            run.World.Scenes.Load(scene);
+            run.Frames(2);
+            gpu.GetResourceCacheUsage(out var count, out _);
+            return count;
+        }
+    }
+
+    private static void Show(World world) => Load(world).Copy();
+
+    private static Node Load(World world) =>
+        new Bundle(world, new Draft(("templates/gallery.xml", Page)), app: world.Assets.Shipped).Load<Node>("gallery");
 }

@@ -10,8 +10,7 @@ namespace KivoChess.Engine;
 internal sealed unsafe class GpuPaper : IPaper
 {
     private const int StencilBits = 8;
-    /// <summary>In milliseconds.</summary>
-    private const int LongestReset = 2000;
+    private const int LongestReset = 2000, StillInUse = 1000;       // in milliseconds
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private static readonly string[] _devices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
     /// <summary>What processors call themselves when they play a graphics card. A card's name may hold theirs: "virgl (llvmpipe …)" is lent by a machine without one.</summary>
@@ -109,6 +108,7 @@ internal sealed unsafe class GpuPaper : IPaper
         if (_surface is null || _size != size)
         {
             DropSurface();
+            Gpu.PurgeUnusedResources(StillInUse);       // pictures in the sizes of before; those that are pulled along are drawn again at once
             _size = size;
             _surface = _offscreen ? SKSurface.Create(Gpu, false, new SKImageInfo(size.Width, size.Height)) : WindowSurface();
             if (_surface is null) throw new InvalidOperationException($"No surface of {size.Width} x {size.Height} pixels");
