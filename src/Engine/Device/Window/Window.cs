@@ -156,8 +156,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         _isShown = true;
         SDL_ShowWindow(_window);
-        if (KeepsShape && !FillsMonitor) LimitSize();       // from now on the frame's size is known
-        StayOnMonitor();
+        StayOnMonitor();        // from now on the frame's size is known
         Measure();
         _canvas = Clear(page);
         Present();
@@ -230,23 +229,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private void KeepShape(bool keep)
     {
-        if (!KeepsShape) return;
-        SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
-        if (keep) LimitSize();
-        else SDL_SetWindowMaximumSize(_window, 0, 0);
-    }
-
-    /// <summary>Pulled wider, a window that keeps its shape would grow higher than the monitor.</summary>
-    private void LimitSize()
-    {
-        if (_options.Zoom is not null) return;
-        using var displays = SDL_GetDisplays();
-        var height = 0f;
-        for (var i = 0; i < (displays?.Count ?? 0); i++)
-        {
-            if (FreeArea(displays![i]) is { } free) height = Math.Max(height, Math.Min(free.Height, free.Width / Shape));
-        }
-        if (height > 0) SDL_SetWindowMaximumSize(_window, (int)(height * Shape), (int)height);
+        if (KeepsShape) SDL_SetWindowAspectRatio(_window, keep ? Shape : 0, keep ? Shape : 0);
     }
 
     private void Measure()
@@ -261,7 +244,7 @@ public sealed unsafe partial class Window : IDisposable
     private void Resized()
     {
         Measure();
-        _isPulled = true;
+        _isPulled |= IsPulling;
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }

@@ -26,6 +26,7 @@ public sealed unsafe partial class Window
         SDL_Event happened;
         while (TryRead(&happened)) Take(happened, sink);
         ComeBackAfterPulling();
+        _heldElsewhere = _heldElsewhere && IsEscapeDown;
 
         var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < LongestThought;
         if (isWatched) SDL_DisableScreenSaver(); else SDL_EnableScreenSaver();      // both do nothing the second time
@@ -67,17 +68,16 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 Resized();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                KeepShape(false);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                KeepShape(true);
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
+                or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                KeepShape(!IsFull);
                 PictureLost?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 PictureLost?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                _heldElsewhere = IsEscapeDown;
                 FocusChanged?.Invoke(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:

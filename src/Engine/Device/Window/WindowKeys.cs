@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,6 +9,12 @@ public sealed unsafe partial class Window
     private const SDL_Keymod Shift = SDL_Keymod.SDL_KMOD_SHIFT;
     private const SDL_Keymod ByWords = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT;
     private const SDL_Keymod Shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
+
+    private const nuint EscapeOfX11 = 0xFF1B;
+    private const int KeysOfX11 = 256;
+
+    /// <summary>Escape closed another program's window and is still down: X11 repeats it here as if it were pressed anew.</summary>
+    private bool _heldElsewhere;
 
     /// <summary>The system turns keys into text only while somebody wants it, and shows its own keyboard where there is no other.</summary>
     public bool TakesText
@@ -28,16 +35,36 @@ public sealed unsafe partial class Window
         set => SDL_SetClipboardText(value);
     }
 
-    private static void TakeKey(in SDL_KeyboardEvent pressed, IInputSink sink)
+    private void TakeKey(in SDL_KeyboardEvent pressed, IInputSink sink)
     {
         if (pressed.key == SDL_Keycode.SDLK_ESCAPE)
         {
-            if (!pressed.repeat) sink.Back();
+            if (!pressed.repeat && !_heldElsewhere) sink.Back();
             return;
         }
         if (KeyOf(pressed.key, (pressed.mod & Shortcut) != 0) is { } key)
             sink.Press(key, ((pressed.mod & Shift) != 0 ? Held.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Held.Control : 0));
     }
+
+    /// <summary>False where nobody has to ask, because the system repeats no key that went down in another window.</summary>
+    private bool IsEscapeDown
+    {
+        get
+        {
+            var display = SDL_GetPointerProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+            if (display == 0) return false;
+            var down = stackalloc byte[KeysOfX11 / 8];
+            ReadKeys(display, down);
+            var escape = KeyFor(display, EscapeOfX11);
+            return (down[escape / 8] & 1 << escape % 8) != 0;
+        }
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XQueryKeymap")]
+    private static partial void ReadKeys(nint display, byte* down);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XKeysymToKeycode")]
+    private static partial byte KeyFor(nint display, nuint meaning);
 
     private static Key? KeyOf(SDL_Keycode code, bool isShortcut) => code switch
     {

@@ -30,11 +30,15 @@ public sealed unsafe partial class Window
 {
     /// <summary>How much of a window must lie on a monitor to be found there and pulled back.</summary>
     private const int LeastOnMonitor = 80;
+    private const int Rounding = 2;
+    /// <summary>In nanoseconds. The desktop may still make the last step after the player has let go.</summary>
+    private const ulong LastStep = 200_000_000;
 
-    private const SDL_WindowFlags Elsewhere = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+    private const SDL_WindowFlags Full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private WindowPlace _place;     // while it does not fill the monitor
     private bool _isPulled;
+    private ulong _letGo;
 
     /// <summary>
     /// What the player made of the window. Set it before the first picture, so that nobody sees it jump. A place on a monitor that is gone
@@ -63,11 +67,19 @@ public sealed unsafe partial class Window
 
     private bool FillsMonitor => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
+    private bool IsFull => (SDL_GetWindowFlags(_window) & Full) != 0;
+
+    /// <summary>Neither full nor minimised: it has a place of its own.</summary>
+    private bool IsPlaced => (SDL_GetWindowFlags(_window) & (Full | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
+
     private void NotePlace()
     {
         int x, y, width, height;
-        if ((SDL_GetWindowFlags(_window) & Elsewhere) != 0) return;
-        if (SDL_GetWindowPosition(_window, &x, &y) && SDL_GetWindowSize(_window, &width, &height)) _place = new(x, y, width, height, false);
+        if (!IsPlaced) return;
+        if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
+        // A desktop that rounds to whole steps of the shape would make the window smaller at every start.
+        var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
+        _place = isRounded ? _place with { X = x, Y = y } : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)
@@ -87,17 +99,23 @@ public sealed unsafe partial class Window
         return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
     }
 
+    /// <summary>Whether the player holds a button down, wherever the pointer is.</summary>
+    private static bool IsPulling => SDL_GetGlobalMouseState(null, null) != 0;
+
     /// <summary>A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go.</summary>
     private void ComeBackAfterPulling()
     {
-        if (!_isPulled || SDL_GetGlobalMouseState(null, null) != 0) return;
+        if (!_isPulled) return;
+        var now = SDL_GetTicksNS();
+        if (IsPulling) _letGo = now;
+        if (now - _letGo < LastStep) return;
         _isPulled = false;
         StayOnMonitor();
     }
 
     private void StayOnMonitor()
     {
-        if (IsWayland || _options.Zoom is not null || (SDL_GetWindowFlags(_window) & Elsewhere) != 0) return;
+        if (IsWayland || _options.Zoom is not null || !IsPlaced) return;
         NotePlace();
         if (FreeArea(SDL_GetDisplayForWindow(_window)) is { } free && _place.Inside(free) is var inside && inside != _place) MoveTo(inside);
     }
