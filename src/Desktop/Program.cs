@@ -35,7 +35,7 @@ internal static class Program
     {
         var home = new Files(options.Data).Home;
         using var folder = FolderOwner.Take(home, out var isTaken);
-        if (isTaken) return ShowOtherRun(home);
+        if (isTaken) return ShowOtherRun(home, options.Link);
         // The settings are in the way more often than anything else; their copy takes their place. If neither was, nothing old is left for the next start.
         foreach (var inTheWay in (string?[])[null, "store.json", "store.json", ""])
             if (!Play(options, home, folder, inTheWay)) break;
@@ -51,7 +51,6 @@ internal static class Program
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.EndEarlierRuns();
         if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
-        if (folder is not null) world.Start(folder.AnswerCalls(world));
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
@@ -62,6 +61,7 @@ internal static class Program
             Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with { Panels = options.Panels },
         };
         app.Begin(world);
+        if (folder is not null) world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
         return app.WantsFreshStart;
     }
@@ -96,9 +96,9 @@ internal static class Program
         world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
     }
 
-    private static int ShowOtherRun(string home)
+    private static int ShowOtherRun(string home, string? link)
     {
-        var isShown = FolderOwner.Call(home);
+        var isShown = FolderOwner.Call(home, link);
         Console.Error.WriteLine(isShown ? "The game is running already; its window is in front now." : $"The game is running already and does not answer. It plays in {home}");
         return isShown ? 0 : 1;
     }

@@ -49,6 +49,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public string? GetDeeplink() => _link;
     public string? GetDeepLink() => _link;
     public void ResetDeeplink() => _link = null;
+    internal void SetDeeplink(string link) => _link = link;
 
     /// <summary>In milliseconds since 1970.</summary>
     public long GetInstallDate()
