@@ -1,12 +1,17 @@
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Game;
 using KivoChess.GameServices;
+using KivoChess.Ui;
 
 namespace KivoChess.Desktop;
 
 /// <summary>The game as a whole: it begins with its first scene.</summary>
 public sealed class ChessApp : IApp
 {
+    private LocalDevice? _device;
+    private string? _waitingLink;
+
     /// <summary>Shows placeholder advertisements.</summary>
     public bool Ads { get; init; }
 
@@ -24,7 +29,7 @@ public sealed class ChessApp : IApp
 
     public void Begin(World world)
     {
-        var device = LocalPlugins.Register(world, Ads, Link);
+        var device = _device = LocalPlugins.Register(world, Ads, Link);
         GameFeatures.Offer(world, () => Features with
         {
             DailyChallenge = Features.DailyChallenge && device.Settings.Flag("daily_challenge"),
@@ -37,5 +42,23 @@ public sealed class ChessApp : IApp
             world.Quit();
         });
         world.Scenes.Load(0);
+    }
+
+    /// <summary>
+    /// A link that was opened while the game runs leads to where it would at a start: from the menu. Who plays is not torn away, but finds himself
+    /// there when he comes back to it.
+    /// </summary>
+    public void Open(string link)
+    {
+        var isFollowed = _waitingLink is not null;
+        _waitingLink = link;
+        if (!isFollowed) _device!.World.Start(FollowLink(_device));
+    }
+
+    private IEnumerator<Wait> FollowLink(LocalDevice device)
+    {
+        yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true });
+        device.FollowLink(_waitingLink!);
+        _waitingLink = null;
     }
 }

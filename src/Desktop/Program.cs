@@ -51,7 +51,6 @@ internal static class Program
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.EndEarlierRuns();
         if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
-        if (folder is not null) world.Start(folder.AnswerCalls(world));
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
@@ -62,6 +61,7 @@ internal static class Program
             Features = (world.Network.Service is { } address ? GameFeatures.All(address) : new()) with { Panels = options.Panels },
         };
         app.Begin(world);
+        if (folder is not null) world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
         return app.WantsFreshStart;
     }
@@ -98,7 +98,7 @@ internal static class Program
 
     private static int ShowOtherRun(StartOptions options, string home)
     {
-        var isShown = FolderOwner.Call(home);
+        var isShown = FolderOwner.Call(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
         Console.Error.WriteLine(isShown ? "The game is running already; its window is in front now." : $"The game is running already and does not answer. It plays in {home}");
         return isShown ? 0 : 1;

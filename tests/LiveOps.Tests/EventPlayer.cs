@@ -37,7 +37,8 @@ internal sealed class EventPlayer : IDisposable
             var features = _service.For(world);
             if (!online) StopService();
             online = true;
-            new ChessApp { Features = features with { Tournaments = false }, Link = link }.Begin(world);
+            App = new() { Features = features with { Tournaments = false }, Link = link };
+            App.Begin(world);
             MatchPlayer.SkipLesson();
         }, profile ?? DeviceProfile.PhoneShort, now, new() { Language = language, Dark = dark, Reachability = Reachability.Local }, test);
         try
@@ -54,6 +55,7 @@ internal sealed class EventPlayer : IDisposable
     }
 
     public TestRun Run { get; }
+    public ChessApp App { get; private set; } = null!;
 
     /// <summary>A test has broken it on purpose.</summary>
     public bool IsServiceInTrouble { get; init; }

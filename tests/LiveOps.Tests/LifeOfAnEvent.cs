@@ -165,6 +165,28 @@ public sealed class LifeOfAnEvent
         bool IsSaved() => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(road, 1)) is not null;
     }
 
+    /// <summary>Somebody taps it in a letter. Who plays goes on, and finds himself there when he comes back to the menu.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_link_leads_to_the_event_also_while_the_game_runs(bool isPlaying)
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        var match = new MatchPlayer(run);
+        if (isPlaying) match.StartFromMenu();
+        player.App.Open("another-game://liveops");
+        player.App.Open("zuridozodududadoveza://liveops");
+        run.Seconds(1);
+        Assert.Equal(!isPlaying, run.Shown<LiveOpsEventScreenBase>());
+        if (isPlaying) match.Leave();
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+
+        run.Back();
+        run.Seconds(2);
+        Assert.True(run.Shown<MainMenuWindowView>());       // once is enough
+    }
+
     [Fact]
     public void Links_lead_to_the_event_that_they_mean()
     {

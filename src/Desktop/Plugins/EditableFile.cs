@@ -61,11 +61,17 @@ internal sealed class EditableFile
         return Encoding.UTF8.GetString(ToBytes(all, indented: false, also));
     }
 
+    public void ReadIfChanged() => ReadIfChanged(WrittenAt);
+
     /// <summary>A file that cannot be read is reported, and what was read last stays.</summary>
-    public void ReadIfChanged()
+    /// <param name="written">See <see cref="WrittenAt"/>.</param>
+    public void ReadIfChanged(DateTime written)
     {
-        if (!_isWritten) Write();       // the disk may have room again
-        var written = WrittenAt;
+        if (!_isWritten)        // the disk may have room again
+        {
+            Write();
+            written = WrittenAt;
+        }
         if (written == _readAt) return;
         var isFirst = _readAt == default;
         _readAt = written;
@@ -92,7 +98,8 @@ internal sealed class EditableFile
         _world.Log.Notify(Changed, static listener => listener());
     }
 
-    private DateTime WrittenAt
+    /// <summary>May be asked on any thread.</summary>
+    public DateTime WrittenAt
     {
         get
         {

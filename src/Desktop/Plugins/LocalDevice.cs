@@ -44,6 +44,11 @@ internal sealed class LocalDevice
         set => _memory.Set(name, value);
     }
 
+    /// <summary>Somebody has opened the game through a link while it was running.</summary>
+    public event Action<string>? LinkFollowed;
+
+    public void FollowLink(string link) => LinkFollowed?.Invoke(link);
+
     public DateTime? Time(string name) =>
         DateTime.TryParse(this[name], CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time) ? time : null;
 
@@ -79,7 +84,10 @@ internal sealed class LocalDevice
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            foreach (var file in _files.ToArray()) file.ReadIfChanged();
+            var files = _files.ToArray();
+            var written = World.Awaited(Task.Run(() => Array.ConvertAll(files, static file => file.WrittenAt)));        // a network drive takes its time
+            yield return Wait.Until(() => written.IsCompleted);
+            for (var i = 0; i < files.Length; i++) files[i].ReadIfChanged(written.Result[i]);
             if (World.HasWindow) this[WindowKey] = World.Window.Place.ToString();
         }
     }

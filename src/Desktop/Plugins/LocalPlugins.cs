@@ -18,6 +18,11 @@ internal static class LocalPlugins
         var analytics = new AnalyticsPlugin(records);
         var facts = new DeviceFacts(device, link);
         life.Left += facts.ResetDeeplink;       // who comes back by himself has followed no link
+        device.LinkFollowed += link =>
+        {
+            facts.SetDeeplink(link);
+            life.ComeBack();
+        };
         var store = new StorePlugin(device);
 
         Register("lifecycle.engine.LifecyclePlugin", life);

@@ -18,6 +18,8 @@ public sealed class BuiltInService : IDisposable
     /// <summary>Systems give none of these to programs that don't ask for a certain one.</summary>
     private const int FirstPort = 20000, Ports = 10000;
 
+    private static readonly TimeSpan _longestEnd = TimeSpan.FromSeconds(2);
+
     private readonly WebService _service;
 
     private BuiltInService(World world)
@@ -45,7 +47,8 @@ public sealed class BuiltInService : IDisposable
         }
     }
 
-    public void Dispose() => _service.Dispose();
+    /// <summary>What it keeps survives a kill, so on a slow disk the game's own files come first.</summary>
+    public void Dispose() => Task.Run(_service.Dispose).Wait(_longestEnd);
 
     /// <summary>
     /// In every run at the same port, unless somebody else has taken it: what the game has kept of the service's answers names its address.

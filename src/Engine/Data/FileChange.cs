@@ -9,7 +9,10 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
     /// <summary>Of each file. What has gone wrong once may do so at every start.</summary>
     private const int MostSetAside = 2;
 
-    public static string CopyOf(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, "copies", System.IO.Path.GetFileName(path));
+    private const string Copies = "copies";
+
+    public static string CopyOf(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, Copies, System.IO.Path.GetFileName(path));
+    public static bool IsCopy(string path) => System.IO.Path.GetFileName(System.IO.Path.GetDirectoryName(path)) == Copies;
 
     public void Make()
     {

@@ -83,9 +83,13 @@ public sealed class Files : IDisposable
     internal void Hold() => _changes.Value.Hold();
     internal void Release() => _changes.Value.Release();
 
+    /// <summary>All that is to be written has to be on the disk now, also by those who write there on a thread of their own.</summary>
+    public event Action? Finishing;
+
     /// <summary>Returns when all that was to be done soon has been done, or at least tried.</summary>
     public void Finish()
     {
+        Finishing?.Invoke();
         if (_changes.IsValueCreated) _changes.Value.Finish();
     }
 
@@ -163,6 +167,7 @@ public sealed class Files : IDisposable
 
     public void Dispose()
     {
+        Finishing?.Invoke();
         if (_changes.IsValueCreated) _changes.Value.Dispose();
     }
 

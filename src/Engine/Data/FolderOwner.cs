@@ -1,15 +1,18 @@
 using System.Diagnostics;
+using System.Text;
 
 namespace KivoChess.Engine;
 
 /// <summary>
 /// Two runs in one folder would overwrite each other's games. The first one holds a file open that nobody else can open then; a later one
-/// leaves a call there, and the first comes to the front.
+/// leaves a call there with the link that it was to open, and the first comes to the front.
 /// </summary>
 public sealed class FolderOwner : IDisposable
 {
     private const double SecondsBetweenLooks = 0.25;
     private const string LockName = "running", CallName = "running.call";
+    /// <summary>In bytes. A call may come from any program of the player's.</summary>
+    private const int LongestLink = 4096;
     /// <summary>By then a run that hangs while it ends was ended, too.</summary>
     private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(LastResort.Patience + 4);
 
@@ -47,13 +50,17 @@ public sealed class FolderOwner : IDisposable
         return !isTaken;
     }
 
-    /// <summary>Asks the run that has the folder to show itself. False if it does not react, or ends.</summary>
-    public static bool Call(string folder)
+    /// <summary>Asks the run that has the folder to show itself, and to open the link if there is one. False if it does not react, or ends.</summary>
+    public static bool Call(string folder, string? link = null)
     {
         var call = Path.Combine(folder, CallName);
         try
         {
-            File.WriteAllText(call, "");
+            using (var file = new FileReplacement(call))        // it is read as soon as it is there
+            {
+                file.Write(Encoding.UTF8.GetBytes(link ?? ""));
+                file.Commit(flushes: false);
+            }
             for (var begun = Stopwatch.GetTimestamp(); File.Exists(call); Thread.Sleep(50))
                 if (IsFree(folder) || Stopwatch.GetElapsedTime(begun) > LongestAnswer) return false;
             return true;
@@ -62,21 +69,33 @@ public sealed class FolderOwner : IDisposable
     }
 
     /// <summary>For the whole run: whoever starts the game once more finds it.</summary>
-    public IEnumerator<Wait> AnswerCalls(World world)
+    /// <param name="open">Gets the link with which somebody has done that.</param>
+    public IEnumerator<Wait> AnswerCalls(World world, Action<string> open)
     {
         while (true)
         {
             yield return Wait.RealSeconds(SecondsBetweenLooks);
-            if (IsCalled()) world.Window.ComeToFront();
+            var look = Task.Run(TakeCall);      // in a folder on a network drive it takes longer than a frame has time
+            yield return Wait.Until(() => look.IsCompleted);
+            if (look.Result is not { } link) continue;
+            world.Window.ComeToFront();
+            if (link.Length > 0) open(link);
         }
     }
 
-    private bool IsCalled()
+    /// <summary>Null without a call; "" for one without a link.</summary>
+    private string? TakeCall()
     {
-        if (!File.Exists(_call)) return false;
-        try { File.Delete(_call); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
-        return true;
+        if (!File.Exists(_call)) return null;
+        try
+        {
+            var link = new byte[LongestLink + 1];
+            int length;
+            using (var file = File.OpenRead(_call)) length = file.ReadAtLeast(link, link.Length, throwOnEndOfStream: false);
+            File.Delete(_call);
+            return length > LongestLink ? "" : Encoding.UTF8.GetString(link, 0, length);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
     }
 
     public void Dispose() => _lock.Dispose();

@@ -8,10 +8,13 @@ namespace KivoChess.Engine;
 internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
+    /// <summary>Nothing that the game asks for comes near it, and an answer without an end would fill the memory or the disk.</summary>
+    private const long LongestAnswer = 64 * 1024 * 1024;
     /// <summary>Where an answer of unknown length counts as half received.</summary>
     private const float TypicalLength = 1024 * 1024;
     private const string TimedOut = "Request timeout";
     private const string Aborted = "Request aborted";
+    private const string TooLong = "The answer is longer than any that belongs here";
 
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
@@ -88,11 +91,13 @@ internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDispos
         StillAlive();
 
         var length = response.Content.Headers.ContentLength;
+        if (length > LongestAnswer) throw new InvalidDataException(TooLong);
         await using var content = await response.Content.ReadAsStreamAsync(_end.Token);
         var chunk = new byte[ChunkSize];
         for (var received = 0L; await content.ReadAsync(chunk, _end.Token) is > 0 and var count;)
         {
             StillAlive();
+            if (received + count > LongestAnswer) throw new InvalidDataException(TooLong);
             await place.WriteAsync(chunk.AsMemory(0, count), _end.Token);
             received += count;
             Tell(_answer with { Received = received, Progress = received / (length ?? received + TypicalLength) });

@@ -198,7 +198,7 @@ public sealed partial class TestRun : IDisposable
     public IReadOnlyList<string> Lines(string file)
     {
         World.Files.Finish();
-        var found = Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories);
+        var found = Array.FindAll(Directory.GetFiles(World.Files.Home, $"{file}.*", SearchOption.AllDirectories), static path => !FileChange.IsCopy(path));
         return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
     }
 

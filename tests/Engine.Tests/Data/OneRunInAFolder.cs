@@ -16,16 +16,21 @@ public sealed class OneRunInAFolder : IDisposable
             Assert.True(isTaken);
 
             using var world = new World(new() { Home = _home.Path, Window = new("Chess", Offscreen: true) });
-            world.Start(first.AnswerCalls(world));
-            var isAnswered = false;
-            var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path));
-            second.Start();
-            while (second.IsAlive)
+            List<string> links = [];
+            world.Start(first.AnswerCalls(world, links.Add));
+            foreach (var link in (string?[])[null, "chess://spät", new('x', 100_000)])
             {
-                world.Frame();
-                Thread.Yield();
+                var isAnswered = false;
+                var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path, link));
+                second.Start();
+                while (second.IsAlive)
+                {
+                    world.Frame();
+                    Thread.Yield();
+                }
+                Assert.True(isAnswered);
             }
-            Assert.True(isAnswered);
+            Assert.Equal(["chess://spät"], links);
         }
         using var next = FolderOwner.Take(_home.Path, out var isStillTaken);
         Assert.True(next is not null && !isStillTaken);

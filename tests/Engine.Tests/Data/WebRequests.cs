@@ -34,6 +34,23 @@ public sealed class WebRequests : IDisposable
         Assert.Equal((false, error is not null, 1), (request.NetworkFailed, request.HttpFailed, request.Progress));
     }
 
+    /// <summary>Into memory and into a file, with a length that is told and without one.</summary>
+    [Theory]
+    [InlineData("Content-Length: 5000000000\r\n", false, 0)]
+    [InlineData("", false, 64 << 20)]
+    [InlineData("", true, 64 << 20)]
+    public void An_answer_without_an_end_is_broken_off(string header, bool isFile, long most)
+    {
+        var path = Path.Combine(_home.Path, "pack");
+        _server.Answer = [$"HTTP/1.1 200 OK\r\n{header}\r\n", .. Enumerable.Repeat(new string('x', 4 << 20), 20)];
+        for (var part = 0; part < 20; part++) _server.More();
+        using var request = Sent(new("GET", _server.Url, into: isFile ? new FileReceiver(path) : null));
+        Wait(request);
+        Assert.Equal((true, false), (request.NetworkFailed, File.Exists(path)));
+        Assert.InRange(request.Received, 0, most);
+        Assert.Empty(Directory.GetFiles(_home.Path));
+    }
+
     [Fact]
     public void The_log_names_each_problem_of_a_server_once()
     {

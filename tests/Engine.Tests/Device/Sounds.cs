@@ -101,7 +101,7 @@ public sealed class Sounds : IDisposable
         return sound;
     }
 
-    private static byte[] OneSecondOfWav()
+    internal static byte[] OneSecondOfWav()
     {
         const int Rate = 8000;
         using var file = new MemoryStream();

@@ -11,6 +11,7 @@ public class RecordFiles
         var folder = Path.Combine(phone.Run.World.Files.Data, "records");
         var file = new RecordFile(phone.Run.World, folder, "test", mostBytes: 10_000);
         Parallel.For(0, 1000, number => file.Add(line => line.WriteNumber("number", number)));
+        phone.Run.World.Files.Finish();
 
         var files = new DirectoryInfo(folder).GetFiles();
         Assert.Equal(["older-test.jsonl", "test.jsonl"], files.Select(one => one.Name).Order());

@@ -51,6 +51,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public string? GetDeeplink() => _link;
     public string? GetDeepLink() => _link;
     public void ResetDeeplink() => _link = null;
+    internal void SetDeeplink(string link) => _link = link;
 
     /// <summary>In milliseconds since 1970. A date that cannot be true was noted by a wrong clock, and the next right one takes its place.</summary>
     public long GetInstallDate()

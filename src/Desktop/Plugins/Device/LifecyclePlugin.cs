@@ -40,6 +40,9 @@ internal sealed class LifecyclePlugin : NativePlugin
 
     public int GetCurrentSessionId() => _session;
 
+    /// <summary>The player has come through a link, though he may not have been away.</summary>
+    internal void ComeBack() => TellSession("merged");
+
     private void Look()
     {
         var isVisible = _device.World.Visible;

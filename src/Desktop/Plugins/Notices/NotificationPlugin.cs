@@ -111,10 +111,7 @@ internal sealed class NotificationPlugin : NativePlugin
 
     private void Save()
     {
-        try { _device.World.Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_notices, NoticeJson.Default.ListNotice)); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            _device.World.Log.WarnOnce(FilePath, $"{FilePath} cannot be written: {problem.Message}");
-        }
+        var notices = _notices.ToArray();
+        _device.World.Files.WriteSoon(FilePath, () => JsonSerializer.SerializeToUtf8Bytes([.. notices], NoticeJson.Default.ListNotice));
     }
 }

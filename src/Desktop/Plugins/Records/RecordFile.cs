@@ -8,55 +8,85 @@ namespace KivoChess.Desktop;
 /// One JSON object a line, the newest last. A full file takes the place of the one before it, so two of them hold the
 /// latest records and never more than that.
 /// </summary>
-internal sealed class RecordFile(World world, string folder, string name, int mostBytes = 1024 * 1024)
+internal sealed class RecordFile
 {
     private static readonly JsonWriterOptions _readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private readonly Lock _lock = new();
+    private readonly World _world;
+    private readonly string _folder, _newest, _older;
+    private readonly int _mostBytes;
+    private readonly Lock _disk = new();
+    private readonly Queue<byte[]> _waiting = new();        // also the lock for itself
     private bool _hasFailed;
 
-    private string Newest => Path.Combine(folder, name + ".jsonl");
-    private string Older => Path.Combine(folder, $"older-{name}.jsonl");
+    public RecordFile(World world, string folder, string name, int mostBytes = 1024 * 1024)
+    {
+        (_world, _folder, _mostBytes) = (world, folder, mostBytes);
+        (_newest, _older) = (Path.Combine(folder, name + ".jsonl"), Path.Combine(folder, $"older-{name}.jsonl"));
+        world.Files.Finishing += Write;
+    }
 
-    /// <summary>Callable from any thread. What cannot be written is lost, and one line in the log says so.</summary>
+    /// <summary>Callable from any thread, and leaves the disk to another one. What cannot be written is lost, and one line in the log says so.</summary>
     public void Add(Action<Utf8JsonWriter> write)
     {
         using var line = new MemoryStream();
         using (var json = new Utf8JsonWriter(line, _readable))
         {
             json.WriteStartObject();
-            json.WriteString("time", world.Clock.Utc);
+            json.WriteString("time", _world.Clock.Utc);
             write(json);
             json.WriteEndObject();
         }
         line.WriteByte((byte)'\n');
-        lock (_lock)
+        lock (_waiting)
         {
+            _waiting.Enqueue(line.ToArray());
+            if (_waiting.Count > 1) return;     // somebody is on the way
+        }
+        Task.Run(Write);
+    }
+
+    public void Delete()
+    {
+        lock (_disk)
+        {
+            lock (_waiting) _waiting.Clear();
             try
             {
-                Directory.CreateDirectory(folder);
-                if (File.Exists(Newest) && new FileInfo(Newest).Length + line.Length > mostBytes) File.Move(Newest, Older, overwrite: true);
-                using var file = new FileStream(Newest, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
-                line.WriteTo(file);
+                File.Delete(_newest);
+                File.Delete(_older);
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Log.Error(problem, _newest); }
+        }
+    }
+
+    private void Write()
+    {
+        lock (_disk)
+        {
+            byte[][] lines;
+            lock (_waiting)
+            {
+                lines = [.. _waiting];
+                _waiting.Clear();
+            }
+            try
+            {
+                foreach (var line in lines) Write(line);
             }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
-                if (!_hasFailed) world.Log.Warn($"{Newest} cannot be written: {problem.Message}");
+                if (!_hasFailed) _world.Log.Warn($"{_newest} cannot be written: {problem.Message}");
                 _hasFailed = true;
             }
         }
     }
 
-    public void Delete()
+    private void Write(byte[] line)
     {
-        lock (_lock)
-        {
-            try
-            {
-                File.Delete(Newest);
-                File.Delete(Older);
-            }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { world.Log.Error(problem, Newest); }
-        }
+        Directory.CreateDirectory(_folder);
+        if (File.Exists(_newest) && new FileInfo(_newest).Length + line.Length > _mostBytes) File.Move(_newest, _older, overwrite: true);
+        using var file = new FileStream(_newest, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+        file.Write(line);
     }
 }

@@ -11,8 +11,8 @@ namespace KivoChess.Engine;
 internal sealed unsafe class SoundServer(Log log, bool pretend)
 {
     private const double SecondsBetweenLooks = 1;
-    /// <summary>Sound may come at any time, but where there is none, not every tap can look for it.</summary>
-    private const double SecondsBetweenTries = 2;
+    /// <summary>A server is soon back, but where there is none, not every tap can look for it: each time the pause is twice as long.</summary>
+    private const double ShortestPause = 1, LongestPause = 30;
     /// <summary>In bytes. A stream that was not flushed keeps a few samples.</summary>
     private const int Remainder = 1024;
     private const string Question = "Why is there no sound?";
@@ -20,6 +20,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     private readonly HashSet<Voice> _voices = [];
     private SDL_AudioDeviceID _device;
     private long _lookedAt, _missedAt;
+    private double _pause = ShortestPause;
     private bool _isBegun, _isStuck, _isMissed;
 
     /// <summary>While events are read, the system must not be taken down: they tell of its devices too.</summary>
@@ -56,6 +57,7 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     public void Silence(Voice voice)
     {
+        Look();     // what still waits tells whether anybody listens
         if (voice.Stream is not null) SDL_ClearAudioStream(voice.Stream);
         voice.Waiting = 0;
     }
@@ -110,18 +112,19 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
 
     private bool TryOpen()
     {
-        if (_isMissed && Stopwatch.GetElapsedTime(_missedAt).TotalSeconds < SecondsBetweenTries) return false;
+        if (_isMissed && Stopwatch.GetElapsedTime(_missedAt).TotalSeconds < _pause) return false;
         if (pretend) SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy", SDL_HintPriority.SDL_HINT_OVERRIDE);
         _isBegun = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (_isBegun) _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         if (!IsOpen)
         {
+            _pause = Math.Min(2 * _pause, LongestPause);
             Miss(SDL_GetError() ?? "");
             Close();
             return false;
         }
         if (_isMissed) log.Why(Question, $"There is again, through {SDL_GetCurrentAudioDriver()}");
-        _isMissed = false;
+        (_isMissed, _pause) = (false, ShortestPause);
         _lookedAt = Stopwatch.GetTimestamp();
         return true;
     }

@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine.Tests.Device;
+
+/// <summary>With a real sound server, which nobody hears.</summary>
+public sealed unsafe class RestartedSound : IDisposable
+{
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+
+    private readonly TemporaryHome _home = new();
+    private readonly Log _log = new(output: TextWriter.Null);
+    private Process? _running;
+
+    public void Dispose()
+    {
+        End();
+        SetDriver("dummy");
+        SDL_unsetenv_unsafe("PULSE_SERVER");
+        _home.Dispose();
+    }
+
+    [Fact]
+    public void Sounds_are_heard_again_after_their_server_has_come_back()
+    {
+        var socket = Path.Combine(_home.Path, "native");
+        SDL_setenv_unsafe("PULSE_SERVER", "unix:" + socket, 1);
+        SetDriver("pulseaudio");
+        var (server, voice, clip) = (new SoundServer(_log, pretend: false), new Voice(), SoundClip.FromWav(Sounds.OneSecondOfWav()));
+        foreach (var _ in (ReadOnlySpan<int>)[1, 2])
+        {
+            Start(socket);
+            Assert.True(SpinWait.SpinUntil(IsHeard, LongestWait));
+            End();
+            Assert.True(SpinWait.SpinUntil(HasNoticed, LongestWait));
+        }
+
+        bool HasNoticed()
+        {
+            server.Look();
+            return !server.IsOpen;
+        }
+
+        bool IsHeard()
+        {
+            server.Silence(voice);
+            server.Play(voice, clip, isWhole: true);
+            Thread.Sleep(300);
+            return voice.Stream is not null && SDL_GetAudioStreamQueued(voice.Stream) < clip.Samples.Length;
+        }
+    }
+
+    private void Start(string socket)
+    {
+        var start = new ProcessStartInfo("pulseaudio",
+            ["-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--load=module-null-sink", $"--load=module-native-protocol-unix auth-anonymous=1 socket={socket}"])
+        {
+            RedirectStandardError = true,
+            Environment = { ["XDG_RUNTIME_DIR"] = _home.Path, ["HOME"] = _home.Path },
+        };
+        try { _running = Process.Start(start); }
+        catch (System.ComponentModel.Win32Exception) { throw new TestSkip("there is no pulseaudio"); }
+    }
+
+    private void End()
+    {
+        _running?.Kill();
+        _running?.WaitForExit();
+        _running?.Dispose();
+        _running = null;
+    }
+
+    private static void SetDriver(string name) => SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, name, SDL_HintPriority.SDL_HINT_OVERRIDE);
+}
