@@ -53,6 +53,14 @@ public class BoardTests
         Assert.Equal([ChessSquare.H1, ChessSquare.C7, ChessSquare.A8], [.. squares.FlippedVertically]);
     }
 
+    [Fact]
+    public void A_set_of_squares_is_written_by_their_names()
+    {
+        var squares = ChessBitBoard.Of(ChessSquare.H8) | ChessBitBoard.Of(ChessSquare.A1);
+
+        Assert.Equal("(a1 h8, )", $"{(squares, default(ChessBitBoard))}");
+    }
+
     [Theory]
     [InlineData("E2E4", 0, 2, "north vertical")]
     [InlineData("H8A1", -7, -7, "south west diagonal")]

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Text;
 
 namespace KivoChess.Chess;
 
@@ -61,6 +62,14 @@ public readonly record struct ChessBitBoard(ulong RawValue)
             var squares = this;
             return BoardPicture.Of(square => squares[square] ? "1".PadRight(4) : ".".PadRight(5));
         }
+    }
+
+    /// <summary>Its squares. The text that records write by themselves would name the flipped sets too, and theirs, without end.</summary>
+    public override string ToString()
+    {
+        var names = new StringBuilder();
+        foreach (var square in this) names.Append(names.Length > 0 ? " " : "").Append(square.Name);
+        return names.ToString();
     }
 
     public static ChessBitBoard operator |(ChessBitBoard a, ChessBitBoard b) => new(a.RawValue | b.RawValue);

@@ -4,7 +4,7 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class TouchGate : Component
 {
-    internal static bool IsOpen(Node node)
+    public static bool IsOpen(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
             if (above.Get<TouchGate>() is { Enabled: false }) return false;

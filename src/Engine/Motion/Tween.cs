@@ -20,7 +20,7 @@ public partial class Tween
     private Ease? _ease;
     private Action? _onStart, _onUpdate, _onDone, _onEnd;
     private long _delay;
-    private bool _paused, _realTime, _relative, _fromGiven;
+    private bool _paused, _realTime, _relative, _fromGiven, _sparingly;
 
     internal Tween(TweenRunner runner, object? target, Property? property, Vector4 to, float seconds) : this(runner)
     {
@@ -61,6 +61,9 @@ public partial class Tween
 
     /// <summary>Runs by the real clock, whatever the game's speed. A step follows its sequence's clock instead.</summary>
     public Tween RealTime() { _realTime = true; return this; }
+
+    /// <summary>Moves twenty times a second instead of in every frame: for what goes on for long, because each move has the whole screen drawn anew.</summary>
+    public Tween Sparingly() { _sparingly = true; return this; }
 
     /// <summary>The end value is a distance from the start value.</summary>
     public Tween Relative() { _relative = true; return this; }

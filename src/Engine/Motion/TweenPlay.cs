@@ -5,6 +5,7 @@ namespace KivoChess.Engine;
 /// <summary>How a tween plays: by its own clock, or as a step by that of its sequence.</summary>
 public partial class Tween
 {
+    private const long SparingStep = 50_000;
     private long _clock = -1;
     private Phase _phase;
     private bool _startKnown, _finishing, _endTold;
@@ -99,6 +100,7 @@ public partial class Tween
         if (_property is null) return;
         if (!_startKnown) ReadStart();
         if (!Running) return;
+        if (_sparingly && time < Length) time -= time % SparingStep;
         if (Backwards) time = Length - time;
         var round = RoundLength == 0 ? Rounds - 1 : time / RoundLength;
         if (round == Rounds) round--;

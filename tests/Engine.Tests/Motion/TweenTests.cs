@@ -64,6 +64,19 @@ public sealed class TweenTests : WorldTest
         Assert.Equal(rounds < 0 ? 0 : 1, Calls.Count);
     }
 
+    [Fact]
+    public void A_sparing_tween_moves_twenty_times_a_second_and_arrives_on_time()
+    {
+        Value(0, 13, 0.13f).Sparingly();
+        var seen = new List<float>();
+        for (var i = 0; i < 8; i++)
+        {
+            Frame(0.02);
+            seen.Add(MathF.Round(_value, 3));
+        }
+        Assert.Equal("0 0 0 5 5 10 10 13", string.Join(' ', seen));
+    }
+
     /// <summary>Every way to end, at every stage: which callbacks come, and where the value is left.</summary>
     [Theory]
     [InlineData("stop", 0, "ends", 2)]

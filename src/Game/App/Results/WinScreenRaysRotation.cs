@@ -2,17 +2,33 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Turns the rays for as long as they are shown.</summary>
-public sealed class WinScreenRaysRotation : Component
+/// <summary>Turns the rays while the player looks at what he has won, and lets them come to rest. Below a popup they stand still.</summary>
+public sealed class WinScreenRaysRotation : Component, IFrameHook
 {
+    /// <summary>Rays that turned for ever would keep a machine without a graphics card busy as long as nobody touches the screen.</summary>
+    private const float Seconds = 20;
+
+    /// <summary>How much further they would get without slowing down.</summary>
+    private const float Slowing = MathF.PI / 2;
+
     [Authored] private float _degreesPerSecond;
     private Tween? _rotation;
+    private bool _hadTouches;
 
     protected override void OnActivated()
     {
-        if (_rotation is { Active: true }) _rotation.Resume();
-        else _rotation = Node.TurnBy(_degreesPerSecond, 1).Ease(Eases.Linear).Repeat(-1, Repeat.Add);
+        _hadTouches = false;
+        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / Slowing, Seconds).Ease(Eases.OutSine).Sparingly();
     }
 
-    protected override void OnDeactivated() => _rotation?.Pause();
+    void IFrameHook.OnFrame()
+    {
+        // A window takes no touches while it appears either.
+        var hasTouches = TouchGate.IsOpen(Node);
+        _hadTouches |= hasTouches;
+        if (_hadTouches && !hasTouches) _rotation?.Pause();
+        else _rotation?.Resume();
+    }
+
+    protected override void OnDeactivated() => _rotation?.Stop();
 }

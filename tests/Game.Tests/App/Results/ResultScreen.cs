@@ -82,6 +82,36 @@ public sealed class ResultScreen
         run.Picture("result-difficulty");
     }
 
+    /// <summary>Each of their moves has the whole screen drawn anew.</summary>
+    [Fact]
+    public void The_rays_rest_below_a_popup_and_when_the_player_has_seen_enough()
+    {
+        using var run = MatchPlayer.Start();
+        new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
+        var rays = run.Find<Node>("Result/Rays");
+        Assert.InRange(TurnsIn(0.5), 5, 15);
+        run.Until(() => run.Shown<DifficultyUnlockedWindow>());
+        run.Seconds(0.5);
+        Assert.Equal(0, TurnsIn(5));
+        run.Tap("DifficultyUnlocked/Frame/Card/Refuse");
+        run.Seconds(1);
+        Assert.InRange(TurnsIn(0.5), 5, 15);
+        run.Seconds(20);
+        Assert.Equal(0, TurnsIn(5));
+
+        int TurnsIn(double seconds)
+        {
+            var turns = 0;
+            for (var frames = seconds / TestRun.FrameSeconds; frames > 0; frames--)
+            {
+                var before = rays.Turn;
+                run.Frames(1);
+                if (rays.Turn != before) turns++;
+            }
+            return turns;
+        }
+    }
+
     /// <summary>Of a quick pair of taps only the first one counts, and none before the buttons are there.</summary>
     [Fact]
     public void Hasty_fingers_start_one_game()
