@@ -54,6 +54,39 @@ public sealed class Climbing
     }
 
     [Fact]
+    public void The_table_stays_where_the_player_reads_it()
+    {
+        using var player = new CupPlayer(now: "2026-03-18 08:00");
+        var run = player.Run;
+        for (var i = 0; i < 3; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        player.Play(200);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();     // the explanation
+        run.Seconds(3);
+        var list = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree).Node.AllBelow<RowList>().First().Area;
+        run.Drag(list.Box, new System.Numerics.Vector2(0, 400), seconds: 1);
+        run.Seconds(3);
+        var (reads, place) = (list.Scrolled, CupPlayer.Tournament!.GetPlayerRank(0));
+
+        run.Leave(5);
+        run.Seconds(3);
+        Assert.Equal(reads, list.Scrolled);
+        player.Play(0);
+        Assert.Equal(reads, list.Scrolled);
+        run.World.Clock.Local = run.World.Clock.Local.AddHours(12);     // others have played
+        run.Until(() => CupPlayer.Tournament.GetPlayerRank(0) != place);
+        run.Seconds(5);
+        Assert.Equal(reads, list.Scrolled);
+
+        list.Node.Get<RowList>()!.ScrollTo(CupPlayer.Tournament.GetPlayerRank(0), 0.5f);
+        player.Play(300);
+        run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
+    }
+
+    [Fact]
     public void A_tablets_result_has_room_for_the_table_before_it_comes()
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);

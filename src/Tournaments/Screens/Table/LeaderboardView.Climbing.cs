@@ -62,7 +62,8 @@ public sealed partial class LeaderboardView
     {
         _isClimbing = false;
         Move(_way.OldRank, _way.NewRank);
-        Rest(_way.NewRank);
+        _list!.Refresh();
+        _list.ScrollTo(_way.NewRank, InTheMiddle);
     }
 
     private void Refill(ref bool isTrue)

@@ -35,6 +35,9 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     private Tween? _motion;
     private float _shadowsLeft = -1, _scrolled;
 
+    /// <summary>The player has seen himself on it, and reads where he likes.</summary>
+    private bool _isRead;
+
     /// <summary>Something begins to move, or has come to rest.</summary>
     public event Action? OnAnimatingStateChanged;
 
@@ -45,19 +48,23 @@ public sealed partial class LeaderboardView : Component, IFrameHook
 
     /// <summary>Shows the table as the player knows it.</summary>
     /// <param name="trophies">What can be won on it.</param>
-    public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies)
+    /// <param name="isNews">Comes by itself: a table that is being read stays where it is, and the player's row only travels if it is in view.</param>
+    public void Prepare(LeaderboardsOpenData data, LeaderboardData leaderboard, List<(TrophyType, int)>? trophies, bool isNews = false)
     {
         if (_list is null || _template is null) return;
-        Finish();
+        _motion?.Finish();
+        var stays = isNews && _isRead;
         (_rows, _trophies, _way) = ([.. leaderboard.Data], trophies ?? [], data);
-        _isClimbing = data.OldRank >= 0 && data.OldRank < _rows.Count && data.NewRank >= 0 && data.OldRank != data.NewRank;
+        _isClimbing = data.OldRank >= 0 && data.OldRank < _rows.Count && data.NewRank >= 0 && data.OldRank != data.NewRank && (!stays || _list.RowAt(data.OldRank) is not null);
         if (_isClimbing) PrepareClimb();
-        Rest(data.OldRank < 0 && !_isWidget ? 0 : _isClimbing ? data.OldRank : data.NewRank);
+        _list.Show(new TableRows(this), keepPlace: true);
+        if (!stays) _list.ScrollTo(Math.Max(data.OldRank < 0 && !_isWidget ? 0 : _isClimbing ? data.OldRank : data.NewRank, 0), InTheMiddle);
     }
 
     /// <summary>Shows what has changed since then.</summary>
     public void Play()
     {
+        _isRead = true;
         if (_isClimbing) Climb();
         else if (_way.OldRank < 0) ScrollToPlayer(_way.NewRank, pauses: false);
     }
@@ -74,6 +81,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     public void HideLeaderboard()
     {
         Finish();
+        _isRead = false;
         _shadowsLeft = -1;
         _shadows?.Opacity = 0;
     }
@@ -114,12 +122,6 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     }
 
     private float RowHeight => ScreenUtils.IsTablet && !_isWidget ? _tabletRowHeight : _rowHeight;
-
-    private void Rest(int rank)
-    {
-        _list!.Show(new TableRows(this), keepPlace: true);
-        _list.ScrollTo(Math.Max(rank, 0), InTheMiddle);
-    }
 
     private void Begin(Sequence motion, Action end)
     {

@@ -116,7 +116,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         ShowBadges();
         WhenAtRest(() =>
         {
-            if (Tournament is { State: TournamentState.Active }) OpenTab(Current);
+            if (Tournament is { State: TournamentState.Active }) OpenTab(Current, isNews: true);
         });
     }
 
@@ -158,12 +158,12 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         foreach (var column in _columns) column.SetSize(Axis.Horizontal, width);
     }
 
-    private void OpenTab(int index)
+    private void OpenTab(int index, bool isNews = false)
     {
         if (Tournament is not { } tournament || index >= _tables.Count || index >= tournament.Leaderboards.Count) return;
         var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
         if (!IsModal) data = data with { OldScore = data.NewScore };
-        _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
+        _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type), isNews);
         _hasNews = !IsSubscribed || IsTutorialDue;
         if (_hasNews) return;
         _tables[index].Play();
@@ -173,7 +173,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
 
     private void ShowNews()
     {
-        if (_hasNews) OpenTab(Current);
+        if (_hasNews) OpenTab(Current, isNews: true);
     }
 
     private void ShowBadges()
