@@ -105,15 +105,41 @@ public sealed class Farewells
     public void A_link_waits_for_the_event_that_is_being_opened()
     {
         using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        OpenNextEvent(player);
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
+        player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
+    }
+
+    [Fact]
+    public void A_tap_waits_for_the_event_that_is_being_opened()
+    {
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        OpenNextEvent(player);
+        TapEarly();
+        player.Run.Until(() => player.Run.Shown<LiveOpsEventScreenBase>());
+    }
+
+    /// <summary>Until its pictures are being prepared.</summary>
+    private static void OpenNextEvent(EventPlayer player)
+    {
         var run = player.WaitForEvent().Run;
         EventPlayer.Event!.SetLevelComplete("1");
         player.ComeBackOn(DayAfterRoad);
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
         run.Tap("EventFinished/Card/Button");
-        run.Until(() => EventPlayer.Event is { Id: 54 } && IsOpening);
-        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://liveops"));
-        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+        run.Until(() => EventPlayer.Event is { Id: 54, CanShowBanner: true } && IsOpening);
+    }
+
+    /// <summary>A finger would come too late: pictures are ready after a few frames here.</summary>
+    private static void TapEarly()
+    {
+        var banner = new Box("Early").Add<LiveOpsBanner>();
+        banner.Initialize();
+        banner.Subscribe();
+        banner.Show();
+        ((IClick)banner.Node.GetBelow<Button>()!).OnClick(null!);
+        banner.Hide();
     }
 
     private static bool IsOpening => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsOpening: true };

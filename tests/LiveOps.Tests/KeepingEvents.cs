@@ -1,5 +1,7 @@
+using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using KivoChess.Core;
+using KivoChess.Formats;
 using static KivoChess.LiveOps.LiveOpsEventState;
 
 namespace KivoChess.LiveOps.Tests;
@@ -97,6 +99,7 @@ public sealed class KeepingEvents
     [InlineData("a template that breaks off")]
     [InlineData("one wrong byte")]
     [InlineData("one wrong byte in the levels")]
+    [InlineData("one wrong byte in the index of the levels")]
     public void A_pack_that_the_game_could_not_read_is_a_failed_download(string fault)
     {
         (string, string)[] files = [("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen];
@@ -111,7 +114,7 @@ public sealed class KeepingEvents
             _ => ("levels", EventWorld.Levels.ToArray()),
         };
         if (fault == "one wrong byte") pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
-        if (name == "levels") pack[pack.Length / 2] ^= 1;
+        if (name == "levels") pack[fault.Contains("index", StringComparison.Ordinal) ? KPKFileHeader.Size : pack.Length / 2] ^= 1;
 
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/event"] = _ => Regex.Replace(world.Content, "\"size\":\\d+", "\"size\":0");
@@ -132,20 +135,80 @@ public sealed class KeepingEvents
         void Serve(Func<string, NastyServer.Answer> answer) => world.Server.Pages[$"/1/{name}"] = world.Server.Pages[$"/2/{name}"] = answer;
     }
 
+    /// <summary>The game could read both, and only the digest in their address tells which is right.</summary>
     [Fact]
-    public void A_pack_that_rots_on_the_disk_is_fetched_anew()
+    public void A_pack_that_is_not_the_one_of_its_address_is_a_failed_download()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        var (good, other) = (world.Server.Pages["/1/texts"]("").Body!, world.Server.Pages["/1/texts"]("").Body!.ToArray());
+        other[10] ^= 1;     // the time of a file
+        var path = $"{Convert.ToHexStringLower(SHA256.HashData(good))}/texts";
+        world.Server.Pages["/event"] = _ => world.Content.Replace("\"url\":\"texts\"", $"\"url\":\"{path}\"", StringComparison.Ordinal);
+        (world.Server.Pages[$"/1/{path}"], world.Server.Pages[$"/2/{path}"]) = (_ => new(Body: other), _ => new(Body: good));
+        world.Play();
+        Assert.Equal((1, 0, false), (world.Server.Count($"/1/{path}"), world.Server.Count($"/2/{path}"), world.Event.CanShowFullUi));
+        world.Wait(31);
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void Where_a_mirror_falls_silent_the_next_one_is_asked_at_once(int bytes)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        var pack = world.Server.Pages["/1/banner"]("").Body!;
+        world.Server.Pages["/1/banner"] = _ => new(Body: pack, Missing: pack.Length - bytes, Hangs: true);
+        world.Play(seconds: 5);
+        Assert.True(world.Event.CanShowFullUi);
+        Assert.Equal((1, 1, 0), (world.Server.Count("/1/banner"), world.Server.Count("/2/banner"), world.Server.Count("/1/resources")));
+    }
+
+    [Fact]
+    public void Where_all_mirrors_are_silent_they_are_left_alone_for_a_while()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        var good = world.Server.Pages["/1/banner"];
+        world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
+        world.Play(seconds: 12);
+        Assert.Equal((1, 1), (world.Server.Count("/1/banner"), world.Server.Count("/2/banner")));
+        Assert.Single(world.Reports, report => report.StartsWith("liveops_download_error", StringComparison.Ordinal));
+        world.Server.Pages["/1/banner"] = good;
+        world.Wait(31);
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+    }
+
+    [Fact]
+    public void A_later_release_brings_its_packs_though_the_clock_was_ahead_once()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday, version: "2038-01-19T12:00:00Z").Play();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        Assert.Equal(2, world.Server.Count("/1/resources"));
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal("2026-03-19T00:00:00Z", world.Controller.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.ResourcePack, 1)));
+        Assert.Equal((2, true), (world.Server.Count("/1/resources"), world.Event.CanShowFullUi));
+    }
+
+    [Theory]
+    [InlineData(LiveOpsResourceType.ResourcePack, "resources")]
+    [InlineData(LiveOpsResourceType.LevelsPack, "levels")]
+    public void A_pack_that_rots_on_the_disk_is_fetched_anew(LiveOpsResourceType type, string name)
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
-        var file = world.Controller.GetPackByPackId(1, LiveOpsResourceType.ResourcePack);
+        var file = world.Controller.GetPackByPackId(1, type);
         world.Run.Restart(() =>
         {
             var pack = File.ReadAllBytes(file);
-            pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
+            if (type == LiveOpsResourceType.LevelsPack) pack[KPKFileHeader.Size] ^= 1;        // the name of the sequence
+            else pack[pack.AsSpan().IndexOf("#E3EDF8"u8) + 1] = (byte)'F';
             File.WriteAllBytes(file, pack);
         });
         world.Run.Seconds(1);
         Assert.True(world.Event.CanShowFullUi);
-        Assert.Equal(2, world.Server.Count("/1/resources"));
+        Assert.Equal(2, world.Server.Count($"/1/{name}"));
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using KivoChess.Awards;
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Formats;
 using KivoChess.Game;
 using KivoChess.Ui;
 
@@ -255,6 +256,46 @@ public sealed class LifeOfAnEvent
         run.Tap("Card/Button1");
         run.Seconds(1);
         Assert.True(run.CanTap("Sheet/NewGame"));
+    }
+
+    [Fact]
+    public void Who_waits_for_an_event_that_cannot_be_shown_hears_of_it()
+    {
+        var packs = TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here")));
+        var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
+        File.Move(late, away);
+        using var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Seconds(1);
+        run.Tap("Event/Content/EventBanner");
+        run.Until(() => run.Shown<LoadingScreen>());
+        File.Move(away, late);
+        run.Seconds(15);
+        run.Until(() => run.Shown<KivoPopupController>());
+        run.Seconds(1);
+        run.Tap("Card/Button1");
+        run.Seconds(1);
+        Assert.False(run.Shown<LoadingScreen>());
+        Assert.True(run.CanTap("Sheet/NewGame"));
+    }
+
+    /// <summary>It was accepted long ago, and only the level itself is missed.</summary>
+    [Fact]
+    public void A_level_that_gets_lost_on_the_disk_is_fetched_anew()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        var file = EventPlayer.Controller.GetPackByPackId(EventPlayer.Event!.Config.LevelPack!.Id, LiveOpsResourceType.LevelsPack);
+        run.Restart(() =>
+        {
+            var pack = File.ReadAllBytes(file);
+            pack[pack.AsSpan().IndexOf(BitConverter.GetBytes(HashValue.Hash("7")))] ^= 1;
+            File.WriteAllBytes(file, pack);
+        });
+        run.Until(() => run.Scene == "Menu");
+        player.WaitForEvent();
+        Assert.NotNull(EventPlayer.Controller.GetLevelBytes("7"));
     }
 
     [Fact]

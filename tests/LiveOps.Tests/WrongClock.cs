@@ -110,6 +110,66 @@ public sealed class WrongClock
         Assert.Equal(2, player.ComeToBoard().Moves.Count);
     }
 
+    /// <summary>The service says the same all the time, so that nothing but the clock tells of it.</summary>
+    [Fact]
+    public void An_event_that_went_unseen_is_back_as_soon_as_the_clock_is_right()
+    {
+        using var world = new EventWorld().Offer(1, "2026-03-18T07:00:00Z").Play();
+        world.Game.Win("a");
+        world.ComeBackOn("2038-01-19 12:00");
+        world.Controller.SetEventFinished(1);
+        Assert.Null(world.Controller.CurrentEvent);
+        world.ComeBackOn("2026-03-19 13:00");
+        world.Play();
+        Assert.Equal((LiveOpsEventState.Started, 33), (world.Event.State, world.Event.CompletePercent));
+        Assert.Empty(world.Controller.GetFinishedEvents());
+    }
+
+    [Theory]
+    [InlineData(-10)]
+    [InlineData(13)]
+    public void Who_travels_finds_the_end_of_the_event_where_it_was(int hours)
+    {
+        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").Play();
+        Assert.Equal(new(2026, 3, 24), world.Event.FinishDate);
+        Travel(world, hours);
+        Assert.Equal(new DateTime(2026, 3, 24).AddHours(hours), world.Event.FinishDate);
+    }
+
+    [Fact]
+    public void Who_flies_west_after_the_farewell_does_not_get_another_one()
+    {
+        using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").Play();
+        world.ComeBackOn("2026-03-24 00:05");
+        world.Controller.UpdateState(allowFinish: true);
+        world.Controller.SetEventFinished(1, isTold: true);
+        Travel(world, -10);
+        world.Play();
+        Assert.Null(world.Controller.CurrentEvent);
+    }
+
+    /// <summary>Its last two days are not for who is new to the game.</summary>
+    [Fact]
+    public void An_event_that_ends_early_for_a_new_player_ends_once()
+    {
+        using var world = new EventWorld("2026-03-21 12:00", installed: new(2026, 3, 20)).Offer(1, "2026-03-10T00:00:00Z", daysForNew: 2);
+        world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
+        world.Play();
+        var progress = LiveOpsEventProgress.GetStartProgress(1);
+        (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Started, 20260310000000, 20260324000000);
+        world.Stored.SetProgress(1, progress);
+        world.Run.World.Clock.Local = new(2026, 3, 23, 12, 0, 0);
+        for (var start = 1; start <= 3; start++)
+        {
+            world.Run.Restart();
+            world.Run.Seconds(0.5);
+        }
+        Assert.Single(world.Reports, report => report.StartsWith("liveops_finish", StringComparison.Ordinal));
+    }
+
+    private static void Travel(EventWorld world, int hours) =>
+        world.Run.World.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(hours), "far", "far");
+
     [Fact]
     public void A_timer_does_not_ring_before_its_time()
     {

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -9,19 +10,28 @@ public sealed record PackAnswer(string Url, WebRequestResponse Response, string?
 {
     public byte[]? Pack => Problem is null ? Response.Bytes : null;
 
+    /// <summary>The mirror has said nothing, or has fallen silent in the middle: another one may well be there.</summary>
+    public bool IsSilence => Response.ClientTimedOut || Response.Code <= 0;
+
     /// <param name="seconds">How long it has taken.</param>
     public ServerFallbackData ToFailure(int seconds = 0) => new() { Url = Url, Message = Problem, ServerCode = (int)Response.Code, Time1s = seconds };
 }
+
+/// <param name="silence">So many seconds without a new byte are a failure.</param>
+public delegate WebRequest? PackRequest(string url, float silence, Action<WebRequestResponse> callback);
 
 /// <summary>
 /// Fetches packs for a shelf. One that comes damaged is a failure like any other, and after each failure the next try waits longer.
 /// </summary>
 /// <param name="host">All that is on its way ends with it.</param>
 /// <param name="request">Asks for an address and calls back once.</param>
-public sealed class PackDownloader(Component host, PackShelf shelf, Func<string, Action<WebRequestResponse>, WebRequest?> request)
+public sealed class PackDownloader(Component host, PackShelf shelf, PackRequest request)
 {
+    private const float ShortestSilence = 3, LongestSilence = 10;
+    private const int DigitsOfDigest = 2 * SHA256.HashSizeInBytes;
     private static readonly int[] _waits = [30, 60, 120, 300];
 
+    private float _silence = ShortestSilence;
     private Routine? _check, _again;
 
     /// <summary>So many failures have a wait of their own. Who gives up, does so after the next one.</summary>
@@ -34,14 +44,18 @@ public sealed class PackDownloader(Component host, PackShelf shelf, Func<string,
     /// <param name="failures">So many came before this one.</param>
     public static int WaitAfter(int failures) => _waits[Math.Min(failures, _waits.Length - 1)];
 
-    /// <summary>Asks one mirror, once. What comes is looked at on another thread.</summary>
+    /// <summary>
+    /// Asks one mirror, once. What comes is looked at on another thread. A download that gets no further for a while is given up, and the next one has
+    /// more time: perhaps no mirror is dead, and only the network slow.
+    /// </summary>
     /// <param name="name">What the pack is called on the shelf.</param>
     /// <param name="size">In bytes; 0 if nobody has said it.</param>
     public WebRequest? Ask(string mirror, string path, string name, Action<PackAnswer> done, long size = 0)
     {
         var url = $"{mirror.TrimEnd('/')}/{path.TrimStart('/')}";
-        return request(url, answer =>
+        return request(url, _silence, answer =>
         {
+            if (answer.ClientTimedOut) _silence = MathF.Min(2 * _silence, LongestSilence);
             if (!answer.Success || answer.Bytes is not { } pack) done(new(url, answer, answer.Error ?? "nothing came"));
             else if (size > 0 && pack.Length != size) done(new(url, answer, $"The pack has {pack.Length} bytes and not {size}"));
             else _check = host.Start(Check(pack, problem => done(new(url, answer, problem))));
@@ -49,11 +63,17 @@ public sealed class PackDownloader(Component host, PackShelf shelf, Func<string,
 
         IEnumerator<Wait> Check(byte[] pack, Action<string?> checkedFor)
         {
-            var check = host.World.Awaited(Task.Run(() => shelf.ProblemOf(name, pack)));
+            var check = host.World.Awaited(Task.Run(() => IsNamedBy(path, pack) ? shelf.ProblemOf(name, pack) : "These are not the bytes that the address names"));
             yield return Wait.Until(() => check.IsCompleted);
+            if (check.Result is { } problem) host.World.Log.WarnOnce($"{url} {problem}", $"{url}: {problem}");
             checkedFor(check.Result);
         }
     }
+
+    /// <summary>The first folder of an address may be the digest of what lies there. One wrong byte in a pack's index is found in no other way.</summary>
+    private static bool IsNamedBy(string path, byte[] pack) =>
+        path.TrimStart('/').Split('/')[0] is not { Length: DigitsOfDigest } digest || !digest.All(char.IsAsciiHexDigit)
+            || digest.Equals(Convert.ToHexString(SHA256.HashData(pack)), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>After a while, and only for the last one who asks.</summary>
     public void TryAgain(int failures, Action tryIt)

@@ -13,10 +13,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
     private const string ETag = "x-kivo-etag", OldTag = "If-None-Match";
 
-    private const float RequestProgressTimeoutSeconds = 3, MostProgressTimeoutSeconds = 10;
-
     private readonly EngineWebRequestProvider _packs = new(host);
-    private float _patience = RequestProgressTimeoutSeconds;
 
     private static World World => World.Current;
     private static string AppVersion => World.Options.AppVersion;
@@ -90,18 +87,12 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         });
     }
 
-    /// <summary>
-    /// A month's pack. A download that gets no further for a while is given up, and the next one has more time: perhaps no mirror is dead,
-    /// and only the network slow.
-    /// </summary>
-    public WebRequest? RequestResource(string url, Action<WebRequestResponse> callback)
+    /// <summary>A month's pack.</summary>
+    /// <inheritdoc cref="PackRequest"/>
+    public WebRequest? RequestResource(string url, float silence, Action<WebRequestResponse> callback)
     {
         Dictionary<string, string> headers = new() { ["keep-alive"] = KeepAlive(settings.RequestTimeoutContent), ["user-agent"] = UserAgent };
-        return _packs.Get(url, settings.RequestTimeoutContent, headers, answer =>
-        {
-            if (answer.ClientTimedOut) _patience = MathF.Min(2 * _patience, MostProgressTimeoutSeconds);
-            callback(answer);
-        }, downloadedBytesChangedTimeoutSeconds: _patience, abortOnIncorrectHeader: false);
+        return _packs.Get(url, settings.RequestTimeoutContent, headers, callback, downloadedBytesChangedTimeoutSeconds: silence, abortOnIncorrectHeader: false);
     }
 
     public static bool VerifyServerTimeValid(ServerTime? time) => time is { Month: >= 1 and <= 12, Year: >= 1 and <= 9999 };

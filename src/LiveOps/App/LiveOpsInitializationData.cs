@@ -47,6 +47,9 @@ public sealed class LiveOpsInitializationData
     /// <summary>Forgets the stored configuration first.</summary>
     public bool UpdateSavedConfig { get; }
 
+    /// <summary>Whether the game can play what a levels' pack says of a level. Called on any thread; null lets every pack in.</summary>
+    public Func<string, bool>? IsLevel { get; init; }
+
     /// <summary>Above 0, it takes the place of the one in the settings.</summary>
     public int AppId { get; init; }
 }

@@ -75,11 +75,12 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
     }
 
     /// <summary>A pack, as it comes.</summary>
-    public WebRequest? RequestResource(string url, Action<WebRequestResponse> callback)
+    /// <inheritdoc cref="PackRequest"/>
+    public WebRequest? RequestResource(string url, float silence, Action<WebRequestResponse> callback)
     {
         var headers = new Dictionary<string, string>();
         KeepAlive(headers, timeoutContent);
-        return Send(url, timeoutContent, headers, callback);
+        return Send(url, timeoutContent, headers, callback, silence);
     }
 
     /// <summary>Nobody hears any more of what is on its way.</summary>
@@ -108,7 +109,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         });
     }
 
-    private WebRequest? Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback)
+    private WebRequest? Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback, float? silence = null)
     {
         WebRequest? request = null;
         var isAnswered = false;
@@ -117,7 +118,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
             isAnswered = true;
             if (request is not null) _requests.Remove(request);
             callback(answer);
-        });
+        }, downloadedBytesChangedTimeoutSeconds: silence);
         if (request is not null && !isAnswered) _requests.Add(request);
         return request;
     }

@@ -115,6 +115,11 @@ public sealed partial class LiveOpsController
         World.Log.Notify(EventStateChanged, listener => listener(liveOpsEvent, state));
     }
 
+    private void OnEventProgressChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventProgress progress)
+    {
+        if (liveOpsEvent == CurrentEvent) World.Log.Notify(ProgressChanged, static listener => listener());
+    }
+
     private void OnCanShowBanner(LiveOpsEvent liveOpsEvent)
     {
         if (liveOpsEvent == CurrentEvent) World.Log.Notify(EventInitializationStateChanged, listener => listener(liveOpsEvent));

@@ -32,6 +32,9 @@ public sealed partial class LiveOpsController : Component
     /// <summary>The player has taken leave of an event, or never saw it.</summary>
     public event Action<int, LiveOpsEventState>? EventFinished;
 
+    /// <summary>Something was written down about the current event.</summary>
+    public event Action? ProgressChanged;
+
     /// <summary>The levels of an event have another version.</summary>
     public event Action<LiveOpsStageBasedProgress, LiveOpsSequence>? SequenceUpdated;
 
@@ -118,11 +121,11 @@ public sealed partial class LiveOpsController : Component
     {
         Sounds = new(_settings);
         BackendApi = new(() => _settings.AppId, _settings.RequestTimeoutConfigs, _settings.RequestTimeoutContent, data.WebRequestProvider, data.JsonProvider);
-        ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess));
+        ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess), data.IsLevel);
         ConfigController = new(data.DataProvider, data.AbProvider, BackendApi, _settings, OnConfigLoaded);
         CommonProgress = new(data.DataProvider, LiveOpsSettings.AppVersion, data.AppStateSender.InstallDate, UpgradeModule);
         var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged,
-            static (_, _) => { }, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);
+            OnEventProgressChanged, OnApplyEventRewards, OnCanShowBanner, OnCanShowFullUi);
         EventsPrepare = new(this, SetNewCurrentEvent, shared, CommonProgress, ResourceManager);
         Notifier = new(this);
         _themeProvider = new(this);

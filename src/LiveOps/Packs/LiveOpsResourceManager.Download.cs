@@ -6,8 +6,8 @@ using KivoChess.Native;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Fetches packs one at a time, those of the most wanted event first. Who fails tries again after a while, at the next mirror; an event that
-/// keeps failing gives way to the others until the next session.
+/// Fetches packs one at a time, those of the most wanted event first. Who fails tries again after a while, at the next mirror, and at once where
+/// a mirror is only silent; an event that keeps failing gives way to the others until the next session.
 /// </summary>
 public sealed partial class LiveOpsResourceManager
 {
@@ -26,12 +26,13 @@ public sealed partial class LiveOpsResourceManager
     private bool _isCdnUpdated, _isLoading;
 
     /// <param name="host">Waits between two tries end with it.</param>
+    /// <param name="isLevel">Whether the game can play what a levels' pack says of a level. Called on any thread.</param>
     public LiveOpsResourceManager(IDataProvider dataProvider, IJsonProvider jsonProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
-        IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers)
+        IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers, Func<string, bool>? isLevel = null)
     {
         (_dataProvider, _jsonProvider, _backendApi, _settings, _utils, _host, _handlers) = (dataProvider, jsonProvider, backendApi, settings, utils, host, handlers);
         _data = dataProvider.GetValue(SaveKey, new ResourceManagerData());
-        _cacheManager = new(_prePath, dataProvider);
+        _cacheManager = new(_prePath, dataProvider, new(jsonProvider, isLevel));
         (_rmAssetBundle, _rmKpk) = (new(_cacheManager), new(_cacheManager));
         _downloader = new(host, _cacheManager.Shelf, backendApi.RequestResource);
     }
@@ -167,9 +168,10 @@ public sealed partial class LiveOpsResourceManager
         return new() { RequiredStorageSpace = size, AvailableSpace = free };
     }
 
-    private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done)
+    /// <param name="silent">So many mirrors have said nothing.</param>
+    private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done, int silent = 0)
     {
-        package.StartDownloadTime = LiveOpsTimeManager.Now;
+        if (silent == 0) package.StartDownloadTime = LiveOpsTimeManager.Now;
         _downloader.Ask(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), answer =>
         {
             var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
@@ -187,6 +189,11 @@ public sealed partial class LiveOpsResourceManager
             {
                 _data.CdnIndex = (_data.CdnIndex + 1) % mirrors.Length;
                 Save();
+                if (answer.IsSilence && silent + 1 < mirrors.Length)
+                {
+                    Download(current, package, done, silent + 1);
+                    return;
+                }
             }
             done(new PackageFallbackData { Id = $"{package.Id}", Time1s = seconds, InternalFallBackData = answer.ToFailure(seconds) });
         }, package.Size);

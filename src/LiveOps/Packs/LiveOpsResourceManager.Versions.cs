@@ -66,11 +66,14 @@ public sealed partial class LiveOpsResourceManager
         return new() { Id = config.Id, AnalyticsId = config.AnalyticsId, Packages = packages, UpToDatePackages = upToDate, TotalPackagesCount = packages.Count };
     }
 
-    /// <summary>A version that nobody can read is none: the pack is left as it is, and the others are fetched all the same.</summary>
+    /// <summary>
+    /// Another version is wanted, not only a later one: dates come from clocks, and one that was ahead has left versions of the future. One that nobody
+    /// can read is none: the pack is left as it is, and the others are fetched all the same.
+    /// </summary>
     private bool IsNeeded(PackId id, LiveOpsConfigResource pack)
     {
-        if (_cacheManager.IsWaiting(GetResourceName(id), pack.UpdatedAt)) return false;
-        try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) == 1; }
+        if (string.IsNullOrEmpty(pack.UpdatedAt) || _cacheManager.IsWaiting(GetResourceName(id), pack.UpdatedAt)) return false;
+        try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) != 0; }
         catch (ArgumentException problem)
         {
             World.Current.Log.Error($"{LiveOpsSettings.Tag} {id}: {problem.Message}");

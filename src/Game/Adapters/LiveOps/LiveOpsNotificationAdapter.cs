@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Hands the reminders of the current event to the device, anew whenever something changes what there is to be reminded of.</summary>
+/// <summary>Hands the reminders of the current event to the device, anew whenever its record changes: that alone says what there is to be reminded of.</summary>
 public sealed class LiveOpsNotificationAdapter
 {
     private readonly LiveOpsController _controller;
@@ -16,9 +16,7 @@ public sealed class LiveOpsNotificationAdapter
         _scheduler = new("liveops_notifications", "LiveOps notifications", settings);
         controller.EventChanged += Plan;
         controller.EventInitializationStateChanged += _ => Plan();
-        controller.EventStateChanged += (_, _) => Plan();
-        app.LiveOpsLevelComplete += (_, _, _, _, _) => Plan();
-        app.LiveOpsLevelFailed += (_, _, _, _) => Plan();
+        controller.ProgressChanged += Plan;
         app.SessionChanged += Plan;
     }
 

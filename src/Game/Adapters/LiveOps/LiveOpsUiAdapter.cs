@@ -49,6 +49,14 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
         LiveOpsController.OpenLiveOpsFromBanner();
     }
 
+    /// <summary>Nobody waits for an event whose pack has come and is of no use.</summary>
+    public void OnEventChanged(LiveOpsEvent current)
+    {
+        if (!IsLoadingScreenOpened || !current.PackagesValidation.IsRefused) return;
+        Windows.Close<LoadingScreen>();
+        OpenAlertPopup(LiveOpsAlertPopupType.SomethingWrong);
+    }
+
     public void OpenAlertPopup(LiveOpsAlertPopupType type)
     {
         var popup = LiveOpsUiHelper.GetAlertPopupData(type, Windows, helpDesk);

@@ -42,8 +42,9 @@ public sealed class LiveOpsWrapper
         controller.EventFinished += (id, _) => ForgetLevelsBefore(id, progress);
         controller.ApplyReward += OnRewardReceived;
         controller.EventInitializationStateChanged += FollowWaitingLink;
+        controller.EventInitializationStateChanged += ui.OnEventChanged;
         controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress,
-            ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan),
+            ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan) { IsLevel = static text => PackedLevel.Read(text) is not null },
             DeepLinkHelper.GetDeepLink());
     }
 

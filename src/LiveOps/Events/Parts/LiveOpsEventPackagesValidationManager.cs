@@ -43,6 +43,9 @@ public sealed class LiveOpsEventPackagesValidationManager(
     /// <summary>What the event needs lies on the disk, and in a moment it is known whether it is good.</summary>
     public bool IsOpening { get; private set; }
 
+    /// <summary>A pack is there and of no use. Only another version can help.</summary>
+    public bool IsRefused => !IsOpening && !_downloaded.IsSubsetOf(_valid);
+
     /// <summary>The banner comes with the resources.</summary>
     private bool IsInternalBanner => config.BannerPack is null;
 

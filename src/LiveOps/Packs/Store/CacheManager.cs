@@ -23,13 +23,13 @@ public sealed class PackToUpdate
 }
 
 /// <summary>Which packs lie on the shelf, and in which versions. One whose file has gone counts as missing. Names are paths below the folder of the packs.</summary>
-public sealed class CacheManager(string prePath, IDataProvider dataProvider)
+public sealed class CacheManager(string prePath, IDataProvider dataProvider, LevelsCheck levels)
 {
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
 
     private readonly CacheManagerData _data = Load(dataProvider);
 
-    public PackShelf Shelf { get; } = new(prePath, Check, Report);
+    public PackShelf Shelf { get; } = new(prePath, (name, pack) => Check(name, pack, levels), Report);
 
     public string GetFilePath(string name) => Shelf.PathOf(name);
     public bool IsFileExists(string name) => Shelf.Has(name);
@@ -108,8 +108,8 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider)
         return data;
     }
 
-    private static string? Check(string name, byte[] pack) =>
-        name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) : PackChecks.Bundle(pack);
+    private static string? Check(string name, byte[] pack, LevelsCheck levels) =>
+        name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) ?? levels.ProblemOf(pack) : PackChecks.Bundle(pack);
 
     private static void Report(PackStep step, string name, Exception problem) =>
         World.Current.Log.Error($"{LiveOpsSettings.Tag} The disk refuses to {step} the pack {name}: {problem.Message}");
