@@ -11,6 +11,9 @@ public sealed class Pointers : IInputSink
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
 
+    /// <summary>People need up to so long for a double click.</summary>
+    private const double DoubleClickSeconds = 0.5;
+
     private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
     private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
 
@@ -22,6 +25,9 @@ public sealed class Pointers : IInputSink
     private readonly List<IDrag> _dragging = [];
     private Node? _hoveredNode, _pressedNode, _clickNode, _dragNode;
     private bool _inside;
+
+    /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it.</summary>
+    private (Node? Node, Vector2 At, double Time) _clicked;
 
     internal Pointers(World world)
     {
@@ -71,6 +77,7 @@ public sealed class Pointers : IInputSink
     {
         BackPressed = false;
         _keys.Clear();
+        if (_world.Clock.RealNow - _clicked.Time >= DoubleClickSeconds) _clicked = default;
         var count = _events.Count;
         for (var i = 0; i < count; i++) Take(_events[i]);
         _events.RemoveRange(0, count);
@@ -128,14 +135,24 @@ public sealed class Pointers : IInputSink
         Pointer.PressedAt = at;
         Pointer.Pressed = true;
         var hit = Hit();
-        _world.Keyboard.PressedOn(hit);
         _dragNode = Handler<IDrag>(hit);
+        if (IsEcho(hit, at)) return;
+        _world.Keyboard.PressedOn(hit);
         if (IsCaught(hit)) return;
         _pressedNode = Handler<IPress>(hit);
         _clickNode = Handler<IClick>(hit);
         Collect(_pressedNode, _pressed);
         Tell(_pressed, static (handler, pointer) => handler.OnPress(pointer), onlyActive: true);
     }
+
+    /// <summary>
+    /// Whoever clicks twice means what he saw. Where the first click has led to another screen, the second would press whatever
+    /// lies there in the same place.
+    /// </summary>
+    internal bool IsEcho(Node? hit, Vector2 at) =>
+        _clicked.Node is { } clicked
+        && Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale
+        && Handler<IClick>(hit) != clicked && !(clicked is { Alive: true, ActiveInTree: true } && TouchGate.IsOpen(clicked));
 
     private bool IsCaught(Node? hit)
     {
@@ -156,6 +173,7 @@ public sealed class Pointers : IInputSink
         var clicked = _clickNode is not null && Handler<IClick>(Hit()) == _clickNode ? _clickNode : null;
         LetGo();
         if (clicked is null) return;
+        _clicked = (clicked, at, _world.Clock.RealNow);
         List<IClick> handlers = [];
         Collect(clicked, handlers);
         Tell(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);

@@ -118,6 +118,7 @@ public sealed partial class TestRun
         var middle = Middle(target);
         if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle)) return $"'{node}' lies outside the screen";
         var hit = World.Input.Hit(middle);
+        if (World.Input.IsEcho(hit, middle)) return $"A touch on '{node}' comes too soon after the last one";
         for (var above = hit; above is not null; above = above.Parent)
             if (above == node) return null;
         return $"A touch on '{node}' reaches {(hit is null ? "nothing" : $"'{hit}'")}";

@@ -11,6 +11,9 @@ public sealed class HeroSheet : Component, ISizeHook
 {
     private const float CardWidth = 363, CardMargin = 40;
 
+    /// <summary>Above a card are the screen's round buttons. It becomes smaller rather than touch them.</summary>
+    private const float AboveCard = 88;
+
     /// <summary>The picture reaches this far below the sheet's upper edge, behind its round corners.</summary>
     private const float Overlap = 20;
 
@@ -42,19 +45,34 @@ public sealed class HeroSheet : Component, ISizeHook
 
     public void LayOut()
     {
+        var bar = _bar is { Active: true } ? _bar.Size.Y : 0;
         var covered = (_safe?.Anchors.Min.Y ?? 0) * Box.Size.Y;
-        _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + (_bar is { Active: true } ? _bar.Size.Y - BarInMargin : 0)) / _scale);
-        if (_bar is { Active: true }) covered += _bar.Size.Y;
-        _sheet.Scale = new(_scale);
+        _below?.SetSize(Axis.Vertical, IsWide ? 0 : (covered + Math.Max(bar - BarInMargin, 0)) / _scale);
         _sheetImage.Rounded = IsWide ? Corners.All : Corners.Top;
         var edge = new Vector2(IsWide ? 1 : 0.5f, 0);
-        (_sheet.Anchors, _sheet.Pivot, _sheet.Offset) = (new(edge, edge), edge, IsWide ? new(-CardMargin, covered + CardMargin) : default);
+        (_sheet.Anchors, _sheet.Pivot) = (new(edge, edge), edge);
         _sheet.SetSize(Axis.Horizontal, IsWide ? CardWidth : Box.Size.X / _scale);
         _sheet.LayOutNow();
-        var top = _sheet.Size.Y * _scale;
-        // The piece in the picture's middle stands in the middle of what a card leaves free.
-        if (IsWide) PlaceHero(new(-(CardWidth * _scale + CardMargin) / 2, covered), 0);
-        else PlaceHero(new(0, top - Overlap * _scale), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
+        if (IsWide) LayOutCard(covered + bar, floor: bar > 0 ? covered + bar : 0);
+        else
+        {
+            (_sheet.Scale, _sheet.Offset) = (new(_scale), default);
+            var top = _sheet.Size.Y * _scale;
+            PlaceHero(new(0, top - Overlap * _scale), Math.Min((Box.Size.Y - top) * _heroToFreeHeight, Box.Size.X * _maxHeroToWidth));
+        }
+    }
+
+    /// <param name="covered">What the system and the bar take at the lower edge.</param>
+    /// <param name="floor">Where the picture begins: the system covers only glass, and a bar has a ground of its own.</param>
+    private void LayOutCard(float covered, float floor)
+    {
+        var safe = _safe?.Anchors ?? Anchors.Fill;
+        var margin = CardMargin + (1 - safe.Max.X) * Box.Size.X;
+        var room = safe.Max.Y * Box.Size.Y - AboveCard - covered - CardMargin;
+        var scale = Math.Min(_scale, room / _sheet.Size.Y);
+        (_sheet.Scale, _sheet.Offset) = (new(scale), new(-margin, covered + CardMargin));
+        // The piece in the picture's middle stands in the middle of what the card leaves free.
+        PlaceHero(new(-(CardWidth * scale + margin) / 2, floor), 0);
     }
 
     /// <summary>The picture's sides may be cut off, but must not be seen.</summary>

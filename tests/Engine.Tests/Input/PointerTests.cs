@@ -4,6 +4,24 @@ namespace KivoChess.Engine.Tests.Input;
 
 public sealed class PointerTests : InputTest
 {
+    /// <summary>The first click closes the upper card's window, or does not.</summary>
+    [Theory]
+    [InlineData(true, 0.1, 0, "upper clicked")]
+    [InlineData(true, 0.6, 0, "upper clicked, lower clicked")]
+    [InlineData(true, 0.1, 20, "upper clicked, lower clicked")]
+    [InlineData(false, 0.1, 0, "upper clicked, upper clicked")]
+    public void The_second_half_of_a_double_click_never_presses_what_has_just_come_there(bool closes, double pause, float away, string told)
+    {
+        Listening<Clicks>(Card("lower", Page));
+        var upper = Card("upper", Page);
+        Listening<Clicks>(upper);
+        Tap(At(upper));
+        if (closes) upper.Active = false;
+        Frame(pause);
+        Tap(At(Page, x: away));
+        Assert.Equal(told, Told());
+    }
+
     /// <summary>What can keep a touch from the upper of two cards, so that it reaches the lower one.</summary>
     [Theory]
     [InlineData("nothing", "upper clicked")]

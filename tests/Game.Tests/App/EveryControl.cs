@@ -16,7 +16,7 @@ public sealed class EveryControl : IDisposable
     private const string Settings = "Settings/Frame/Sheet/Safe/Groups/";
 
     /// <summary>What is chosen already stays chosen.</summary>
-    private static readonly string[] _chosen = ["Rounds/Safe/Sheet/Choices/5"];
+    private static readonly string[] _chosen = ["Rounds/Ground/Sheet/Choices/5"];
 
     private TestRun _run = null!;
     private MatchPlayer _player = null!;

@@ -27,7 +27,7 @@ public sealed class MenuLooks
         Look("difficulty");
         run.Tap("Levels/Easy");
         run.Seconds(0.5);
-        run.Tap("Rounds/Safe/Sheet/Play");
+        run.Tap("Rounds/Ground/Sheet/Play");
         run.Until(() => run.Scene == "Game");
         run.Seconds(1);
         ProjectContext.Service<WindowsManager>().Open<DifficultyUnlockedWindowController, DifficultyUnlockedSettings>(new() { UnlockedDifficulty = DifficultyType.Hard }, isPopup: true);

@@ -41,6 +41,27 @@ public sealed class WholeEvents
         TakeLeave(player, "coast", [1_000_541, 1_000_542, 1_000_543, 1_000_544]);
     }
 
+    /// <summary>The next level's button lies where the result had its own.</summary>
+    [Fact]
+    public void A_slow_double_click_on_a_result_starts_no_level()
+    {
+        using var player = Begin(EventPlayer.OnTheCoast);
+        var run = player.Run;
+        run.Tap("Safe/Play");
+        player.Mate();
+        run.Until(() => run.CanTap("Content/Next"));
+        var next = run.Find<Box>("Content/Next");
+        var place = new System.Numerics.Vector3(System.Numerics.Vector2.Transform(next.Rect.Center, next.ToWorld), 0);
+        run.Tap(place);
+        run.Seconds(0.35);
+        Assert.True(run.Shown<LiveOpsEventScreenBase>());
+        run.Tap(place);
+        run.Seconds(1);
+        Assert.Equal("Menu", run.Scene);
+        run.Tap(place);
+        run.Until(() => run.Scene == "Game");
+    }
+
     private static EventPlayer Begin(string now)
     {
         var player = new EventPlayer(now, TestPacks.WithMates).WaitForEvent();
