@@ -42,8 +42,8 @@ internal sealed unsafe class GpuPaper : IPaper
     /// </summary>
     public static bool HasHardware => !OperatingSystem.IsLinux() || HasRenderNode || _devices.Any(Path.Exists);
 
-    /// <summary>Every screen has a device in this folder, but one with this name belongs to a card that can draw.</summary>
-    private static bool HasRenderNode => Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any();
+    /// <summary>Every screen has a device in this folder; those with these 64 names belong to cards that can draw.</summary>
+    private static bool HasRenderNode => Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
 
     public GRContext Gpu { get; }
     GRContext? IPaper.Gpu => Gpu;
