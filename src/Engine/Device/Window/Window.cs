@@ -26,10 +26,10 @@ public sealed unsafe partial class Window : IDisposable
     private readonly WindowOptions _options;
     private readonly SDL_Window* _window;
     private IPaper _paper;
+    private int _resets;
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
-    private int _resets;
 
     public Window(Screen screen, WindowOptions options)
     {
