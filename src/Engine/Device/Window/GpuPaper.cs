@@ -12,7 +12,7 @@ internal sealed unsafe class GpuPaper : IPaper
     private const int StencilBits = 8;
     private const int LongestReset = 2000, StillInUse = 1000;       // in milliseconds
     private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
-    private static readonly string[] _devices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
+    private static readonly string[] _devices = ["/dev/nvidiactl", "/dev/dxg"];     // the last one is Windows' own, for the Linux in it
     /// <summary>What processors call themselves when they play a graphics card. A card's name may hold theirs: "virgl (llvmpipe …)" is lent by a machine without one.</summary>
     private static readonly string[] _emulations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Microsoft Basic Render"];
 
@@ -40,7 +40,10 @@ internal sealed unsafe class GpuPaper : IPaper
     /// Without hardware the system emulates OpenGL, which takes twice as long to the first picture and 100 MB more than drawing into
     /// memory, and makes the processor work harder. Only Linux does so unasked.
     /// </summary>
-    public static bool HasHardware => !OperatingSystem.IsLinux() || _devices.Any(Path.Exists);
+    public static bool HasHardware => !OperatingSystem.IsLinux() || HasRenderNode || _devices.Any(Path.Exists);
+
+    /// <summary>Every screen has a device in this folder; those with these 64 names belong to cards that can draw.</summary>
+    private static bool HasRenderNode => Enumerable.Range(128, 64).Any(static number => Path.Exists($"/dev/dri/renderD{number}"));
 
     public GRContext Gpu { get; }
     GRContext? IPaper.Gpu => Gpu;

@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 
 /// <param name="Offscreen">A real window with real drawing on a machine without a display, for tests and tools.</param>
 /// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
-/// <param name="Gpu">Whether to draw through OpenGL or into plain memory; null lets the machine decide.</param>
+/// <param name="Gpu">Whether to draw through OpenGL, emulated if need be, or into plain memory; null lets the machine decide.</param>
 public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null);
 
 /// <summary>
@@ -27,10 +27,10 @@ public sealed unsafe partial class Window : IDisposable
     private readonly WindowOptions _options;
     private readonly SDL_Window* _window;
     private IPaper _paper;
+    private int _resets;
     private Viewport _view;
     private SKCanvas? _canvas;
     private bool _isShown;
-    private int _resets;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)

@@ -12,7 +12,7 @@ internal sealed unsafe partial class XErrors : IDisposable
 {
     private readonly delegate* unmanaged[Cdecl]<nint, nint, int> _before = SetHandler(&Ignore);
 
-    /// <summary>Until this is disposed, nobody ends. Null on other systems.</summary>
+    /// <summary>Until this is disposed, errors have no consequence. Null where there is no X11.</summary>
     public static XErrors? Take() => SDL_GetCurrentVideoDriver() == "x11" ? new() : null;
 
     public void Dispose() => SetHandler(_before);
