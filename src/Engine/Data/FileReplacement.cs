@@ -50,7 +50,8 @@ internal sealed class FileReplacement : FileStream
     /// <summary>Two threads may write one file at the same time, so each gets a neighbour of its own.</summary>
     private static string Neighbour(string path)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var folder = Path.GetDirectoryName(path)!;
+        if (!Directory.Exists(folder)) Directory.CreateDirectory(folder);       // a network drive answers the question sooner than the wish
         return $"{path}.{Interlocked.Increment(ref _count)}{Ending}";
     }
 }
