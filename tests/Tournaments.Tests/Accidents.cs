@@ -302,10 +302,13 @@ public sealed class Accidents
         player.Run.Until(() => CupPlayer.Tournament is { CalibrationGamesLeft: 3 });
     }
 
-    [Fact]
-    public void Without_a_tournament_nobody_holds_the_menus_that_were_left()
+    /// <summary>Also while the player never leaves the game for another program.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_holds_the_menus_that_were_left(bool hasTournament)
     {
-        using var player = new CupPlayer(online: false);
+        using var player = new CupPlayer(online: hasTournament);
         List<WeakReference> menus = [];
         for (var i = 0; i < 6; i++) LeaveMenu(player.Run, menus);
         GC.Collect();

@@ -66,6 +66,9 @@ internal sealed class Hooks(World world)
         else Run(_app, HookKinds.App, static component => ((IAppHook)component).OnFocus(false));
     }
 
+    /// <summary>Lets go of what is gone and waits for an occasion that may never come. Who is called in every frame is dropped there.</summary>
+    public void Forget() => _app.RemoveAll(static component => !component.Alive);
+
     /// <summary>Calls those that were listed at the beginning, and drops those that no longer take part.</summary>
     private void Run(List<Component> list, HookKinds kind, Action<Component> call)
     {

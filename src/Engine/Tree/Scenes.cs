@@ -46,6 +46,7 @@ public sealed class Scenes
         if (_asked is not { } name) return;
         _asked = null;
         Root.Destroy();
+        _world.Hooks.Forget();
         Root = NewRoot(name);
         try { Build(name, Root); }
         catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }

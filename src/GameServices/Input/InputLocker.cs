@@ -41,6 +41,9 @@ public sealed class InputLocker
         if (IsGamePlayInputLocked) block();
     }
 
+    /// <summary>That board is gone, and must not stay in memory for this.</summary>
+    public void LeaveGame() => _blockGame = _unblockGame = null;
+
     public InputLock LockInput(LockType lockType)
     {
         LockId++;

@@ -36,6 +36,12 @@ public sealed class GameSceneContext : DisposableSceneContext
         base.DisposeAction();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GetInstance<InputLocker>()?.LeaveGame();
+    }
+
     /// <summary>The board has its place on the screen.</summary>
     private void BeginLesson()
     {
