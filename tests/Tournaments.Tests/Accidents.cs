@@ -355,6 +355,21 @@ public sealed class Accidents
         static int Asked(NastyServer server) => server.Asked.Count(static request => request.Contains("/2.0 ", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(-400)]
+    [InlineData(400)]
+    public void A_service_with_another_date_that_does_not_say_when_to_ask_is_asked_after_six_hours(int days)
+    {
+        using var player = new CupPlayer();
+        player.StopService();
+        using var server = new NastyServer(new Uri(ServiceList.Host).Port)
+        {
+            Otherwise = new(Body: "{}"u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now + days * 86_400L}\r\n"),
+        };
+        player.Play(100);
+        Assert.Equal(6 * 3600, CupPlayer.Controller.TimeStampController.GetNextRequestDelay);
+    }
+
     [Fact]
     public void Games_that_an_older_release_has_left_count_once()
     {

@@ -6,8 +6,11 @@ namespace KivoChess.Tournaments.Tests;
 /// <summary>The way to the table, and the first look at it.</summary>
 public sealed class Newcomers
 {
-    [Fact]
-    public void Trial_games_count_on_the_screen_before_the_service_has_them()
+    /// <param name="isRestarted">The service counts them at the next start, or while the screen still says that it could not.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Trial_games_count_on_the_screen_before_the_service_has_them(bool isRestarted)
     {
         using var player = new CupPlayer();
         var run = player.Run;
@@ -23,8 +26,18 @@ public sealed class Newcomers
             player.Play(150);
             Assert.Contains(text, Explanation(), StringComparison.Ordinal);
         }
-        player.Restart();
-        Assert.True(CupPlayer.Tournament!.IsCalibrated);
+        if (isRestarted) player.Restart();
+        else
+        {
+            player.StartService();
+            run.World.Clock.Local = run.World.Clock.Local.AddMinutes(15);
+        }
+        run.Until(run.Shown<TournamentsCalibrationFinishedPopUpVc>);
+        run.Seconds(1);
+        Assert.False(run.Shown<TournamentsCalibrationScreenController>());
+        run.Back();
+        run.Seconds(1);
+        Assert.True(run.CanTap("Sheet/Tournament"));
 
         string Explanation() => run.Find<Label>("Calibration/Safe/Page/Middle/Text").Text.Replace('\u00a0', ' ');
     }
@@ -55,6 +68,33 @@ public sealed class Newcomers
             using var pixels = SKBitmap.Decode(seen.ToPng());
             return pixels.GetPixel(3, 100).Red;
         }
+    }
+
+    [Fact]
+    public void Who_has_played_on_the_table_already_is_not_told_that_he_has_joined_it()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        run.Tap("Safe/Awards");
+        run.Seconds(1);
+        for (var i = 0; i < 4; i++) player.Play(150);
+        run.Tap("Safe/Done");
+        run.Seconds(3);
+        Assert.False(run.Shown<TournamentsCalibrationFinishedPopUpVc>());
+        Assert.True(run.CanTap("Sheet/Tournament"));
+    }
+
+    [Fact]
+    public void The_banners_clock_has_its_width_from_its_first_second_on()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        run.Restart();
+        run.Until(() => run.World.First<TournamentsBannerView>() is { Node.ActiveInTree: true });
+        var clock = run.Find<Box>("TournamentBanner/Time");
+        var width = clock.Size.X;
+        run.Seconds(2);
+        Assert.Equal(clock.Size.X, width);
     }
 
     [Fact]

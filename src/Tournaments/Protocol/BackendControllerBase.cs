@@ -46,8 +46,7 @@ public sealed class BackendControllerBase
                 callback(false, null, _nobodyAnswered);
                 return;
             }
-            TellTime(response.Headers);
-            TellNextUpdate(response.Headers);
+            TellNextUpdate(response.Headers, TellTime(response.Headers));
             callback(response.Success, DeserializeResponseBytes(response.Bytes), response.Headers);
         })?.Id ?? 0;
     }
@@ -58,16 +57,18 @@ public sealed class BackendControllerBase
 
     private string? DeserializeResponseBytes(byte[]? bytes) => bytes is null or { Length: 0 } ? null : _initData.Serializer.Deserialize<string?>(bytes, null);
 
-    private void TellTime(IReadOnlyDictionary<string, string>? headers)
+    /// <returns>What the service's clock shows; the device's if it does not say.</returns>
+    private long TellTime(IReadOnlyDictionary<string, string>? headers)
     {
-        if (RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Time", out var time) || RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Timestamp", out time))
-            OnTimeStampReceived?.Invoke(time);
+        if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Time", out var time) && !RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Timestamp", out time)) return Optimize.Now;
+        OnTimeStampReceived?.Invoke(time);
+        return time;
     }
 
-    private void TellNextUpdate(IReadOnlyDictionary<string, string>? headers)
+    private void TellNextUpdate(IReadOnlyDictionary<string, string>? headers, long now)
     {
         if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Update-Time", out var next))
-            next = Optimize.Now + Math.Max(0, _appInfoProvider.NextUpdateDefaultValueInHours) * 3600L;
+            next = now + Math.Max(0, _appInfoProvider.NextUpdateDefaultValueInHours) * 3600L;
         OnNextUpdateTimeStampReceived?.Invoke(next);
     }
 }

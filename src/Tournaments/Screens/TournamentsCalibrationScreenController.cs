@@ -48,10 +48,21 @@ public sealed class TournamentsCalibrationScreenController : TournamentsScreen
     protected override void OnActivated() => ThemeManager.OnThemeChanged += OnTournamentChanged;
     protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= OnTournamentChanged;
 
-    /// <summary>With the last of these games the table opens, and a popup says so.</summary>
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        if (Tournament is { IsCalibrated: true }) Later(Close);     // he has joined while something lay over this screen
+    }
+
+    /// <summary>With the last of these games the player joins the table, and a popup on the menu says so.</summary>
     protected override void OnTournamentChanged()
     {
-        if (Tournament is not { IsCalibrated: false } tournament) return;
+        if (Tournament is not { } tournament) return;
+        if (tournament.IsCalibrated)
+        {
+            Later(Close);
+            return;
+        }
         var texts = LocalizationControllerBase.Instance!;
         _description?.Text = tournament.CalibrationGamesToPlay is > 0 and var left ? GetLabelText(left, Controller.Settings)
             : texts.ForLabel(texts.GetValueByKey("tournaments_widget_calibration_no_internet"));

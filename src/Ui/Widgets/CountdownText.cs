@@ -29,6 +29,7 @@ public class CountdownText : Component, IFrameHook
     public void Begin(DateTime end, Func<TimeSpan, string> format, Action? over = null)
     {
         (_end, _format, _over, Runs) = (end, format, over, true);
+        if (Text.Node.ActiveInTree) Text.Node.Get<LocalizedRichFont>()?.StartNow();      // or it would be measured in another font
         Write();
     }
 
@@ -41,9 +42,8 @@ public class CountdownText : Component, IFrameHook
         if (_format is null) return;
         var left = Left;
         _shown = Second(left);
-        var label = _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} has no label to write into");
-        label.Text = _format(TimeSpan.FromSeconds(Math.Max(_shown, 0)));
-        Frame?.SetSize(Axis.Horizontal, label.PreferredWidth + ExtraWidth);
+        Text.Text = _format(TimeSpan.FromSeconds(Math.Max(_shown, 0)));
+        Frame?.SetSize(Axis.Horizontal, Text.PreferredWidth + ExtraWidth);
         if (left > TimeSpan.Zero || !Runs) return;
         var over = _over;
         Stop();
@@ -54,6 +54,8 @@ public class CountdownText : Component, IFrameHook
     {
         if (Runs && Second(Left) != _shown) Write();
     }
+
+    private Label Text => _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} has no label to write into");
 
     /// <summary>Rounded up, so that the last second is 1 and the end is 0.</summary>
     private static long Second(TimeSpan left) => (long)Math.Ceiling(left.TotalSeconds);
