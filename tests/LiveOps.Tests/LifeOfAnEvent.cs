@@ -272,7 +272,7 @@ public sealed class LifeOfAnEvent
         run.Until(() => run.Shown<LoadingScreen>());
         File.Move(away, late);
         run.Seconds(15);
-        run.Until(() => run.Shown<KivoPopupController>());
+        run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
         run.Tap("Card/Button1");
         run.Seconds(1);
