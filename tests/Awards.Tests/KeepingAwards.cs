@@ -35,6 +35,18 @@ public sealed class KeepingAwards
     }
 
     [Fact]
+    public void A_prize_that_a_clock_far_ahead_has_dated_stands_among_those_of_this_year()
+    {
+        using var player = new PlayerWithService();
+        player.Run.Until(Awards.IsCatalogDownloaded);
+        DateTime ahead = new(2038, 1, 18);
+        Awards.ClaimAwards([new(Prize, AwardType.Event, true, ahead), new(1_000_504, AwardType.Event, true, new DateTime(2025, 12, 30))], saveAwardsData: true);
+        Assert.Equal([2026, 2025], Awards.GetCollectedEventAwardsByYears().Select(static year => year.Year));
+        Assert.Equal(Awards.GetCollectedDateTextLocalized(DateTimeExtensions.Now), Awards.GetCollectedDateTextLocalized(ahead.ToUnixTime()));
+        Assert.Equal(ahead.ToUnixTime(), Data.EventModels[0].ReceivedTimestamp);        // perhaps the clock is wrong now
+    }
+
+    [Fact]
     public void Another_device_gets_what_the_service_knows_with_its_times_and_as_nothing_new()
     {
         using var player = new PlayerWithService();

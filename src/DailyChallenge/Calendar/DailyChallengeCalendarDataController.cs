@@ -95,7 +95,10 @@ public sealed class DailyChallengeCalendarDataController
         _monthsDataList.Clear();
         var (from, to) = (_dataController.FirstMonthData, Today);
         if (from > to) (from, to) = (to, from);
-        for (var month = new DateTime(from.Year, from.Month, 1); month <= to; month = month.AddMonths(1)) Build(month);
+        List<DateTime> months = [];
+        for (var month = new DateTime(from.Year, from.Month, 1); month <= to; month = month.AddMonths(1)) months.Add(month);
+        _dataController.MakeMonths(months);
+        months.ForEach(Build);
         UpdateSelectedMonth(Today);
         CalendarDataChanged?.Invoke();
     }

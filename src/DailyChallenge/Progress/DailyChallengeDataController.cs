@@ -49,19 +49,16 @@ public sealed partial class DailyChallengeDataController
     /// <summary>Made when there is none yet.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime month)
     {
-        var (key, days) = (DailyChallengeUtils.ToDateStringBackend(month), DateTime.DaysInMonth(month.Year, month.Month));
-        Data.Months ??= [];
-        if (Data.Months.GetValueOrDefault(key) is { } known)
-        {
-            if (known.Count == days && known.Key == key) return known;
-            known.Key = key;
-            known.SetLength(days);
-            SaveData();
-            return known;
-        }
-        var made = Data.Months[key] = new(key, days);
-        SaveData();
-        return made;
+        MakeMonths([month]);
+        return Data.Months![DailyChallengeUtils.ToDateStringBackend(month)];
+    }
+
+    /// <summary>All that a calendar shows. They are stored together: one after the other, the hundreds of a clock that is far ahead take seconds.</summary>
+    public void MakeMonths(IEnumerable<DateTime> months)
+    {
+        var isAnyNew = false;
+        foreach (var month in months) isAnyNew |= MakeMonth(month);
+        if (isAnyNew) SaveData();
     }
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
@@ -141,6 +138,21 @@ public sealed partial class DailyChallengeDataController
     {
         Data.IsCompletedFileMigrationFor270 = true;
         SaveData();
+    }
+
+    /// <returns>False when it was there, and whole.</returns>
+    private bool MakeMonth(DateTime month)
+    {
+        var (key, days) = (DailyChallengeUtils.ToDateStringBackend(month), DateTime.DaysInMonth(month.Year, month.Month));
+        Data.Months ??= [];
+        if (Data.Months.GetValueOrDefault(key) is not { } known) Data.Months[key] = new(key, days);
+        else if (known.Count == days && known.Key == key) return false;
+        else
+        {
+            known.Key = key;
+            known.SetLength(days);
+        }
+        return true;
     }
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
