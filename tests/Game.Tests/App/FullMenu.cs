@@ -38,6 +38,20 @@ public sealed class FullMenu
         foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);
     }
 
+    /// <summary>Also where the system takes a part of each edge.</summary>
+    [Fact]
+    public void A_tablets_card_keeps_clear_of_the_buttons_above_it_whatever_is_on_it()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet.WithInsets("44 24 44 34"));
+        run.Until(() => run.Scene == "Menu");
+        run.Turn();
+        var sheet = run.Find<Box>("MainMenu/Sheet");
+        foreach (var row in sheet.Children) row.Active = true;
+        run.Find<HeroSheet>("MainMenu").LayOut();
+        run.Frames(1);
+        Assert.True(Edge(sheet, bottom: false) < Edge(run.Find<Box>("Safe/Settings"), bottom: true));
+    }
+
     /// <summary>The panel settles over the button, and half covers none of the tabs below.</summary>
     private static void AskForDifficulty(TestRun run)
     {
@@ -50,7 +64,7 @@ public sealed class FullMenu
             Assert.True(Edge(run.Find<Box>("Difficulty/Safe/Panel"), bottom: true) >= Edge(run.Find<Box>("Safe/TabBar"), bottom: false));
         }
         run.Back();
-
-        static float Edge(Box box, bool bottom) => Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
     }
+
+    private static float Edge(Box box, bool bottom) => Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
 }

@@ -14,7 +14,7 @@ public sealed class NoEmptyScreen
         run.Tap("Sheet/NewGame");
         run.Tap("Levels/Easy");
         run.Seconds(0.5);
-        Go("Rounds/Safe/Sheet/Play");
+        Go("Rounds/Ground/Sheet/Play");
         Go("NavBar/Back");
         Go("Sheet/Continue");
         WinRound(won: 0);

@@ -13,7 +13,9 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private Node _regularTitle = null!, _newModesTitle = null!, _tutorialTitle = null!, _score = null!;
     [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
-    [Authored] private Node _betweenButtons = null!;
+
+    /// <summary>A single button stands where all screens have theirs.</summary>
+    [Authored] private Node[] _spacesOfTwoButtons = [];
 
     // Of each side, the badge or the plain icon is shown.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
@@ -62,7 +64,7 @@ public sealed partial class WinScreenView : AbstractWindowView
             ButtonOf(button).Node.Active = true;
             (button.IsTransparent ? _mainText : _nextText).KeyProperty = button.LocalizationKey;
         }
-        _betweenButtons.Active = _nextButton.Node.Active && _mainButton.Node.Active;
+        foreach (var space in _spacesOfTwoButtons) space.Active = _nextButton.Node.Active && _mainButton.Node.Active;
     }
 
     public void OnSubscribe()
