@@ -156,6 +156,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         _isShown = true;
         SDL_ShowWindow(_window);
+        SDL_SyncWindow(_window);        // or a window that begins full is drawn in the size it had before
         StayOnMonitor();        // from now on the frame's size is known
         Measure();
         _canvas = Clear(page);
