@@ -8,8 +8,8 @@ namespace KivoChess.Engine;
 internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
-    /// <summary>Nothing that the game asks for comes near it, and an answer without an end would fill the memory or the disk.</summary>
-    private const long LongestAnswer = 64 * 1024 * 1024;
+    /// <summary>Nothing that the game asks for has a tenth of it. Answers without an end would fill the memory or the disk, and there may be twenty at once.</summary>
+    private const long LongestAnswer = 16 * 1024 * 1024;
     /// <summary>Where an answer of unknown length counts as half received.</summary>
     private const float TypicalLength = 1024 * 1024;
     private const string TimedOut = "Request timeout";
@@ -68,6 +68,7 @@ internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDispos
         catch (Exception problem)
         {
             failure = _aborted ? Aborted : _end.IsCancellationRequested ? TimedOut : problem.Message;
+            if (problem.Message == TooLong) into.Begin().Dispose();     // nobody needs the beginning, and it is large
         }
         Tell(_answer with { Done = true, Failure = failure, Progress = failure is null ? 1 : _answer.Progress });
     }

@@ -37,8 +37,8 @@ public sealed class WebRequests : IDisposable
     /// <summary>Into memory and into a file, with a length that is told and without one.</summary>
     [Theory]
     [InlineData("Content-Length: 5000000000\r\n", false, 0)]
-    [InlineData("", false, 64 << 20)]
-    [InlineData("", true, 64 << 20)]
+    [InlineData("", false, 16 << 20)]
+    [InlineData("", true, 16 << 20)]
     public void An_answer_without_an_end_is_broken_off(string header, bool isFile, long most)
     {
         var path = Path.Combine(_home.Path, "pack");
@@ -48,6 +48,7 @@ public sealed class WebRequests : IDisposable
         Wait(request);
         Assert.Equal((true, false), (request.NetworkFailed, File.Exists(path)));
         Assert.InRange(request.Received, 0, most);
+        Assert.Empty(request.Data);
         Assert.Empty(Directory.GetFiles(_home.Path));
     }
 
