@@ -9,6 +9,7 @@ internal static class Program
     private static int Main(string[] words)
     {
         CallersConsole.Join();
+        NativeMemory.GiveBackPictures();
         try
         {
             var options = StartOptions.Read(words);
