@@ -66,7 +66,7 @@ public sealed class TalkingToTheService
     {
         using var run = TestRun.Start(static _ => { });
         var (store, clock) = (new SettingsStore(), new TimeStampController());
-        var games = new SavedGamesProvider(store, clock, new(store));
+        var games = new SavedGamesProvider(store, clock, new(store), static () => 0);
         clock.OnTimestamp += games.TryApplyServerTimestamp;
         games.SavePassedLevel(1, "me");
         games.SavePassedLevel(2, "me");
@@ -77,7 +77,7 @@ public sealed class TalkingToTheService
         var now = Optimize.Now;
         clock.UpdateTimeStamp(now + 3600);
         games.SavePassedLevel(3, "me");
-        games = new(store, clock, new(store));
+        games = new(store, clock, new(store), static () => 0);
         var waiting = games.GetGameResultsToSendPerUser()["me"];
         Assert.Equal([(1, now + 3600), (2, now + 3601), (3, now + 3602)], waiting.Select(game => (game.Result!.GameInfo!.Score, game.Result.GameInfo.Time)));
 

@@ -99,6 +99,24 @@ public sealed class WrongClock
         DateTime Wrong(string date) => date == "a week ago" ? now.AddDays(-7) : DateTime.Parse(date, CultureInfo.InvariantCulture).AddHours(12);
     }
 
+    [Theory]
+    [InlineData("2013-08-14 12:00")]
+    [InlineData("2038-01-20 12:00")]
+    public void A_game_that_waits_for_the_service_counts_though_the_clock_was_wrong_when_it_was_played(string wrong)
+    {
+        using var player = new CupPlayer();
+        var clock = player.Run.World.Clock;
+        for (var i = 0; i < 4; i++) player.Play(150);
+        player.StopService();
+        var now = clock.Local;
+        clock.Local = DateTime.Parse(wrong, CultureInfo.InvariantCulture);
+        CupPlayer.Controller.TimeStampController.ResetTimeStamp();      // as after a start without an answer
+        player.Play(200);
+        clock.Local = now.AddMinutes(5);
+        player.Restart();
+        player.Run.Until(() => CupPlayer.Tournament is { TotalScore: 350 });
+    }
+
     /// <summary>A clock that was ahead has ended it too early.</summary>
     [Fact]
     public void Who_plays_on_after_a_false_end_keeps_the_better_medal()

@@ -34,13 +34,15 @@ public sealed class SavedGamesProvider
     private readonly IDataProvider _dataProvider;
     private readonly TimeStampController _clock;
     private readonly TournamentsApiMigration _migration;
+    private readonly Func<long> _earliest;
     private readonly List<TournamentsSavedGameResult> _gameResults;
     private readonly HashSet<long> _pendingForResponse = [], _takenSeconds = [];
     private long _lastId;
 
-    public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration)
+    /// <param name="earliest">The service's time before which none of the games that wait can have been played.</param>
+    public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration, Func<long> earliest)
     {
-        (_dataProvider, _clock, _migration) = (dataProvider, clock, migration);
+        (_dataProvider, _clock, _migration, _earliest) = (dataProvider, clock, migration, earliest);
         if (migration.GetGamesToMigrate() is { } old)
         {
             _gameResults = old;
@@ -89,8 +91,8 @@ public sealed class SavedGamesProvider
         foreach (var result in _gameResults)
         {
             if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) continue;
-            // No game was played later than now, whatever the device's clock showed then.
-            game.Time = FreeSecond(Math.Min(_clock.ApplyServerTimeStamp(game.Time), _clock.ServerTimeStamp));
+            // The device's clock may have been wrong then, and right since.
+            game.Time = FreeSecond(Math.Min(Math.Max(_clock.ApplyServerTimeStamp(game.Time), _earliest()), _clock.ServerTimeStamp));
             result.Result.hasServerTimeStamp = changed = true;
         }
         if (changed) Save();

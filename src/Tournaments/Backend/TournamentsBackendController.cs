@@ -30,7 +30,8 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _single.OnNextUpdateTimeStampReceived += clock.UpdateNextUpdateTimeStamp;
         _timestamp = new("/timestamp", controller.AppInfoProvider, initData);
         _timestamp.OnTimeStampReceived += clock.UpdateTimeStamp;
-        _gamesProvider = new(initData.DataProvider, clock, _apiMigration);
+        // The answer that brought the present tournament has taken all earlier games along.
+        _gamesProvider = new(initData.DataProvider, clock, _apiMigration, () => _data.SingleResponse?.Tournament?.Info?.StartTime ?? 0);
         initData.AppStateSender.OnLevelCompleted += OnLevelCompleted;
         clock.OnTimestamp += _gamesProvider.TryApplyServerTimestamp;
         _tournamentIdToMigrate = _apiMigration.GetTournamentIdToMigrate();
