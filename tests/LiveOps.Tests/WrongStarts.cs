@@ -6,12 +6,12 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>A battery was empty, or somebody tried what happens: the game is started on a wrong day, and then on the right one again.</summary>
 public sealed class WrongStarts
 {
-    private const string Over = "2026-03-30 08:00";
+    private const string Over = "2026-03-30 08:00", NextRuns = "2026-03-16 08:00";
 
     private static readonly string[] _dates =
         ["1971-05-01 12:00", "2013-07-01 12:00", "2023-12-30 12:00", "2026-03-12 12:00", "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-19 12:00"];
 
-    public enum Moment { BeforeTheFirst, Unopened, InTheMiddle, DuringALevel, Won, OverAndUnseen }
+    public enum Moment { BeforeTheFirst, Unopened, InTheMiddle, DuringALevel, Won, OverAndUnseen, OverAndNextRuns }
 
     public static TheoryData<string, Moment> Table()
     {
@@ -25,7 +25,7 @@ public sealed class WrongStarts
     [MemberData(nameof(Table))]
     public void Cost_nothing(string dates, Moment moment)
     {
-        using var player = new EventPlayer(won: moment == Moment.BeforeTheFirst ? 0 : 1);
+        using var player = new EventPlayer(moment == Moment.OverAndNextRuns ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, won: moment == Moment.BeforeTheFirst ? 0 : 1);
         var run = player.Run;
         BringTo(moment, player);
         run.Seconds(1);
@@ -36,14 +36,14 @@ public sealed class WrongStarts
             run.Seconds(3);
         }
 
-        StartOn(moment == Moment.OverAndUnseen ? Over : "2026-03-19 15:00");
-        if (moment is Moment.Won or Moment.OverAndUnseen)
+        StartOn(moment switch { Moment.OverAndUnseen => Over, Moment.OverAndNextRuns => NextRuns, _ => "2026-03-19 15:00" });
+        if (moment is Moment.Won or Moment.OverAndUnseen or Moment.OverAndNextRuns)
         {
             run.Until(() => run.Shown<EventFinishedPopUpVc>());
             run.Seconds(1);
             run.Tap("EventFinished/Card/Button");
-            run.Until(() => EventPlayer.Event is null);
-            StartOn(Over);
+            run.Until(() => EventPlayer.Event?.Id == (moment == Moment.OverAndNextRuns ? 54 : null));
+            StartOn(moment == Moment.OverAndNextRuns ? NextRuns : Over);
             run.Seconds(3);
             Assert.False(run.Shown<EventFinishedPopUpVc>());
             return;

@@ -126,8 +126,11 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         return best;
     }
 
+    /// <summary>What a wrong clock has interrupted goes on first, or takes its leave, in the order in which it began.</summary>
     private static bool IsBetter(LiveOpsEvent one, LiveOpsEvent best)
     {
+        if (one.State != LiveOpsEventState.Idle || best.State != LiveOpsEventState.Idle)
+            return best.State == LiveOpsEventState.Idle || (one.State != LiveOpsEventState.Idle && one.StartDate < best.StartDate);
         var (weight, bestWeight) = (WeightOf(one.Config), WeightOf(best.Config));
         if (weight != (int)LiveOpsConditionType.start_date || bestWeight != weight) return weight > bestWeight;
         return one.Config.GetStartDate(out var date) ? !best.Config.GetStartDate(out var bestDate) || date < bestDate : false;
