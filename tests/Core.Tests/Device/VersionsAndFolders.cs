@@ -47,6 +47,8 @@ public sealed class VersionsAndFolders : WorldTest
     [InlineData("", false)]
     public void Only_web_pages_are_opened(string address, bool opens)
     {
+        _ = World.Window;       // which says how it draws
+        Logged.Clear();
         ApplicationUtils.OpenURL("", address);
         Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Assert.Single(Logged).Level);
     }
