@@ -19,7 +19,7 @@ public sealed class DailyChallengeSettings
     /// <summary>The calendar begins with a fixed month, not with one that hangs on the first start.</summary>
     public bool UseStaticData => _useStaticData;
 
-    /// <summary>With the month it names that one. No player's calendar begins earlier.</summary>
+    /// <summary>That month. No player's calendar begins earlier, fixed or not.</summary>
     public int InstallDateYear => _installDateYear;
     public int InstallDateMonth => _installDateMonth;
 
