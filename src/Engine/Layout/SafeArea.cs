@@ -8,6 +8,9 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class SafeArea : Component
 {
+    /// <summary>Switched off, the box reaches the left and the right edge, as pictures do.</summary>
+    [Authored] private bool _sides = true;
+
     protected override void OnActivated()
     {
         World.Screen.Turned += Apply;
@@ -20,7 +23,8 @@ public sealed class SafeArea : Component
     private void Apply()
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);
-        Box.Anchors = new(new Vector2(safe.Left, safe.Bottom) / screen, new Vector2(safe.Right, safe.Top) / screen);
+        var (left, right) = _sides ? (safe.Left, safe.Right) : (0, screen.X);
+        Box.Anchors = new(new Vector2(left, safe.Bottom) / screen, new Vector2(right, safe.Top) / screen);
         Box.Insets = default;
     }
 }

@@ -52,6 +52,22 @@ public sealed class FullMenu
         Assert.True(Edge(sheet, bottom: false) < Edge(run.Find<Box>("Safe/Settings"), bottom: true));
     }
 
+    /// <summary>It would lie below the system's own bar there.</summary>
+    [Theory]
+    [InlineData("phone")]
+    [InlineData("tablet")]
+    public void The_tabs_stay_where_they_are_when_the_calendar_comes(string device)
+    {
+        using var player = new DailyPlayer(DeviceProfile.Named(device).WithInsets("0 24 0 20"), test: device);
+        var run = player.Run;
+        run.Until(() => run.CanTap("Tabs/Daily"));
+        var inMenu = Edge(run.Find<Box>("MainMenu/Safe/TabBar"), bottom: true);
+        run.Tap("Tabs/Daily");
+        run.Until(() => run.Shown<DailyChallenge.DailyChallengeCalendarWindow>());
+        run.Seconds(1);
+        Assert.Equal(inMenu, Edge(run.Find<Box>("Calendar/Tabs/TabBar"), bottom: true), 0.001f);
+    }
+
     /// <summary>The panel settles over the button, and half covers none of the tabs below.</summary>
     private static void AskForDifficulty(TestRun run)
     {
