@@ -9,7 +9,7 @@ namespace KivoChess.Desktop;
 internal static class NativeMemory
 {
     private const int LeastSizeApart = -3;      // the system calls it M_MMAP_THRESHOLD
-    private const int Picture = 256 * 1024;
+    private const int Picture = 128 * 1024;
 
     /// <summary>From now on, whatever is as large as a picture is given back to the system as soon as nobody needs it.</summary>
     public static void GiveBackPictures()

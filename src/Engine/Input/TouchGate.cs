@@ -4,6 +4,7 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class TouchGate : Component
 {
+    /// <summary>Whether every window around the node takes touches. One that appears, leaves or lies below a popup takes none.</summary>
     public static bool IsOpen(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)

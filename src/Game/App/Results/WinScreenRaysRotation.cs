@@ -23,7 +23,7 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
-        // A window takes no touches while it appears either.
+        // While the window appears it takes none yet, and the rays turn already.
         var hasTouches = TouchGate.IsOpen(Node);
         _hadTouches |= hasTouches;
         if (_hadTouches && !hasTouches) _rotation?.Pause();
