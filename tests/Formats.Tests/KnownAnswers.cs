@@ -46,7 +46,7 @@ public class KnownAnswers
     public void Gzip_that_lies_about_its_length_costs_no_room()
     {
         byte[] packed = Convert.FromHexString(FoxPacked);
-        BitConverter.TryWriteBytes(packed.AsSpan(^4), 245_000_000);
+        BitConverter.TryWriteBytes(packed.AsSpan(^4), 31_000_000);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Throws<InvalidDataException>(() => GZipUtils.DecompressFile(packed));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 4_000_000);

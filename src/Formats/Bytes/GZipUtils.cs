@@ -8,7 +8,7 @@ namespace KivoChess.Formats;
 public static class GZipUtils
 {
     /// <summary>Nothing is unpacked beyond this: a few megabytes of packed zeros are gigabytes, and nothing that the game keeps comes near it.</summary>
-    public const uint MostBytes = 256 * 1024 * 1024;
+    public const uint MostBytes = 32 * 1024 * 1024;
 
     private const int ShortestMember = 18;
     private const int FirstStep = 1024 * 1024, SmallestStep = 4096;
