@@ -321,4 +321,16 @@ public sealed class KeepingEvents
         Assert.Contains(world.Reports, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains("level_7", StringComparison.Ordinal));
         Assert.False(world.Controller.OpenLiveOpsFromBanner());
     }
+
+    [Fact]
+    public void Refused_levels_are_looked_at_again_at_the_next_start()
+    {
+        using var world = new EventWorld();
+        world.Game.Refused = "level_7";
+        world.Offer(1, Yesterday).Play();
+        Assert.False(world.Event.CanShowFullUi);
+        world.Run.Restart();        // what was damaged has been fetched anew
+        world.Run.Seconds(0.5);
+        Assert.True(world.Event.CanShowFullUi);
+    }
 }

@@ -75,11 +75,11 @@ public sealed partial class LiveOpsEvent
         return (IsClientValidate(out error), sequence, error);
     }
 
-    /// <summary>The game looks at each version of the levels once.</summary>
+    /// <summary>The game accepts each version of the levels once. One that it has refused may have been damaged, and be whole now.</summary>
     private bool IsClientValidate(out string? error)
     {
         var key = Config.LevelPack!.Id.ToString(CultureInfo.InvariantCulture) + Config.LevelPack.UpdatedAt;
-        if (Progress.GetNonSyncableCustomValue(key, out error)) return string.IsNullOrEmpty(error);
+        if (Progress.GetNonSyncableCustomValue(key, out error) && string.IsNullOrEmpty(error)) return true;
         if (_initializationData.Controller.ValidateLevelPack(ref error)) error = null;
         Progress.SetNonSyncableCustomValue(key, error);
         Save();
