@@ -156,7 +156,6 @@ public sealed unsafe partial class Window : IDisposable
     {
         _isShown = true;
         SDL_ShowWindow(_window);
-        SDL_SyncWindow(_window);        // or a window that begins full is drawn in the size it had before
         StayOnMonitor();        // from now on the frame's size is known
         Measure();
         _canvas = Clear(page);
@@ -244,6 +243,7 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>A window pulled into the other shape is a device that was turned.</summary>
     private void Resized()
     {
+        SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         Measure();
         _isPulled |= IsPulling;
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);

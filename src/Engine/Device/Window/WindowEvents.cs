@@ -23,6 +23,11 @@ public sealed unsafe partial class Window
 
     public void Poll(IInputSink sink)
     {
+        if (IsCutOff)
+        {
+            CloseAsked?.Invoke();       // who asks a desktop that has gone for events may never hear back
+            return;
+        }
         SDL_Event happened;
         while (TryRead(&happened)) Take(happened, sink);
         ComeBackAfterPulling();
