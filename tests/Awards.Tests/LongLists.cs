@@ -14,7 +14,7 @@ public sealed class LongLists
         var (run, awards) = (player.Run, PlayerWithService.Awards);
         awards.ClaimAwards(awards.AwardsMetaManager.CachedAwards.Values.Where(award => award.Meta!.Type != "dc")
             .Select(award => new ClaimAwardModel(award.Meta!.AwardId, AwardType.Event, isSyncRequired: false)), saveAwardsData: true);
-        Assert.InRange(awards.GetEventsAwards().Length, 300, 1000);
+        Assert.InRange(awards.GetEventsAwards().Length, 150, 1000);     // of each set only the best
         run.Tap("Safe/Awards");
         run.Seconds(1);
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
