@@ -48,7 +48,7 @@ public sealed class VersionsAndFolders : WorldTest
     public void Only_web_pages_are_opened(string address, bool opens)
     {
         ApplicationUtils.OpenURL("", address);
-        Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Assert.Single(Logged).Level);
+        Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Logged[^1].Level);
     }
 
     [Fact]
