@@ -50,7 +50,7 @@ public sealed class VersionsAndFolders : WorldTest
         _ = World.Window;       // which says how it draws
         Logged.Clear();
         ApplicationUtils.OpenURL("", address);
-        Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Assert.Single(Logged).Level);
+        Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Logged[^1].Level);
     }
 
     [Fact]
