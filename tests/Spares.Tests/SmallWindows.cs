@@ -25,6 +25,8 @@ public sealed class SmallWindows
         Answer("alert", "Alert/Frame/Card/Confirm");
         windows.Open<ChoiceWindowController, ChoiceWindowSettings>(new(), isPopup: true);
         Answer("choice", "Choice/Frame/Card/Refuse");
+        windows.Open<NoInternetWindowController>(isPopup: true);
+        Answer("no-internet", "NoInternet/Frame/Card/Confirm");
         windows.Open<KivoLoadingScreenController, KivoLoadingScreenData>(new(() => told.Add("left"), () => told.Add("closed")), isPopup: true);
         Answer("loading", "LoadingScreen/Content/Safe/Back");
         Assert.Equal(["closed", "left"], told);

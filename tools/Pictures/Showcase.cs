@@ -3,6 +3,7 @@ using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.GameServices;
 using KivoChess.Players;
+using KivoChess.Ui;
 
 namespace KivoChess.Pictures;
 
@@ -120,7 +121,7 @@ internal sealed class Showcase : IDisposable
     private static void Wrap(Box frame, Box mirror, Node shown)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var visual in shown.AllBelow<Visual>().Where(visual => visual.On))
+        foreach (var visual in shown.AllBelow<Visual>().Where(visual => visual is { On: true } and not EmptyGraphic))
         {
             var area = visual.Area;
             foreach (var corner in (Vector2[])[new(area.Left, area.Bottom), new(area.Left, area.Top), new(area.Right, area.Bottom), new(area.Right, area.Top)])
@@ -130,8 +131,13 @@ internal sealed class Showcase : IDisposable
             }
         }
         if (low.X > high.X) return;
+        if (shown is Box box)
+        {
+            // The frame is about to become smaller, and the box must keep its size and place.
+            var (size, place) = (box.Size, box.Position);
+            (box.Anchors, box.ExtraSize, box.Position) = (Anchors.Center, size, place);
+        }
         shown.Position -= new Vector3((low + high) / 2, 0);
-        if (shown is Box box) box.Anchors = Anchors.Center;
         frame.Anchors = Anchors.Center;
         frame.ExtraSize = high - low + new Vector2(2 * Margin);
     }

@@ -37,12 +37,6 @@ public interface IBinarySerializer
     T Deserialize<T>(byte[]? bytes, T defaultValue);
 }
 
-public interface ICompressDataProvider
-{
-    byte[]? Compress(byte[]? data);
-    byte[]? Decompress(byte[]? data);
-}
-
 public interface IJsonProvider
 {
     string ToJson(object? obj);

@@ -1,19 +1,4 @@
-
 namespace KivoChess.Formats;
-
-/// <summary>Keeps the resource headers as they come: least memory, for packages from which little is read.</summary>
-public class SimpleKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
-{
-    private List<KPKResourceHeader> _kpkResourceHeaders = [];
-
-    protected override KPKResourceHeader? GetResourceHeader(uint hashName)
-    {
-        int place = _kpkResourceHeaders.FindIndex(header => header.HashName == hashName);
-        return place < 0 ? null : _kpkResourceHeaders[place];
-    }
-
-    protected override void HandleResources(IEnumerable<KPKResourceHeader> headers) => _kpkResourceHeaders = [.. headers];
-}
 
 /// <summary>Finds a resource at once, however many there are.</summary>
 public class QuickKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
@@ -32,20 +17,6 @@ public class QuickKpkPackageParser(Action<Exception>? onProblem = null) : KpkPac
         foreach (var header in headers)
             _kpkResourceHeaders.TryAdd(header.HashName, header);
     }
-}
-
-public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProblem = null) : SimpleKpkPackageParser(onProblem)
-{
-    private List<KPKCategoryHeader> _kpkCategoryHeaders = [];
-
-    /// <summary>-1 for a category that the package does not have.</summary>
-    public int CategoryCount(uint hashName)
-    {
-        int place = _kpkCategoryHeaders.FindIndex(header => header.HashName == hashName);
-        return place < 0 ? -1 : _kpkCategoryHeaders[place].Count;
-    }
-
-    protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers) => _kpkCategoryHeaders = [.. headers];
 }
 
 public class CategorizedQuickKpkPackageParser(Action<Exception>? onProblem = null) : QuickKpkPackageParser(onProblem)

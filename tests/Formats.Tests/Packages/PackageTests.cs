@@ -48,11 +48,7 @@ public sealed class PackageTests : IDisposable
         string path = Path.Combine(_folder, "month.kpk");
         File.WriteAllBytes(path, bytes);
 
-        KpkPackageParserBase[] parsers =
-        [
-            new KPKPackageParser(), new SimpleKpkPackageParser(), new QuickKpkPackageParser(),
-            new CategorizedSimpleKpkPackageParser(), new CategorizedQuickKpkPackageParser(),
-        ];
+        KpkPackageParserBase[] parsers = [new KPKPackageParser(), new QuickKpkPackageParser(), new CategorizedQuickKpkPackageParser()];
         foreach (var parser in parsers)
         {
             using (parser)

@@ -11,11 +11,10 @@ public sealed class BackKey
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        ProjectContext.Service<WindowsManager>().Open<NoInternetWindowController>(isPopup: true);
-        run.Seconds(0.5);
+        SmallMessage.Open(run);
         run.Back();
         run.Seconds(0.5);
-        Assert.False(run.Shown<NoInternetWindowView>());
+        Assert.False(run.Shown<KivoPopupView>());
         for (var i = 0; i < 3; i++)
         {
             run.Back();

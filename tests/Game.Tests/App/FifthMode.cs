@@ -6,7 +6,8 @@ namespace KivoChess.Game.Tests;
 /// <summary>A made-up feature with levels of its own: all that it takes to plug one into the game.</summary>
 internal sealed class FifthMode : GameModeProviderBase
 {
-    public const GameMode Mode = (GameMode)4;
+    /// <summary>Far from the numbers of the game's own modes, which may become more.</summary>
+    public const GameMode Mode = (GameMode)99;
     public const string Title = "The corner";
 
     public static IGameData Level(int number, string fen) => new DefaultGameData(Mode, rules: new(new(Mode, 202603, number), Opponent: 6, fen));

@@ -49,10 +49,8 @@ public sealed class InputLocks
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
-        Service<WindowsManager>().Open<NoInternetWindowController>(isPopup: true);
-        run.Seconds(0.5);
-        run.Tap("NoInternet/Frame/Card/Confirm");
-        run.Seconds(0.5);
+        SmallMessage.Open(run);
+        SmallMessage.Close(run);
         Service<InputLocker>().LockInput(LockType.All).Unlock();
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");

@@ -22,7 +22,7 @@ public sealed class Looks
         run.Until(() => run.Scene == "Menu");
         run.Seconds(0.5);
 
-        IWindowsManager windows = ProjectContext.Service<WindowsManager>();
+        var windows = ProjectContext.Service<WindowsManager>();
         OpenAbout();
         run.Picture($"about-{name}");
         if (device == "tablet")
@@ -33,24 +33,20 @@ public sealed class Looks
         }
         run.Back();
         run.Seconds(0.5);
-        Assert.True(run.Shown<NoInternetWindowView>() && !run.Shown<AboutWindowView>());
-        run.Tap("NoInternet/Frame/Card/Confirm");
-        run.Seconds(0.5);
+        Assert.True(run.Shown<KivoPopupView>() && !run.Shown<AboutWindowView>());
+        SmallMessage.Close(run);
         OpenAbout();
         run.Tap("Content/Done");
         run.Seconds(0.5);
-        Assert.False(run.Shown<NoInternetWindowView>() || run.Shown<AboutWindowView>());
-        windows.Open<NoInternetWindowController>(isPopup: true);
-        run.Seconds(0.5);
-        run.Picture($"no-internet-{name}");
-        run.Tap("NoInternet/Frame/Card/Confirm");
-        run.Seconds(0.5);
+        Assert.False(run.Shown<KivoPopupView>() || run.Shown<AboutWindowView>());
+        SmallMessage.Open(run);
+        run.Picture($"message-offline-{name}");
+        SmallMessage.Close(run);
 
         // As over the settings: those are a popup on tablets, so that the menu shows behind all sheets.
         void OpenAbout()
         {
-            windows.Open<NoInternetWindowController>(isPopup: true);
-            run.Seconds(0.5);
+            SmallMessage.Open(run);
             windows.Open<AboutWindowController>(device == "tablet"
                 ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
                 : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft));

@@ -1,5 +1,12 @@
 using KivoChess.Formats;
+
 namespace KivoChess.Core;
+
+public interface ICompressDataProvider
+{
+    byte[]? Compress(byte[]? data);
+    byte[]? Decompress(byte[]? data);
+}
 
 public sealed class GZipCompressDataProvider : ICompressDataProvider
 {

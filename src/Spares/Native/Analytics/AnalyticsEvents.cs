@@ -1,5 +1,8 @@
 namespace KivoChess.Native;
 
+/// <summary>Why something that the game survived went wrong. Events carry the names.</summary>
+public enum GameHandledReason { no_data, invalid_value, parse_error, no_file, read_exception, write_exception, download_error }
+
 /// <summary>A second way to report failures that the game survived. It cleans its texts first.</summary>
 public static class AnalyticsEvents
 {

@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.GameServices;
 using KivoChess.Ui;
 
 namespace KivoChess.Game;

@@ -1,0 +1,22 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Game.Tests;
+
+/// <summary>A message over whatever is on the screen, as the game shows one when there is no network.</summary>
+internal static class SmallMessage
+{
+    public static void Open(TestRun run)
+    {
+        IWindowsManager windows = ProjectContext.Service<WindowsManager>();
+        windows.Open<KivoPopupController, KivoPopupData>(new("offline_title", "offline_description", "", new("common_ok", () => windows.Back())), isPopup: true);
+        run.Seconds(0.5);
+    }
+
+    public static void Close(TestRun run)
+    {
+        run.Tap("AlertPopup/Frame/Card/Button1");
+        run.Seconds(0.5);
+    }
+}
