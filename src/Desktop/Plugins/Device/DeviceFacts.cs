@@ -7,6 +7,8 @@ namespace KivoChess.Desktop;
 internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlugin
 {
     private const string Installed = "installed";
+    /// <summary>Which of two clocks was wrong, nobody can tell. One that is a few days behind must not make the player older than he is.</summary>
+    private static readonly TimeSpan _longestDoubt = TimeSpan.FromDays(14);
 
     private string? _link = link;
 
@@ -57,7 +59,7 @@ internal sealed class DeviceFacts(LocalDevice device, string? link) : NativePlug
     public long GetInstallDate()
     {
         var (installed, now) = (device.Time(Installed), World.Clock.Utc);
-        if (World.Clock.IsSet && (installed is not { } known || known > now || !Clock.CanBe(known))) device.SetTime(Installed, installed = now);
+        if (World.Clock.IsSet && (installed is not { } known || known - now > _longestDoubt || !Clock.CanBe(known))) device.SetTime(Installed, installed = now);
         return new DateTimeOffset(installed ?? now).ToUnixTimeMilliseconds();
     }
 
