@@ -225,17 +225,8 @@ public sealed class LifeOfAnEvent
     [Fact]
     public void Who_is_early_waits_and_is_led_to_the_event()
     {
-        var packs = TestPacks.MakeBare();
-        var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
-        File.Move(late, away);
-        using var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        using var player = WaitForLatePack(TestPacks.MakeBare());
         var run = player.Run;
-        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
-        run.Seconds(1);
-        run.Tap("Event/Content/EventBanner");
-        run.Until(() => run.Shown<LoadingScreen>());
-        File.Move(away, late);
-        run.Seconds(15);        // the tap had it tried at once; the next time is half a minute later
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
         run.Seconds(1);
         Assert.False(run.Shown<LoadingScreen>());
@@ -261,17 +252,8 @@ public sealed class LifeOfAnEvent
     [Fact]
     public void Who_waits_for_an_event_that_cannot_be_shown_hears_of_it()
     {
-        var packs = TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here")));
-        var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
-        File.Move(late, away);
-        using var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        using var player = WaitForLatePack(TestPacks.MakeBare(coast: EventWorld.Zip(("readme.txt", "There is no event in here"))));
         var run = player.Run;
-        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
-        run.Seconds(1);
-        run.Tap("Event/Content/EventBanner");
-        run.Until(() => run.Shown<LoadingScreen>());
-        File.Move(away, late);
-        run.Seconds(15);
         run.Until(() => run.Shown<KivoPopupView>());
         run.Seconds(1);
         run.Tap("Card/Button1");
@@ -363,5 +345,21 @@ public sealed class LifeOfAnEvent
         using var player = new EventPlayer(name == "dark" ? EventPlayer.OnTheCoast : EventPlayer.OnTheRoad, language: language, dark: dark, profile: name == "tablet" ? DeviceProfile.Tablet : null);
         player.WaitForEvent().Run.Seconds(1);
         player.Run.Picture($"menu-{name}");
+    }
+
+    /// <summary>He has tapped the banner before the event's pack was there. Now it comes.</summary>
+    private static EventPlayer WaitForLatePack(string packs)
+    {
+        var (late, away) = (Path.Combine(packs, "packs/event-coast.zip"), Path.Combine(packs, "away"));
+        File.Move(late, away);
+        var player = new EventPlayer(packs: packs) { IsServiceInTrouble = true };
+        var run = player.Run;
+        run.Until(() => run.Shown<LiveOpsBannerVcDefault>());
+        run.Seconds(1);
+        run.Tap("Event/Content/EventBanner");
+        run.Until(() => run.Shown<LoadingScreen>());
+        File.Move(away, late);
+        run.Seconds(15);        // the tap had it tried at once; the next time is half a minute later
+        return player;
     }
 }

@@ -11,14 +11,8 @@ public sealed class Climbing
     [Fact]
     public void A_won_match_lifts_the_players_row_to_its_new_place()
     {
-        using var player = new CupPlayer(now: "2026-03-17 12:00");
+        using var player = AtTable("2026-03-17 12:00");
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.Play(150);
-        run.Back();
-        run.Seconds(1);
-        player.Play(200);
-        run.Tap("Sheet/Tournament");
-        run.Seconds(1);
         run.Back();
         run.Seconds(2);
         run.Back();
@@ -56,14 +50,8 @@ public sealed class Climbing
     [Fact]
     public void The_table_stays_where_the_player_reads_it()
     {
-        using var player = new CupPlayer(now: "2026-03-18 08:00");
+        using var player = AtTable("2026-03-18 08:00");
         var run = player.Run;
-        for (var i = 0; i < 3; i++) player.Play(150);
-        run.Back();
-        run.Seconds(1);
-        player.Play(200);
-        run.Tap("Sheet/Tournament");
-        run.Seconds(1);
         run.Back();     // the explanation
         run.Seconds(3);
         var list = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree).Node.AllBelow<RowList>().First().Area;
@@ -133,4 +121,17 @@ public sealed class Climbing
     }
 
     private static Node ProjectContextWindows(TestRun run) => run.World.First<WindowsManager>()!.Node;
+
+    /// <summary>He has joined, and opens the table for the first time.</summary>
+    private static CupPlayer AtTable(string now)
+    {
+        var player = new CupPlayer(now: now);
+        for (var i = 0; i < 3; i++) player.Play(150);
+        player.Run.Back();
+        player.Run.Seconds(1);
+        player.Play(200);
+        player.Run.Tap("Sheet/Tournament");
+        player.Run.Seconds(1);
+        return player;
+    }
 }
