@@ -26,7 +26,7 @@ public sealed class Pointers : IInputSink
     private Node? _hoveredNode, _pressedNode, _clickNode, _dragNode;
     private bool _inside;
 
-    /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it.</summary>
+    /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it; also when another place is pressed.</summary>
     private (Node? Node, Vector2 At, double Time) _clicked;
 
     internal Pointers(World world)
@@ -137,6 +137,7 @@ public sealed class Pointers : IInputSink
         var hit = Hit();
         _dragNode = Handler<IDrag>(hit);
         if (IsEcho(hit, at)) return;
+        if (!IsWhereClicked(at)) _clicked = default;
         _world.Keyboard.PressedOn(hit);
         if (IsCaught(hit)) return;
         _pressedNode = Handler<IPress>(hit);
@@ -150,9 +151,10 @@ public sealed class Pointers : IInputSink
     /// lies there in the same place.
     /// </summary>
     internal bool IsEcho(Node? hit, Vector2 at) =>
-        _clicked.Node is { } clicked
-        && Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale
+        _clicked.Node is { } clicked && IsWhereClicked(at)
         && Handler<IClick>(hit) != clicked && !(clicked is { Alive: true, ActiveInTree: true } && TouchGate.IsOpen(clicked));
+
+    private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;
 
     private bool IsCaught(Node? hit)
     {

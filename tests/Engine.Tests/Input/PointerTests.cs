@@ -22,6 +22,22 @@ public sealed class PointerTests : InputTest
         Assert.Equal(told, Told());
     }
 
+    /// <summary>Such as a move that is taken back, another one, and its confirmation in the place of the first button.</summary>
+    [Fact]
+    public void Who_has_pressed_elsewhere_meanwhile_did_not_click_twice()
+    {
+        var (lower, upper) = (Card("lower", Page), Card("upper", Page));
+        Listening<Clicks>(lower);
+        Listening<Clicks>(upper);
+        Tap(At(upper));
+        upper.Active = false;
+        Frame(0.1);
+        Tap(At(Page, x: 60));
+        Frame(0.1);
+        Tap(At(lower));
+        Assert.Equal("upper clicked, lower clicked", Told());
+    }
+
     /// <summary>What can keep a touch from the upper of two cards, so that it reaches the lower one.</summary>
     [Theory]
     [InlineData("nothing", "upper clicked")]
