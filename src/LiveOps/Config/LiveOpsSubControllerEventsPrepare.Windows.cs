@@ -60,11 +60,12 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return isUndone;
     }
 
-    /// <summary>It went unseen at a moment that is still to come; or the player was told of an end that lies ahead.</summary>
+    /// <summary>It went unseen at a moment that is still to come; or the player was told of an end that lies ahead, and could play now: before its first day it is the clock that is wrong.</summary>
     private static bool IsEndedByWrongClock(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var isFinished = progress.GetCustomValue(LiveOpsEventProgress.Finished, out var unseen);
         if (StartDates.TryRead(unseen, out var moment)) return moment > LiveOpsTimeManager.Now;
+        if (config.GetStartDate(out var start) && start > LiveOpsTimeManager.Now) return false;
         return (isFinished || progress.State > LiveOpsEventState.Started) && progress.State != LiveOpsEventState.Won && LiveOpsEvent.EndOf(config, progress) > LiveOpsTimeManager.Now;
     }
 

@@ -64,6 +64,10 @@ public sealed class Notices : IDisposable
             back => Assert.Equal("systemctl|--user|--quiet|stop|kivochess-notice-2.timer|", back));
 
         Assert.True(File.Exists(icon));
+
+        app.Run.World.Clock.Utc = new(1971, 5, 1, 12, 0, 0);
+        app.Run.Restart();
+        Assert.Equal("", Calls());      // they would come in the moment in which somebody sets the clock
     }
 
     /// <summary>A desktop with these tools alone, which write down how they are called.</summary>

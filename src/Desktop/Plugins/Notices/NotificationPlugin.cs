@@ -90,10 +90,10 @@ internal sealed class NotificationPlugin : NativePlugin
         _device.World.Awaited(Task.Run(() => _desktop.Show(due, icon)));
     }
 
-    /// <summary>All at once: the player waits for the game to end.</summary>
+    /// <summary>All at once: the player waits for the game to end. While nobody has set the clock none, or they would all come when somebody does.</summary>
     private void HandOver()
     {
-        if (_notices.Count == 0) return;
+        if (_notices.Count == 0 || !_device.World.Clock.IsSet) return;
         var taken = _desktop.ShowLater([.. _notices.Select(notice => (notice, _icons.FileOf(notice.Icon)))]);
         for (var i = 0; i < _notices.Count; i++) _notices[i] = _notices[i] with { IsHandedOver = taken[i] };
         Save();
