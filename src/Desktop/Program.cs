@@ -8,6 +8,7 @@ internal static class Program
 {
     private static int Main(string[] words)
     {
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin();      // the first to hear of it: others have something to finish
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
         try
@@ -30,6 +31,7 @@ internal static class Program
             Console.Error.WriteLine(missing.Message);
             return 1;
         }
+        finally { LongestEnd.Begin(); }
     }
 
     private static int Play(StartOptions options)

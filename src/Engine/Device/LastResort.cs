@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace KivoChess.Engine;
 
@@ -6,10 +7,11 @@ namespace KivoChess.Engine;
 /// Ends the process when the game should end and cannot. Nobody would see such a game, and it would keep its folder from the next start.
 /// When a desktop goes or throws the game out, its libraries may ask for events for ever: then nobody but this hears of it.
 /// </summary>
-internal sealed class LastResort : IDisposable
+internal sealed partial class LastResort : IDisposable
 {
     /// <summary>In seconds, counted one by one: a machine that slept meanwhile has not waited.</summary>
     public const int Patience = 8;
+    private const int Killed = 9;
 
     private readonly World _world;
     private readonly Window _window;
@@ -28,8 +30,18 @@ internal sealed class LastResort : IDisposable
         if (!_world.IsQuitting) return;
         _waited++;
         if (_waited == Patience - 1) _world.Log.Warn("The game should have ended and hangs");      // a second early, because this may hang too
-        if (_waited >= Patience) Process.GetCurrentProcess().Kill();
+        if (_waited >= Patience) EndProcess();
     }
+
+    /// <summary>Where there are signals, the runtime would first wait for its children and the terminal, and these may be what hangs.</summary>
+    private static void EndProcess()
+    {
+        if (OperatingSystem.IsWindows()) Process.GetCurrentProcess().Kill();
+        else _ = Signal(Environment.ProcessId, Killed);
+    }
+
+    [LibraryImport("libc", EntryPoint = "kill")]
+    private static partial int Signal(int process, int signal);
 
     public void Dispose() => _watch.Dispose();
 }

@@ -17,7 +17,7 @@ public sealed record LogLine(LogLevel Level, string Text, string Trace)
 public sealed partial class Log(Action<Action>? post = null, TextWriter? output = null)
 {
     private readonly int _homeThread = Environment.CurrentManagedThreadId;
-    private readonly TextWriter _output = TextWriter.Synchronized(output ?? Console.Error);
+    private readonly TextWriter _output = TextWriter.Synchronized(output ?? new PatientWriter(Console.Error));
     private readonly HashSet<string> _warned = [];
     private readonly Dictionary<string, string> _answers = [];
     private bool _raising;
@@ -28,7 +28,11 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
     /// <summary>From now on the lines also go into a file in this folder.</summary>
     public void KeepIn(string folder) => _file = LogFile.Open(folder);
 
-    internal void Close() => _file?.Dispose();
+    internal void Close()
+    {
+        _output.Flush();
+        _file?.Dispose();
+    }
 
     public void Info(string text) => Write(new(LogLevel.Info, text, ""));
 

@@ -55,5 +55,35 @@ public sealed class LogLines : IDisposable
         Assert.Contains("deaf", _output.ToString());
     }
 
+    /// <summary>A terminal that was stopped with Ctrl+S, or one that is slow.</summary>
+    private sealed class StoppedTerminal : StringWriter
+    {
+        public ManualResetEventSlim GoesOn { get; } = new();
+
+        public override void WriteLine(string? value)
+        {
+            GoesOn.Wait();
+            base.WriteLine(value);
+        }
+    }
+
+    [Fact]
+    public void Nobody_waits_for_a_terminal_that_takes_nothing_and_it_gets_every_line_later()
+    {
+        using var terminal = new StoppedTerminal();
+        var log = new Log(output: new PatientWriter(terminal));
+        var game = new Thread(() =>
+        {
+            for (var line = 0; line < 100; line++) log.Info($"{line}");
+            log.Close();
+        });
+        game.Start();
+        var hasEnded = game.Join(TimeSpan.FromSeconds(30));
+        terminal.GoesOn.Set();
+        Assert.True(hasEnded);
+        log.Close();
+        Assert.Equal(Enumerable.Range(0, 100).Select(line => $"Info: {line}"), terminal.ToString().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
+    }
+
     private static void Fail(int code) => throw new FormatException($"code {code}");
 }

@@ -48,9 +48,10 @@ internal sealed class DesktopNotices
         return folders.Select(folder => Path.Combine(folder, tool)).FirstOrDefault(File.Exists);
     }
 
+    /// <summary>With nothing of the terminal's: else the runtime sets that up anew when the tool ends, and waits for one that was stopped.</summary>
     private static Process? Start(string tool, string[] words)
     {
-        try { return Process.Start(new ProcessStartInfo(tool, words) { RedirectStandardError = true, RedirectStandardOutput = true }); }
+        try { return Process.Start(new ProcessStartInfo(tool, words) { RedirectStandardInput = true, RedirectStandardError = true, RedirectStandardOutput = true }); }
         catch (Exception problem) when (problem is Win32Exception or InvalidOperationException) { return null; }
     }
 

@@ -1,0 +1,20 @@
+using System.Runtime.InteropServices;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// What a process does after its last line may hang like anything else: a disk that answers no more, or last words for a terminal that takes none.
+/// The system itself ends it then, because nothing in it can be relied on.
+/// </summary>
+internal static class LongestEnd
+{
+    private const uint Seconds = 8;
+
+    public static void Begin()
+    {
+        if (!OperatingSystem.IsWindows()) _ = EndAfter(Seconds);
+    }
+
+    [DllImport("libc", EntryPoint = "alarm")]
+    private static extern uint EndAfter(uint seconds);
+}
