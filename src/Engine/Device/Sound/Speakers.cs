@@ -69,8 +69,12 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     {
         while (!_work.IsCompleted)
         {
-            if (_work.TryTake(out var work, IsOpen ? MillisecondsBetweenLooks : Timeout.Infinite)) work();
-            else _server.Look();
+            try
+            {
+                if (_work.TryTake(out var work, IsOpen ? MillisecondsBetweenLooks : Timeout.Infinite)) work();
+                else _server.Look();
+            }
+            catch (Exception problem) { log.Error(problem, GetType()); }        // silence is no reason to end the game
         }
         _server.Close();
     }
