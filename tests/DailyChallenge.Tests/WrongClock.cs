@@ -27,6 +27,7 @@ public sealed class WrongClock
 
     [Theory]
     [MemberData(nameof(WrongDates))]
+    [InlineData("2025-09-12 12:00")]        // earlier than his first start
     public void One_start_on_a_wrong_day_changes_nothing_for_later_ones(string wrong)
     {
         using var player = new DailyPlayer(now: "2025-11-02 12:00");

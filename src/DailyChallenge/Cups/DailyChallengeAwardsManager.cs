@@ -24,7 +24,7 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
             .. from content in resourceManager.Data.Content
                where content.AwardId != 0 && DailyChallengeUtils.FromDateStringBackend(content.Date, out var date) && date <= today
                let month = dataController.Data.Months?.GetValueOrDefault(content.Date)
-               where month is not null
+               where month is not null && dataController.IsToStay(month)
                select (month, content.AwardId),
         ];
         awards.ClaimAwards(months.Select(one => Claim(one.Month, one.Cup)), saveAwardsData: true);

@@ -20,6 +20,10 @@ public sealed partial class DailyChallengeDataController
         }
     }
 
+    /// <summary>False for an earlier month that a clock that is behind shows for a while.</summary>
+    public bool IsToStay(DailyChallengeMonthData month) =>
+        month.IsPlayed || _firstMonth is not { } first || month.GetDateFromKey() >= new DateTime(first.Year, first.Month, 1);
+
     private IEnumerable<DateTime> PlayedMonths => Months.Where(static month => month.IsPlayed).Select(static month => month.GetDateFromKey()).Where(IsInCalendars);
 
     /// <summary>As it was on the first start; null as long as nobody has set the clock, because what it says then would stay for ever.</summary>
