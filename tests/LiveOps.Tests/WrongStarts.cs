@@ -6,10 +6,10 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>A battery was empty, or somebody tried what happens: the game is started on a wrong day, and then on the right one again.</summary>
 public sealed class WrongStarts
 {
-    private const string Over = "2026-03-30 08:00", NextRuns = "2026-03-16 08:00", WeekBefore = "2026-03-12 12:00";
+    private const string Over = "2026-03-30 08:00", NextRuns = "2026-03-16 08:00";
 
     private static readonly string[] _dates =
-        ["1971-05-01 12:00", "2013-07-01 12:00", "2023-12-30 12:00", WeekBefore, "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-19 12:00"];
+        ["1971-05-01 12:00", "2013-07-01 12:00", "2023-12-30 12:00", "2026-03-12 12:00", "2026-04-19 12:00", "2028-03-19 12:00", "2038-01-19 12:00"];
 
     public enum Moment { BeforeTheFirst, Unopened, InTheMiddle, DuringALevel, Won, OverAndUnseen, OverAndNextRuns }
 
@@ -29,9 +29,7 @@ public sealed class WrongStarts
         var run = player.Run;
         BringTo(moment, player);
         run.Seconds(1);
-        // Nothing tells that he was not there a week earlier, in another event.
-        var isOlder = dates.Contains(WeekBefore, StringComparison.Ordinal);
-        var before = Everything(isOlder);
+        var before = Everything();
         foreach (var date in dates.Split('|'))
         {
             StartOn(date);
@@ -61,7 +59,7 @@ public sealed class WrongStarts
         }
         player.WaitForEvent().Run.Seconds(1);
         Assert.Equal(54, EventPlayer.Event!.Id);
-        if (moment != Moment.BeforeTheFirst) Assert.Equal(before, Everything(isOlder));
+        if (moment != Moment.BeforeTheFirst) Assert.Equal(before, Everything());
         player.OpenEvent();
         run.Tap("Bare/Play");
         Assert.Equal(moment == Moment.DuringALevel ? 2 : 0, player.ComeToBoard().Moves.Count);
@@ -84,12 +82,12 @@ public sealed class WrongStarts
         if (moment == Moment.DuringALevel) player.BeginLevel();
     }
 
-    private static string Everything(bool isOlder)
+    private static string Everything()
     {
         var (one, common, packs) = (EventPlayer.Event, EventPlayer.Controller.CommonProgress, EventPlayer.Controller.ResourceManager);
         return new GeneralJsonProvider().ToJson(new
         {
-            one?.Id, one?.Progress, Levels = one?.GetAllLevels(), IsOldUser = isOlder || common.IsOldUser, Over = common.IsEventFinished(one?.Id ?? -1),
+            one?.Id, one?.Progress, Levels = one?.GetAllLevels(), common.IsOldUser, Over = common.IsEventFinished(one?.Id ?? -1),
             Packs = one?.Config.GetPackIds().Select(packs.GetResourceVersion),
             Awards = AwardsManager.Instance!.DataManager.Data.EventModels.Select(award => award.AwardId),
         });
