@@ -83,11 +83,13 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 _heldElsewhere = IsEscapeDown;
+                RenewFrame();
                 FocusChanged?.Invoke(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 if (_held != 0) sink.Leave();       // the release may go to another window
                 _held = 0;
+                RenewFrame();
                 FocusChanged?.Invoke(false);
                 break;
             case SDL_EventType.SDL_EVENT_SYSTEM_THEME_CHANGED or SDL_EventType.SDL_EVENT_LOCALE_CHANGED:
@@ -97,6 +99,15 @@ public sealed unsafe partial class Window
                 CloseAsked?.Invoke();
                 break;
         }
+    }
+
+    /// <summary>
+    /// Some Wayland desktops leave the title bar to the program, and it looks otherwise in a window that is not in use. What it looks like is shown
+    /// together with the next picture; until then there may be none.
+    /// </summary>
+    private void RenewFrame()
+    {
+        if (IsWayland) PictureLost?.Invoke();
     }
 
     private void TakeButton(in SDL_MouseButtonEvent happened, IInputSink sink)
