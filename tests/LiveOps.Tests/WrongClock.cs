@@ -83,9 +83,10 @@ public sealed class WrongClock
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void An_event_of_the_future_makes_way_for_the_one_that_runs(bool isStartedAnew)
+    [InlineData("at the next start")]
+    [InlineData("while he was away")]
+    [InlineData("before his eyes")]
+    public void An_event_of_the_future_makes_way_for_the_one_that_runs(string clockIsSet)
     {
         using var player = new EventPlayer();
         var run = player.WaitForEvent().Run;
@@ -96,13 +97,13 @@ public sealed class WrongClock
         run.Restart();
         run.Until(() => run.Scene == "Menu" && EventPlayer.Event is { CanShowFullUi: true, Id: > 100 });
         run.Seconds(1);
-        if (isStartedAnew)
+        if (clockIsSet == "while he was away") player.ComeBackOn("2026-03-19 13:00");
+        else run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
+        if (clockIsSet == "at the next start")
         {
-            run.World.Clock.Local = new(2026, 3, 19, 13, 0, 0);
             run.Restart();
             run.Until(() => run.Scene == "Menu");
         }
-        else player.ComeBackOn("2026-03-19 13:00");
         run.Until(() => EventPlayer.Event is { Id: 54, CanShowFullUi: true });
         run.Seconds(1);
         player.OpenEvent();

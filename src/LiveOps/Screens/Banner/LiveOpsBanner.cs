@@ -217,6 +217,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         Controller.EventChanged += UpdateBannerState;
         Controller.EventInitializationStateChanged += OnInitializationChanged;
         Controller.EventStateChanged += OnStateChanged;
+        Controller.AppStateSender.SessionChanged += UpdateBannerState;      // another day, perhaps because somebody has set the clock
     }
 
     private void InternalUnsubscribe()
@@ -226,6 +227,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         Controller.EventChanged -= UpdateBannerState;
         Controller.EventInitializationStateChanged -= OnInitializationChanged;
         Controller.EventStateChanged -= OnStateChanged;
+        Controller.AppStateSender.SessionChanged -= UpdateBannerState;
     }
 
     private void OnInitializationChanged(LiveOpsEvent liveOpsEvent) => UpdateBannerState();
