@@ -144,6 +144,8 @@ public sealed class PlayingDays
         run.Tap("Safe/Continue");
         run.Seconds(0.5);
         Assert.Empty(player.ComeToBoard().Moves);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Shown<MainMenuWindowView>());       // where he has begun the day
     }
 
     /// <summary>Between mate and result there may be an advertisement, at which many leave.</summary>

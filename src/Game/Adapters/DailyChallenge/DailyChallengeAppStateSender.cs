@@ -26,13 +26,16 @@ public sealed class DailyChallengeAppStateSender(
     /// <summary>From where the last level was started.</summary>
     public PlayClickSource PlayClickSource { get; private set; }
 
+    /// <summary>The player has begun the day in the menu, and goes back there; also if he has lost it since, and tries again.</summary>
+    public bool IsFromMenu { get; private set; }
+
     public AwardsAdapterChallenges? AwardsAdapterChallenges { get; set; }
 
     private static WindowsManager? Windows => ProjectContext.GetInstance<WindowsManager>();
 
     public void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal)
     {
-        PlayClickSource = source;
+        (PlayClickSource, IsFromMenu) = (source, source == PlayClickSource.banner);
         if (TemplateDcLevel.Of(date, controller) is { } level) Start(date, progress, level);
         else RefuseLevel(date, source);
     }

@@ -98,7 +98,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     {
         var (wasLeft, from) = (_isBackFromGameScreen, controller.ActualPlacement);
         _isBackFromGameScreen = false;
-        var isFromCalendar = (from != ShowCalendarPlacement.win_screen || wasLeft) && app.PlayClickSource != PlayClickSource.banner;
+        var isFromCalendar = (from != ShowCalendarPlacement.win_screen || wasLeft) && !app.IsFromMenu;
         if (!isFromCalendar) base.OpenMainScreen(windowsManager);
         else if (wasLeft && _gameData is { Date: var day }) controller.OpenCalendar(ShowCalendarPlacement.game_screen, day);
         else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
