@@ -49,7 +49,7 @@ internal static partial class PgnNotation
     private static partial Regex Number();
 
     // What is glued to a move's end says how good it is, who stands better or that it is new: !? □ ⩲ +/- ∞ N. Only a check belongs to the move.
-    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=]))?[^\p{L}\p{N}]*N?[^\p{L}\p{N}]*$")]
+    [GeneratedRegex(@"^[0Oo]-?[0Oo](?<long>-?[0Oo])?(?<check>[+#]+(?![-+#/=]))?(?>[^\p{L}\p{N}]*)N?[^\p{L}\p{N}]*$")]
     private static partial Regex Castling();
 
     [GeneratedRegex(@"^P?(?<piece>[NBRQK])?(?<from>[a-h]?[1-8]?)(?<takes>[x:])?-?(?<to>[a-h][1-8])(?(piece)|((?<=[18])[=/(]?(?<promotion>[NBRQnbrq])\)?)?)"
