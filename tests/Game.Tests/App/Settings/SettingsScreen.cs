@@ -105,6 +105,7 @@ public sealed class SettingsScreen
         run.Tap("Rook");
         player.Confirm();
         run.Until(() => player.Game.MoveCount == 2);
+        Assert.Equal(ChessPieceType.Rook, player.Game.Board[ChessSquare.A8]?.Type);
     }
 
     [Fact]
