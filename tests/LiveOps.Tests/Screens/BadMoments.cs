@@ -153,6 +153,7 @@ public sealed class BadMoments
         MatchPlayer.Service<IKivoAppController>().ShowPrivacyPreferences();
         run.Seconds(1);
         run.Tap("Safe/Page/List/Pages/Delete");
+        run.Seconds(1);
         run.Tap("Safe/Page/List/Pages/Delete");
         run.Seconds(1);
         run.Tap("Safe/Page/Header/Back");

@@ -193,7 +193,9 @@ public class StartingUp
 
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
         app.Tap("Records/Safe/Page/List/Pages/Delete");
-        Assert.Empty(completed);
+        app.Tap("Records/Safe/Page/List/Pages/Delete");
+        app.Run.Seconds(1);
+        Assert.Empty(completed);        // a double click answers no question
         app.Tap("Records/Safe/Page/List/Pages/Delete");
         app.Run.Frames(1);
         Assert.Equal(2, completed.Count);
