@@ -14,8 +14,8 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
 
-    /// <summary>A single button stands where all screens have theirs.</summary>
-    [Authored] private Node[] _spacesOfTwoButtons = [];
+    /// <summary>Without them, a single button stands where all screens have theirs.</summary>
+    [Authored] private Node _spaceBelowNext = null!, _spare = null!;
 
     // Of each side, the badge or the plain icon is shown.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
@@ -64,7 +64,8 @@ public sealed partial class WinScreenView : AbstractWindowView
             ButtonOf(button).Node.Active = true;
             (button.IsTransparent ? _mainText : _nextText).KeyProperty = button.LocalizationKey;
         }
-        foreach (var space in _spacesOfTwoButtons) space.Active = _nextButton.Node.Active && _mainButton.Node.Active;
+        _spare.Active = _nextButton.Node.Active && _mainButton.Node.Active;
+        _spaceBelowNext.Active = _spare.Active || WidgetsBelow.Any();
     }
 
     public void OnSubscribe()

@@ -53,6 +53,21 @@ public sealed class ResultWidgets
         run.Picture($"result-block-{device}");
     }
 
+    /// <summary>As after a level that was won. On a phone the tournament's table takes the place of the board.</summary>
+    [Fact]
+    public void A_block_keeps_clear_of_the_only_button_above_it()
+    {
+        using var run = MatchPlayer.Start(DeviceProfile.Tablet);
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.Service<ResultBlocks>().Add(Block("Table"));
+        new ResultPlayer(run).PlayTo(Ending.Won);
+        run.World.First<WinScreenView>()!.SetButtons(new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, static () => { })));
+        run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
+        Assert.True(Edge(run.Find<Box>("Content/Next"), bottom: true) > Edge(run.Find<Box>("Widgets/Table"), bottom: false));
+
+        static float Edge(Box box, bool bottom) => System.Numerics.Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
+    }
+
     [Theory]
     [InlineData("Refuse")]
     [InlineData("Confirm")]
