@@ -117,6 +117,25 @@ public sealed class WrongClock
         player.Run.Until(() => CupPlayer.Tournament is { TotalScore: 350 });
     }
 
+    [Fact]
+    public void A_game_on_a_day_of_an_earlier_tournament_brings_no_stronger_rivals_into_this_one()
+    {
+        using var player = new CupPlayer();
+        var clock = player.Run.World.Clock;
+        for (var i = 0; i < 4; i++) player.Play(100);
+        var (now, table) = (clock.Local, Table());
+        clock.Local = now.AddDays(-14);
+        player.Restart();
+        player.Play(250);
+        player.Run.World.Clock.Local = now;
+        player.Restart();
+        player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the game was the best of that day
+        player.Run.Seconds(1);
+        player.Run.Back();
+        player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", Leaderboards.Count: > 0 } && !player.Run.Shown<TournamentsFinishedWithAward>());
+        Assert.Equal(table, Table());
+    }
+
     /// <summary>A clock that was ahead has ended it too early.</summary>
     [Fact]
     public void Who_plays_on_after_a_false_end_keeps_the_better_medal()

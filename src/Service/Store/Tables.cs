@@ -8,6 +8,7 @@ internal static class Tables
         create table if not exists awards (player text, id integer, obtained integer not null, number integer not null, primary key (player, id)) without rowid;
         create table if not exists cup_players (player text primary key, name text not null, zone integer not null, held integer not null) without rowid;
         create table if not exists cup_games (player text, time integer, week integer not null, score integer not null, trial integer not null, primary key (player, time)) without rowid;
+        create table if not exists cup_strengths (player text, week integer, best integer not null, primary key (player, week)) without rowid;
         create table if not exists cup_missed (player text, week integer, primary key (player, week)) without rowid;
         """;
 }

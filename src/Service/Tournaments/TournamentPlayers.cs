@@ -10,6 +10,13 @@ internal sealed class TournamentPlayers(PlayerStore store)
     private const int MostPoints = 310, LongestName = 40;
     private const long Tolerance = 60;      // seconds by which a client's idea of our clock may be ahead
 
+    /// <summary>What a player's best game brought in the last tournament before a certain one; of a newcomer, in his trial.</summary>
+    private const string BestKnown = """
+        select coalesce(
+            (select max(score) from cup_games where player = ?1 and not trial and week = (select max(week) from cup_games where player = ?1 and not trial and week < ?2)),
+            (select max(score) from cup_games where player = ?1 and trial), 0)
+        """;
+
     /// <param name="IsNew">Nobody has heard of him here before this request.</param>
     public sealed record Player(string Name, int TimeZone, int GamesLeft, bool IsNew);
 
@@ -36,7 +43,9 @@ internal sealed class TournamentPlayers(PlayerStore store)
             var week = TournamentWeek.At(played);
             if (left == 0 && (played < week.Start || week.Number < known)) continue;
             var isCounted = work.Write("insert into cup_games values (?1, ?2, ?3, ?4, ?5) on conflict do nothing", token, game.Time, week.Number, game.Score, left > 0) > 0;
-            if (isCounted && left > 0) left--;
+            if (!isCounted) continue;
+            if (left > 0) left--;
+            else work.Write($"insert into cup_strengths select ?1, ?2, ({BestKnown}) where true on conflict do nothing", token, week.Number);
         }
         return new Player(name.Length > 0 ? name : Unnamed, zone, left, isNew);
     });
@@ -45,12 +54,12 @@ internal sealed class TournamentPlayers(PlayerStore store)
     public List<CountedGame> Games(string token, TournamentWeek week) => store.Do(work => work.Read(
         "select time, score from cup_games where player = ?1 and week = ?2 and not trial order by time", static row => new CountedGame(row.GetInt64(0), row.GetInt32(1)), token, week.Number));
 
-    /// <summary>What the player's best game brought in the last tournament before this one; of a newcomer, in his trial.</summary>
-    public int BestBefore(string token, TournamentWeek week) => store.Do(work => work.Read("""
-        select coalesce(
-            (select max(score) from cup_games where player = ?1 and not trial and week = (select max(week) from cup_games where player = ?1 and not trial and week < ?2)),
-            (select max(score) from cup_games where player = ?1 and trial), 0)
-        """, static row => row.GetInt32(0), token, week.Number))[0];
+    /// <summary>
+    /// How well the player played before this tournament. That stays as it was at his first game in it: another one on a day on which the clock is behind
+    /// brings him no other rivals.
+    /// </summary>
+    public int BestBefore(string token, TournamentWeek week) => store.Do(work => work.Read(
+        $"select coalesce((select best from cup_strengths where player = ?1 and week = ?2), ({BestKnown}))", static row => row.GetInt32(0), token, week.Number))[0];
 
     /// <summary>A wrong clock takes a tournament from the player before he has heard how it ended. That matters if he has points in it.</summary>
     public void Miss(string token, TournamentWeek week) => store.Do(work => work.Write("""
