@@ -181,6 +181,27 @@ public sealed class HostTests
         }
     }
 
+    /// <summary>As a full disk does, on which a store cannot even be read in the usual way. After a kill only the copy has everything.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_disk_that_takes_nothing_makes_nobody_forget_what_players_did(bool wasKilled)
+    {
+        using var run = new ServiceRun();
+        var file = Path.Combine(run.Data, "players.db");
+        List<Exception> problems = [];
+        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "first");
+        var earlier = File.ReadAllBytes(file);
+        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "second");
+        if (wasKilled) File.WriteAllBytes(file, earlier);
+        Directory.CreateDirectory(file + "-wal");
+
+        using var now = new PlayerStore(run.Data, problems.Add);
+        Keep(now, "third");
+        Assert.Equal(["first", "second", "third"], Kept(now));
+        Assert.Single(problems);
+    }
+
     /// <summary>Anything that a player may have done.</summary>
     private static void Keep(PlayerStore store, string pack) => store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
     private static List<string> Kept(PlayerStore store) => store.Do(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));

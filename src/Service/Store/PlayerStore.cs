@@ -46,14 +46,14 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         lock (_lock) _connection?.Dispose();
     }
 
-    /// <summary>Where nothing can be kept, what players do is known until the end of this run.</summary>
+    /// <summary>Where nothing can be kept, as on a full disk, what players do is known until the end of this run, beside all that they did before.</summary>
     private SqliteConnection Open()
     {
         try { return OpenFile(); }
         catch (Exception trouble) when (trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _outOfReach.Contains(code))
         {
             problem(trouble);
-            return Connect(":memory:");
+            return Connect(":memory:", FileName, CopyName);
         }
     }
 
@@ -94,13 +94,15 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     /// <summary>With what lies beside it, which would be taken for a part of the next one.</summary>
     public static void Delete(string file) => Array.ForEach([file, file + "-wal", file + "-shm"], File.Delete);
 
-    private static SqliteConnection Connect(string file)
+    /// <param name="known">What it begins with, in our folder: whichever has more.</param>
+    private SqliteConnection Connect(string file, params ReadOnlySpan<string> known)
     {
         // Kept open for the whole run, so a pool would only hold the file longer than we do.
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
             connection.Open();
+            foreach (var name in known) StoreCopy.Fill(connection, Path.Combine(folder, name));
             using var command = connection.CreateCommand();
             // Readers and a second game on the same folder need not wait for the writer. A crash of the machine may cost the last moment, never the file.
             command.CommandText = $"pragma journal_mode = wal; pragma synchronous = normal; {Tables.Sql}";

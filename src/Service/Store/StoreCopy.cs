@@ -37,6 +37,18 @@ internal sealed class StoreCopy(string file)
         if (ReadVersion() > 0) File.Copy(file, store);
     }
 
+    /// <summary>Takes over what the file holds, if that is more. Nothing happens where it cannot be read.</summary>
+    public static void Fill(SqliteConnection store, string file)
+    {
+        try
+        {
+            // As one that never changes: whoever else reads it would have to write beside it, and a full disk takes nothing.
+            using var kept = Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
+            if (IsWhole(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
+        }
+        catch (SqliteException) { }
+    }
+
     private static bool IsWhole(SqliteConnection store) => store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;
     private static long Version(SqliteConnection store) => store.Number("pragma user_version");
 
@@ -57,7 +69,9 @@ internal sealed class StoreCopy(string file)
         return 0;
     }
 
-    private SqliteConnection Open(SqliteOpenMode mode)
+    private SqliteConnection Open(SqliteOpenMode mode) => Open(file, mode);
+
+    private static SqliteConnection Open(string file, SqliteOpenMode mode)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
         try { connection.Open(); }
