@@ -245,7 +245,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         Measure();
-        _isPulled |= IsPulling;
+        _mayLieOutside |= IsPulling;
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }

@@ -30,7 +30,7 @@ public sealed unsafe partial class Window
         }
         SDL_Event happened;
         while (TryRead(&happened)) Take(happened, sink);
-        ComeBackAfterPulling();
+        ComeBackOntoMonitor();
         _heldElsewhere = _heldElsewhere && IsEscapeDown;
 
         var isWatched = KeepAwake && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 && SDL_GetTicksNS() - _lastPress.Time < LongestThought;
@@ -77,6 +77,9 @@ public sealed unsafe partial class Window
                 or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 KeepShape(!IsFull);
                 PictureLost?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_MOVED:
+                (_mayLieOutside, _letGo) = (true, SDL_GetTicksNS());
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 PictureLost?.Invoke();

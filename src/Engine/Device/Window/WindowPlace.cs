@@ -37,7 +37,7 @@ public sealed unsafe partial class Window
     private const SDL_WindowFlags Full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private WindowPlace _place;     // while it does not fill the monitor
-    private bool _isPulled;
+    private bool _mayLieOutside;
     private ulong _letGo;
 
     /// <summary>
@@ -102,14 +102,17 @@ public sealed unsafe partial class Window
     /// <summary>Whether the player holds a button down, wherever the pointer is.</summary>
     private static bool IsPulling => SDL_GetGlobalMouseState(null, null) != 0;
 
-    /// <summary>A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go.</summary>
-    private void ComeBackAfterPulling()
+    /// <summary>
+    /// A window that keeps its shape grows at edges that nobody pulls, also over the monitor's. It comes back when the player lets go. So does one whose
+    /// monitor has become smaller or is gone; first the desktop may move it, and a minimised one waits until it is seen again.
+    /// </summary>
+    private void ComeBackOntoMonitor()
     {
-        if (!_isPulled) return;
+        if (!_mayLieOutside) return;
         var now = SDL_GetTicksNS();
-        if (IsPulling) _letGo = now;
+        if (!IsPlaced || IsPulling) _letGo = now;
         if (now - _letGo < LastStep) return;
-        _isPulled = false;
+        _mayLieOutside = false;
         StayOnMonitor();
     }
 
