@@ -64,7 +64,8 @@ public sealed unsafe partial class Window : IDisposable
         _paper = paper;
         Drawing = Describe(why);
 
-        var least = screen.Profile.Resizes ? Screen.LeastDesk * DeskScale : new Vector2(LeastWidth, LeastWidth / Shape);
+        var opened = FittingSize();     // where everything is shown large, a monitor may have less than the desk's least
+        var least = screen.Profile.Resizes ? Vector2.Min(Screen.LeastDesk * DeskScale, new(opened.Width, opened.Height)) : new(LeastWidth, LeastWidth / Shape);
         SDL_SetWindowMinimumSize(_window, (int)least.X, (int)least.Y);
         KeepShape(true);
         Measure();
