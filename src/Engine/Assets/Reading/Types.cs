@@ -36,11 +36,31 @@ internal static class Types
     {
         Dictionary<string, Entry> names = [];
         var own = typeof(Types).Assembly.GetName().Name!;
-        foreach (var path in Directory.EnumerateFiles(AppContext.BaseDirectory, own[..own.IndexOf('.')] + ".*.dll"))
+        var family = own[..(own.IndexOf('.') + 1)];
+        foreach (var path in ((string?)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES") ?? "").Split(Path.PathSeparator))
         {
-            using var file = new PEReader(File.OpenRead(path), PEStreamOptions.PrefetchMetadata);
-            var metadata = file.GetMetadataReader();
             var assembly = Path.GetFileNameWithoutExtension(path);
+            if (!assembly.StartsWith(family, StringComparison.Ordinal)) continue;
+            using var file = new PEReader(File.OpenRead(path), PEStreamOptions.PrefetchMetadata);
+            Add(file.GetMetadataReader(), assembly);
+        }
+        if (names.Count == 0) AddUsed(Assembly.GetEntryAssembly()!, []);
+        return names;
+
+        // A program that was published as a single file has no others, and the runtime names none.
+        unsafe void AddUsed(Assembly user, HashSet<string> seen)
+        {
+            foreach (var name in user.GetReferencedAssemblies())
+            {
+                if (!name.Name!.StartsWith(family, StringComparison.Ordinal) || !seen.Add(name.Name)) continue;
+                var assembly = Assembly.Load(name);
+                if (assembly.TryGetRawMetadata(out var metadata, out var length)) Add(new(metadata, length), name.Name);
+                AddUsed(assembly, seen);
+            }
+        }
+
+        void Add(MetadataReader metadata, string assembly)
+        {
             foreach (var handle in metadata.TypeDefinitions)
             {
                 var type = metadata.GetTypeDefinition(handle);
@@ -49,6 +69,5 @@ internal static class Types
                 if (char.IsAsciiLetterUpper(name[0])) names[name] = new(assembly, MetadataTokens.GetToken(handle), names.GetValueOrDefault(name));
             }
         }
-        return names;
     }
 }
