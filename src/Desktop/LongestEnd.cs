@@ -8,11 +8,12 @@ namespace KivoChess.Desktop;
 /// </summary>
 internal static class LongestEnd
 {
-    private const uint Seconds = 8;
+    /// <summary>After a crash a slow disk still has to take what was played last; at an orderly end it has that already.</summary>
+    private const uint Seconds = 8, SecondsAfterCrash = 60;
 
-    public static void Begin()
+    public static void Begin(bool isCrash = false)
     {
-        if (!OperatingSystem.IsWindows()) _ = EndAfter(Seconds);
+        if (!OperatingSystem.IsWindows()) _ = EndAfter(isCrash ? SecondsAfterCrash : Seconds);
     }
 
     [DllImport("libc", EntryPoint = "alarm")]

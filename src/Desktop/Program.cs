@@ -8,7 +8,7 @@ internal static class Program
 {
     private static int Main(string[] words)
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin();      // the first to hear of it: others have something to finish
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
         try

@@ -16,7 +16,7 @@ internal sealed class FileChanges : IDisposable
     private readonly Log? _log;
     private int _ready;             // so many from the front; the others belong to a frame that goes on
     private bool _isHeld;
-    private bool _working;
+    private volatile bool _working;
     private bool _reported;
 
     /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
@@ -27,6 +27,9 @@ internal sealed class FileChanges : IDisposable
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
     }
+
+    /// <summary>A change is on its way to the disk. What the disk refuses counts only while it is tried.</summary>
+    public bool IsWorking => _working;
 
     public void Add(FileChange change)
     {

@@ -83,6 +83,9 @@ public sealed class Files : IDisposable
     internal void Hold() => _changes.Value.Hold();
     internal void Release() => _changes.Value.Release();
 
+    /// <summary>Something that was to be done soon is being done. On a slow disk that takes its time.</summary>
+    internal bool IsWriting => _changes.IsValueCreated && _changes.Value.IsWorking;
+
     /// <summary>All that is to be written has to be on the disk now, also by those who write there on a thread of their own.</summary>
     public event Action? Finishing;
 

@@ -11,12 +11,14 @@ internal sealed partial class LastResort : IDisposable
 {
     /// <summary>In seconds, counted one by one: a machine that slept meanwhile has not waited.</summary>
     public const int Patience = 8;
+    /// <summary>So long a slow disk may take what was played last, before that patience begins.</summary>
+    private const int PatienceWithDisk = 600;
     private const int Killed = 9;
 
     private readonly World _world;
     private readonly Window _window;
     private readonly Timer _watch;
-    private int _waited;
+    private int _waited, _waitedForDisk;
 
     public LastResort(World world, Window window)
     {
@@ -27,7 +29,8 @@ internal sealed partial class LastResort : IDisposable
     private void Look()
     {
         if (!_world.IsQuitting && _window.IsCutOff) _world.Quit();
-        if (!_world.IsQuitting) return;
+        if (!_world.IsQuitting || Debugger.IsAttached) return;
+        if (_world.Files.IsWriting && _waitedForDisk++ < PatienceWithDisk) return;
         _waited++;
         if (_waited == Patience - 1) _world.Log.Warn("The game should have ended and hangs");      // a second early, because this may hang too
         if (_waited >= Patience) EndProcess();
