@@ -9,6 +9,9 @@ namespace KivoChess.Desktop;
 /// <summary>The game as a whole: it begins with its first scene.</summary>
 public sealed class ChessApp : IApp
 {
+    /// <summary>Far more than it takes, and nobody looks at an empty window for long.</summary>
+    private const int FramesToFirstPage = 300;
+
     private LocalDevice? _device;
     private string? _waitingLink;
 
@@ -27,6 +30,9 @@ public sealed class ChessApp : IApp
     /// <summary>The start failed, and the player wants another one without what was in the way.</summary>
     public bool WantsFreshStart { get; private set; }
 
+    /// <summary>The start has led to no page at all, not even to one that says so.</summary>
+    public bool ShowsNothing { get; private set; }
+
     public void Begin(World world)
     {
         var device = _device = LocalPlugins.Register(world, Ads, Link);
@@ -42,6 +48,7 @@ public sealed class ChessApp : IApp
             world.Quit();
         });
         world.Scenes.Load(0);
+        world.Start(WaitForFirstPage(device));
     }
 
     /// <summary>
@@ -53,6 +60,18 @@ public sealed class ChessApp : IApp
         var isFollowed = _waitingLink is not null;
         _waitingLink = link;
         if (!isFollowed) _device!.World.Start(FollowLink(_device));
+    }
+
+    /// <summary>Frames, not seconds: a computer may sleep or be busy meanwhile.</summary>
+    private IEnumerator<Wait> WaitForFirstPage(LocalDevice device)
+    {
+        for (var frame = 0; frame < FramesToFirstPage; frame++)
+        {
+            if (device.Pages.Count > 0 || (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null)) yield break;
+            yield return Wait.NextFrame;
+        }
+        ShowsNothing = true;
+        device.World.Quit();
     }
 
     private IEnumerator<Wait> FollowLink(LocalDevice device)

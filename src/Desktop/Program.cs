@@ -26,11 +26,7 @@ internal static class Program
             Console.Error.WriteLine(mistake.Message);
             return 2;
         }
-        catch (NoDisplayException missing)
-        {
-            Console.Error.WriteLine(missing.Message);
-            return 1;
-        }
+        catch (Exception trouble) when (trouble is NoDisplayException or DamagedGameException) { return Fail(trouble.Message); }
         finally { LongestEnd.Begin(); }
     }
 
@@ -66,7 +62,7 @@ internal static class Program
         app.Begin(world);
         if (folder is not null) world.Start(folder.AnswerCalls(world, app.Open));
         world.Run();
-        return app.WantsFreshStart;
+        return app.ShowsNothing ? throw new DamagedGameException() : app.WantsFreshStart;
     }
 
     /// <summary>The demo's scenes write into a folder of their own, so they can run beside the game.</summary>
@@ -80,6 +76,7 @@ internal static class Program
 
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
+        if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
         var world = new World(new()
         {
             Profile = device,
@@ -103,7 +100,17 @@ internal static class Program
     {
         var isShown = FolderOwner.Call(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
-        Console.Error.WriteLine(isShown ? "The game is running already; its window is in front now." : $"The game is running already and does not answer. It plays in {home}");
-        return isShown ? 0 : 1;
+        if (!isShown) return Fail($"The game is running already and does not answer. It plays in {home}");
+        Console.Error.WriteLine("The game is running already; its window is in front now.");
+        return 0;
+    }
+
+    /// <summary>Whoever has started the game from a desktop sees no terminal.</summary>
+    private static int Fail(string why)
+    {
+        Console.Error.WriteLine(why);
+        try { Window.Tell("Chess", why); }
+        catch (DllNotFoundException) { }        // what would show it is missing as well
+        return 1;
     }
 }

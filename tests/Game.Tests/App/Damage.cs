@@ -136,6 +136,18 @@ public sealed class Damage
         Assert.True(app.WantsFreshStart);
     }
 
+    [Fact]
+    public void A_start_that_shows_nothing_ends()
+    {
+        var app = new ChessApp();
+        using var run = TestRun.Start(world =>
+        {
+            world.Scenes.Build = static (_, _) => { };      // as where the first template cannot be read
+            app.Begin(world);
+        });
+        run.Until(() => app.ShowsNothing);
+    }
+
     private static void Harm(string file, string how, List<FileStream> held)
     {
         switch (how)

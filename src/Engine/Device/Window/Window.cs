@@ -127,6 +127,9 @@ public sealed unsafe partial class Window : IDisposable
     public bool OpenPage(Uri address) =>
         address is { IsAbsoluteUri: true, Scheme: "https" or "http" or "mailto" } && (_options.Offscreen || SDL_OpenURL(address.AbsoluteUri));
 
+    /// <summary>For the player when there is no game to say it. Returns when he has read it, or at once where the system has no such window.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
     public void SetTitle(string title) => SDL_SetWindowTitle(_window, title);
 
     /// <summary>Shown by the system wherever it names the window.</summary>
