@@ -85,10 +85,18 @@ internal sealed class FileChanges : IDisposable
         Finish();
         lock (_waiting)
         {
+            KeepForNextStart();
             _waiting.Clear();
             _ready = 0;
         }
         _nextTry.Dispose();
+    }
+
+    /// <summary>On Windows another program may hold a file just when the game ends. The next start makes up for it, as after a kill.</summary>
+    private void KeepForNextStart()
+    {
+        try { if (_waiting.Count > 0) FilePlan.Write(_planPath, _waiting); }
+        catch (IOException problem) { Report(problem, _planPath); }
     }
 
     private void OnProcessEnd(object? sender, EventArgs e) => Finish();

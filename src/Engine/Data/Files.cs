@@ -161,6 +161,7 @@ public sealed class Files : IDisposable
             Hold();
             foreach (var change in FilePlan.Read(Plan)) _changes.Value.Add(change);
             Finish();
+            if (File.Exists(Plan)) File.Delete(Plan);       // a single change is made without one, and leaves this here
             Release();
             foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
                 if (File.GetLastWriteTime(path) < begun) File.Delete(path);

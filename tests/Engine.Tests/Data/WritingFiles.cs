@@ -49,6 +49,21 @@ public sealed class WritingFiles : IDisposable
     }
 
     [Fact]
+    public void What_nobody_could_write_until_the_game_ended_is_written_once_at_the_next_start()
+    {
+        var inTheWay = Directory.CreateDirectory(Path.Combine(_home.Path, "data", "game"));      // as a file that another program holds on Windows
+        using (var ending = new Files(_home.Path)) ending.WriteSoon("game", [1]);
+        inTheWay.Delete();
+
+        using var next = new Files(_home.Path);
+        next.EndEarlierRuns();
+        Assert.Equal([1], next.Read("game"));
+        next.Write("game", [2]);
+        next.EndEarlierRuns();
+        Assert.Equal([2], next.Read("game"));
+    }
+
+    [Fact]
     public void Who_keeps_nothing_leaves_no_folder_behind()
     {
         var home = Path.Combine(_home.Path, "new");
