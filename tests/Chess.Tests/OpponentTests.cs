@@ -13,23 +13,21 @@ public class OpponentTests
     public void The_same_position_and_level_always_give_the_same_move(string fen, string choices) =>
         Assert.Equal(choices, string.Join(' ', Enumerable.Range(4, 7).Select(level => Answer(level, fen))));
 
-    // One move of an endgame in which every rater has something to say.
+    // All moves of three positions in which, between them, every point of view has something to say, but that of castling.
     [Theory]
-    [InlineData(0, -67.02346673011778)]
-    [InlineData(4, 97.66661493778228)]
-    [InlineData(5, 97.66661493778228)]
-    [InlineData(7, 138.8391353547573)]
-    [InlineData(8, 127.42258576309679)]
-    [InlineData(9, 156.01165577173234)]
-    [InlineData(10, 228.94295681416992)]
-    public void The_ratings_of_a_move_add_up_by_level(int level, double expected)
+    [InlineData(0, 852206.1868767858)]
+    [InlineData(4, 5310.208009278774)]
+    [InlineData(5, 5310.208009278774)]
+    [InlineData(7, -206413.786707598)]
+    [InlineData(8, -195687.7776837074)]
+    [InlineData(9, -388795.5553082943)]
+    [InlineData(10, -881417.4370036693)]
+    public void The_ratings_of_all_moves_add_up_by_level(int level, double expected)
     {
-        var game = new ChessGame(ChessPosition.FromFEN("8/4P3/1k6/8/8/3K4/7R/8 w - - 0 1"));
+        string[] positions = ["8/4P3/1k6/8/8/3K4/7R/8 w - - 0 1", "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26", "6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"];
+        var ai = new ChessAI(new(level));
 
-        var (move, rating) = new ChessAI(new(level)).RateBoardAfterEachMove(game)[0];
-
-        Assert.Equal(Move("H2H1"), move);
-        Assert.Equal(expected, rating, precision: 9);
+        Assert.Equal(expected, positions.Sum(fen => ai.RateBoardAfterEachMove(new(ChessPosition.FromFEN(fen))).Sum(rated => rated.Rating)), precision: 6);
     }
 
     [Theory]
