@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using KivoChess.Engine;
 
@@ -24,6 +25,22 @@ public sealed partial class ShippedTexts
         }
 
         static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Groups[1].Value).Order();
+    }
+
+    /// <summary>Without the first all texts look alike; without the others the game speaks English here and there.</summary>
+    [Fact]
+    public void Every_language_has_text_styles_titles_of_awards_and_the_devices_texts()
+    {
+        using var run = TestRun.Start(static _ => { });
+        var assets = run.World.Assets;
+        string[] languages = [.. assets.Load<LocalizationRichFiles>("texts/languages").FilesList.Select(file => file.LanguageCode).Order()];
+
+        Assert.Equal(languages, assets.Load<RichFontsControllerSettings>("fonts/styles/styles").Fonts.SelectMany(group => group.Languages).Order());
+        Assert.Equal(languages, Names(Read("data/device/texts.json")));
+        Assert.All(Read("data/award-titles.json").EnumerateObject(), title => Assert.Equal(languages, Names(title.Value)));
+
+        JsonElement Read(string file) => JsonDocument.Parse(assets.Load<byte[]>(file)).RootElement;
+        static IEnumerable<string> Names(JsonElement table) => table.EnumerateObject().Select(text => text.Name).Order();
     }
 
     /// <summary>French puts a space before them, and there a line may break unless that forbids it.</summary>
