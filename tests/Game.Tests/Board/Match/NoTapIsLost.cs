@@ -47,8 +47,10 @@ public sealed class NoTapIsLost
         Assert.True(MatchPlayer.IsToConfirm);       // the answer was for the one move only
     }
 
-    [Fact]
-    public void Who_taps_twice_to_cancel_a_move_takes_back_no_other()
+    [Theory]
+    [InlineData(0.22)]
+    [InlineData(0.6)]
+    public void Who_taps_twice_to_cancel_a_move_takes_back_no_other(double later)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -60,7 +62,7 @@ public sealed class NoTapIsLost
         run.Until(() => MatchPlayer.IsToConfirm);
         var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;      // both buttons reach there
         run.Tap(finger);
-        run.Seconds(0.22);
+        run.Seconds(later);
         run.Tap(finger);
         run.Seconds(0.5);
         Assert.Equal(2, player.Moves.Count);
