@@ -49,22 +49,22 @@ public class StartingUp
         app.Run.Frames(1);
         Assert.Empty(app.Run.Lines("analytics"));
 
-        // The answer can be changed later, and back.
-        ChangeRecords();
+        // The answer can be changed later, and back, whichever way the player leaves.
+        ChangeRecords("Save");
         KivoLaneAnalytics.Create("test").Send();
         Assert.Single(app.Run.Lines("analytics"));
-        ChangeRecords();
+        ChangeRecords("Header/Back");
         Assert.Empty(app.Run.Lines("analytics"));
 
         app.Edit("consent", """{ "keep_records": true }""");
         app.Run.Seconds(1.2);
         Assert.True(AppRun.Get<IKivoAppController>().IsConsentAccepted());
 
-        void ChangeRecords()
+        void ChangeRecords(string exit)
         {
             AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
             app.Tap("Records/Safe/Page/List/Choice/Keep");
-            app.Tap("Records/Safe/Page/Save");
+            app.Tap($"Records/Safe/Page/{exit}");
         }
     }
 

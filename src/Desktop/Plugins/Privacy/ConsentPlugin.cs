@@ -66,20 +66,22 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     private void ShowChoice()
     {
         const string list = "Safe/Page/List/";
+        var (allowed, wasTapped) = (HasConsent(), false);
         SystemPage page = null!;
-        page = SystemPage.Open(device, "records", back: () => page.Close());
-        var allowed = HasConsent();
-        var wasTapped = false;
+        page = SystemPage.Open(device, "records", back: Leave);
         ShowSwitch();
         page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
         page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
         page.OnTap(list + "Pages/Delete", Delete);
-        page.OnTap("Safe/Page/Header/Back", page.Close);
-        page.OnTap("Safe/Page/Save", () =>
+        page.OnTap("Safe/Page/Header/Back", Leave);
+        page.OnTap("Safe/Page/Save", Leave);
+
+        // As everywhere in the settings, a switch counts whichever way the player leaves.
+        void Leave()
         {
             page.Close();
             if (allowed != HasConsent()) records.Allow(allowed);
-        });
+        }
 
         void ShowSwitch()
         {
