@@ -71,21 +71,22 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     }
 
     /// <summary>
-    /// Closes a system that has gone. Most tell that they have no device any more; others only fetch nothing, and are given two looks for that.
+    /// Closes a system that has gone. Most tell that they have no device any more, others only fetch nothing. Two looks in a row have to say so: SDL
+    /// leaves the main thread a note about a device that goes, and crashes there if all of it was taken down in the meantime.
     /// </summary>
     public void Look()
     {
         if (!IsOpen || Stopwatch.GetElapsedTime(_lookedAt).TotalSeconds < SecondsBetweenLooks) return;
         _lookedAt = Stopwatch.GetTimestamp();
         var wasStuck = _isStuck;
-        _isStuck = false;
+        _isStuck = !HasDevice;
         foreach (var voice in _voices)
         {
             var waiting = SDL_GetAudioStreamQueued(voice.Stream);
             _isStuck |= waiting > Remainder && waiting >= voice.Waiting;
             voice.Waiting = waiting;
         }
-        if (HasDevice && !(wasStuck && _isStuck)) return;
+        if (!(wasStuck && _isStuck)) return;
         Miss("What played it has gone");
         Close();
     }
