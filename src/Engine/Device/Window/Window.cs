@@ -227,9 +227,9 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>
     /// A phone's window has a phone's shape, unless it fills the monitor. Under Wayland the desktop decides on sizes and ends a game that takes
-    /// another one than it was given; there the page around the screen fills the rest.
+    /// another one than it was given, and macOS ends one whose window has had a shape and gives it up. There the page around the screen fills the rest.
     /// </summary>
-    private bool KeepsShape => !_screen.Profile.Turns && !_screen.Profile.Resizes && !IsWayland;
+    private bool KeepsShape => !_screen.Profile.Turns && !_screen.Profile.Resizes && !IsWayland && !OperatingSystem.IsMacOS();
 
     private void KeepShape(bool keep)
     {
