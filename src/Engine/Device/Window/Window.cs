@@ -248,8 +248,9 @@ public sealed unsafe partial class Window : IDisposable
     private void Resized()
     {
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
+        var before = _view.Window;
         Measure();
-        _mayLieOutside |= IsPulling;
+        _mayLieOutside |= _view.Window != before && IsPulling;       // Windows asks for pictures also while the window only moves
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }

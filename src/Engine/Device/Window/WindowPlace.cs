@@ -86,6 +86,8 @@ public sealed unsafe partial class Window
     {
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
+        // On a monitor with another scale Windows gives the frame another size, at the content's expense.
+        if (OperatingSystem.IsWindows()) SDL_SetWindowSize(_window, place.Width, place.Height);
         _place = place;
     }
 
