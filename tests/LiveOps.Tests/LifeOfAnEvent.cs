@@ -142,8 +142,10 @@ public sealed class LifeOfAnEvent
         Assert.Empty(player.ComeToBoard().Moves);
     }
 
-    [Fact]
-    public void Games_that_were_begun_in_an_event_go_when_the_next_one_that_was_played_is_over()
+    [Theory]
+    [InlineData("2026-03-21 12:00", "2026-04-08 12:00")]
+    [InlineData("2026-04-04 12:00", "2026-04-22 12:00", "2026-03-21 12:00")]
+    public void Games_that_were_begun_in_an_event_go_when_the_next_one_that_was_played_is_over(string comesBack, string next, string? looksIn = null)
     {
         using var player = new EventPlayer(EventPlayer.OnTheRoad);
         var run = player.WaitForEvent().Run;
@@ -152,15 +154,20 @@ public sealed class LifeOfAnEvent
         player.LeaveLevel();
         run.Back();
         var road = EventPlayer.Event!.Id;
-        player.ComeBackOn("2026-03-21 12:00");
-        run.Until(() => EventPlayer.Event is { CanShowFullUi: true } next && next.Id != road);
+        var last = road;
+        foreach (var day in new[] { looksIn, comesBack }.OfType<string>())
+        {
+            player.ComeBackOn(day);
+            run.Until(() => EventPlayer.Event is { CanShowFullUi: true } current && current.Id != last);
+            last = EventPlayer.Event!.Id;
+        }
         Assert.True(IsSaved());
         run.Seconds(1);
         player.OpenEvent();
         player.BeginLevel();
         player.LeaveLevel();
         run.Back();
-        player.ComeBackOn("2026-04-08 12:00");
+        player.ComeBackOn(next);
         run.Until(() => !IsSaved());
 
         bool IsSaved() => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(road, 1)) is not null;

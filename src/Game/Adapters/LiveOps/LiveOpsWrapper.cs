@@ -88,8 +88,10 @@ public sealed class LiveOpsWrapper
     /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
     private void ForgetLevelsBefore(int eventId, LiveOpsProgressCollection progress)
     {
-        if (!LevelsOf(eventId, progress).Exists(level => level.Progress > 0) || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && LevelsOf(id, progress).Count > 0) is not (> 0 and var last)) return;
+        if (!IsPlayed(eventId) || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && IsPlayed(id)) is not (> 0 and var last)) return;
         foreach (var level in LevelsOf(last, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(last, level.LevelNum));
+
+        bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);
     }
 
     private static List<LiveOpsLevel> LevelsOf(int eventId, LiveOpsProgressCollection progress) =>
