@@ -94,6 +94,26 @@ public sealed class Sounds : IDisposable
         Assert.False(sound.Playing);
     }
 
+    /// <summary>What a lost device has left for it to read would crash it later.</summary>
+    [Fact]
+    public void The_sound_system_is_not_taken_down_before_the_main_thread_has_read_its_notes()
+    {
+        _ = _world.Window;      // whose thread is the main one
+        var server = new SoundServer(_world.Log, pretend: true);
+        var end = new Thread(() =>
+        {
+            server.Play(new(), SoundClip.FromWav(OneSecondOfWav()), isWhole: true);
+            server.Close();
+        });
+        end.Start();
+        Assert.False(end.Join(200));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _world.Frame();
+            return !end.IsAlive;
+        }, LongestWait));
+    }
+
     private Sound NewSound()
     {
         var sound = new Node("speaker", _world.Root).Add<Sound>();

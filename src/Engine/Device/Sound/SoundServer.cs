@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -71,36 +73,41 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
     }
 
     /// <summary>
-    /// Closes a system that has gone. Most tell that they have no device any more, others only fetch nothing. Two looks in a row have to say so: SDL
-    /// leaves the main thread a note about a device that goes, and crashes there if all of it was taken down in the meantime.
+    /// Closes a system that has gone. Most tell that they have no device any more; others only fetch nothing, and are given two looks for that.
     /// </summary>
     public void Look()
     {
         if (!IsOpen || Stopwatch.GetElapsedTime(_lookedAt).TotalSeconds < SecondsBetweenLooks) return;
         _lookedAt = Stopwatch.GetTimestamp();
         var wasStuck = _isStuck;
-        _isStuck = !HasDevice;
+        _isStuck = false;
         foreach (var voice in _voices)
         {
             var waiting = SDL_GetAudioStreamQueued(voice.Stream);
             _isStuck |= waiting > Remainder && waiting >= voice.Waiting;
             voice.Waiting = waiting;
         }
-        if (!(wasStuck && _isStuck)) return;
+        if (HasDevice && !(wasStuck && _isStuck)) return;
         Miss("What played it has gone");
         Close();
     }
 
     /// <summary>The whole system and not only its device: the next sound finds the one that runs then.</summary>
-    public void Close()
+    /// <param name="isLast">The main thread reads no more events.</param>
+    public void Close(bool isLast = false)
     {
         foreach (var voice in _voices.ToArray()) Forget(voice);     // or they would point to what the system takes with it
         if (IsOpen) SDL_CloseAudioDevice(_device);
         (_device, _isStuck) = (0, false);
         if (!_isBegun) return;
         _isBegun = false;
+        // A device that goes leaves the main thread a note, which would crash it once the system is down. Behind this one, all others have been read.
+        if (!isLast) SDL_RunOnMainThread(&ReadNotes, 0, wait_complete: true);
         lock (Events) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void ReadNotes(nint _) { }
 
     private static bool HasDevice
     {

@@ -51,7 +51,7 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
     {
         if (_isSilent || clock.RealNow - _heard <= LongestSilence) return;
         _isSilent = true;
-        Do(_server.Close);
+        Do(() => _server.Close());
     }
 
     private void Do(Action work)
@@ -76,7 +76,7 @@ internal sealed class Speakers(Clock clock, Log log, bool pretend) : IDisposable
             }
             catch (Exception problem) { log.Error(problem, GetType()); }        // silence is no reason to end the game
         }
-        _server.Close();
+        _server.Close(isLast: true);
     }
 
     public void Dispose()
