@@ -15,8 +15,11 @@ internal static class Bundles
     /// <summary>The first that a zip can say.</summary>
     private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
+    /// <summary>Without hidden files: there macOS and Windows note how somebody looked at a folder.</summary>
+    private static readonly EnumerationOptions _everything = new() { RecurseSubdirectories = true };
+
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source) =>
-        from list in Directory.GetFiles(source.PathOf("packs"), ListName, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        from list in Directory.GetFiles(source.PathOf("packs"), ListName, _everything).Order(StringComparer.Ordinal)
         from bundle in XDocument.Load(list, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!.Elements()
         from made in Make(bundle, Path.GetDirectoryName(list)!, list, source)
         select (made.Name, Ending, made.Content);
@@ -24,7 +27,7 @@ internal static class Bundles
     private static IEnumerable<(string Name, byte[] Content)> Make(XElement bundle, string here, string list, Sources source)
     {
         var name = Word(bundle, "name") ?? throw Wrong("a pack needs a name");
-        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", SearchOption.AllDirectories) : throw Wrong("there is no such folder");
+        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", _everything) : throw Wrong("there is no such folder");
         Array.Sort(files, StringComparer.Ordinal);
         if (Word(bundle, "files") is { } wanted) files = Array.FindAll(files, file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file)));
         if (files.Length == 0) throw Wrong("there are no such files");
