@@ -155,7 +155,7 @@ public sealed class WritingFiles : IDisposable
     [Fact]
     public void What_the_game_keeps_is_closed_to_other_people()
     {
-        if (OperatingSystem.IsWindows()) return;
+        if (OperatingSystem.IsWindows()) throw new TestSkip("Windows closes a player's folders by itself");
         const UnixFileMode Everybody = (UnixFileMode)0b111_101_101, Player = (UnixFileMode)0b111_000_000;
         var data = Path.Combine(_home.Path, "data");
         Directory.CreateDirectory(data, Everybody);

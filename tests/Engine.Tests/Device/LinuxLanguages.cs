@@ -21,7 +21,7 @@ public sealed class LinuxLanguages : IDisposable
     [InlineData("", "en")]
     public void The_game_speaks_the_language_of_the_other_programs(string settings, string languages)
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) throw new TestSkip("this is no Linux");
         foreach (var name in _names) Environment.SetEnvironmentVariable(name, null);
         foreach (var setting in settings.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Environment.SetEnvironmentVariable(setting.Split('=')[0], setting.Split('=')[1]);

@@ -24,6 +24,7 @@ public sealed unsafe class RestartedSound : IDisposable
     [Fact]
     public void Sounds_are_heard_again_after_their_server_has_come_back()
     {
+        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux plays through such a server");
         var socket = Path.Combine(_home.Path, "native");
         SDL_setenv_unsafe("PULSE_SERVER", "unix:" + socket, 1);
         SetDriver("pulseaudio");

@@ -1,4 +1,5 @@
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
@@ -17,7 +18,7 @@ public sealed class Notices : IDisposable
     [Fact]
     public void Only_the_last_reminder_counts_and_none_once_the_player_is_back()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
         Provide("notify-send");
         using var app = new AppRun();
         app.Started();
@@ -41,7 +42,7 @@ public sealed class Notices : IDisposable
     [Fact]
     public void Reminders_are_handed_over_when_the_game_ends_and_taken_back_when_it_begins()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
         Provide("notify-send", "systemd-run", "systemctl");
         using var app = new AppRun();
         var icon = Path.Combine(app.Run.World.Files.Data, "device", "notice-cup.png");
