@@ -102,7 +102,8 @@ internal sealed unsafe class SoundServer(Log log, bool pretend)
         if (!_isBegun) return;
         _isBegun = false;
         // A device that goes leaves the main thread a note, which would crash it once the system is down. Behind this one, all others have been read.
-        if (!isLast) SDL_RunOnMainThread(&ReadNotes, 0, wait_complete: true);
+        // Without a window nobody reads any.
+        if (!isLast && SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) SDL_RunOnMainThread(&ReadNotes, 0, wait_complete: true);
         lock (Events) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
