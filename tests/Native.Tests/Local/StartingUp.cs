@@ -192,11 +192,10 @@ public class StartingUp
         AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
 
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
-        app.Run.Seconds(1);
+        app.Run.Frames(1);
+        app.Run.TapTwice("Records/Safe/Page/List/Pages/Delete");
         Assert.Empty(completed);        // a double click answers no question
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
+        app.Tap("Records/Safe/Page/List/Pages/Sure");
         app.Run.Frames(1);
         Assert.Equal(2, completed.Count);
         completed[0]();
