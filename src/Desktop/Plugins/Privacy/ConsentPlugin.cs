@@ -76,11 +76,18 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
         page.OnTap(list + "Pages/Sure", Delete);
         page.OnTap("Safe/Page/Header/Back", Leave);
         page.OnTap("Safe/Page/Save", Leave);
+        device.Pulse.Ended += Decide;
 
-        // As everywhere in the settings, a switch counts whichever way the player leaves.
         void Leave()
         {
+            device.Pulse.Ended -= Decide;
             page.Close();
+            Decide();
+        }
+
+        // Whichever way the player leaves, the switch counts as he left it. Not sooner: switched off, it deletes all notes.
+        void Decide()
+        {
             if (allowed != HasConsent()) records.Allow(allowed);
         }
 
