@@ -153,16 +153,12 @@ public sealed class Pointers : IInputSink
     }
 
     /// <summary>
-    /// Whoever clicks twice means what he saw. Where the first click has led to another screen, the second would press whatever
-    /// lies there in the same place. A button that is still there says itself whether it wants to hear the second.
+    /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
+    /// press it unseen. The same button says itself whether it wants to hear the second.
     /// </summary>
-    internal bool IsEcho(Node? hit, Vector2 at)
-    {
-        if (_clicked.Node is not { } clicked || !IsWhereClicked(at)) return false;
-        return Handler<IClick>(hit) == clicked
-            ? clicked.Get<Button>() is { DoubleClickIsOne: true }
-            : !(clicked is { Alive: true, ActiveInTree: true } && TouchGate.IsOpen(clicked));
-    }
+    internal bool IsEcho(Node? hit, Vector2 at) =>
+        _clicked.Node is { } clicked && IsWhereClicked(at)
+        && (Handler<IClick>(hit) != clicked || clicked.Get<Button>() is { DoubleClickIsOne: true });
 
     private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;
 
