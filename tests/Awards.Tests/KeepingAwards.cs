@@ -204,8 +204,7 @@ public sealed class KeepingAwards
         ProjectContext.GetInstance<IKivoAppController>()!.ShowPrivacyPreferences();
         player.Run.Seconds(1);
         player.Run.Tap("Records/Safe/Page/List/Pages/Delete");
-        player.Run.Seconds(1);
-        player.Run.Tap("Records/Safe/Page/List/Pages/Delete");
+        player.Run.Tap("Records/Safe/Page/List/Pages/Sure");
         player.Run.Seconds(1);
         Assert.Empty(Data.Awards);
 

@@ -410,8 +410,7 @@ public sealed class Trouble
         ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
         run.Seconds(0.5);
         run.Tap("Records/Safe/Page/List/Pages/Delete");
-        run.Seconds(1);
-        run.Tap("Records/Safe/Page/List/Pages/Delete");
+        run.Tap("Records/Safe/Page/List/Pages/Sure");
         run.Seconds(1);
         AssertNothingWon();
         run.Restart();

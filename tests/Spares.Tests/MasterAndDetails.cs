@@ -16,8 +16,7 @@ public sealed class MasterAndDetails
         run.Seconds(0.5);
         Assert.Equal(["tap", "page 2 shown", "page 2 on"], app.Told);
         run.Picture("me-phone-details");
-        run.Back();
-        run.Back();             // it is leaving already
+        run.BackTwice();        // it is leaving already
         run.Seconds(0.5);
         run.Tap(app.Row(1));
         run.Seconds(0.5);

@@ -404,11 +404,10 @@ public sealed class Accidents
         using var player = new CupPlayer();
         var run = player.Run;
         BeOnTable(player);
-        Twice("Sheet/Tournament");
+        run.TapTwice("Sheet/Tournament");
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsTutorialPopUpVc>());
-        run.Back();
-        run.Back();
+        run.BackTwice();
         run.Seconds(1);
         if (!run.Shown<TournamentsLeaderboardsScreenController>()) run.Tap("Sheet/Tournament");
         run.Seconds(1);
@@ -417,19 +416,12 @@ public sealed class Accidents
         run.Choose(language: "ar");
         run.Seconds(1);
         run.Picture("suddenly-arabic");
-        run.Back();
-        run.Back();
+        run.BackTwice();
         run.Seconds(1);
         run.Until(() => run.CanTap("Sheet/Tournament"));
-        Twice("Sheet/Tournament");
+        run.TapTwice("Sheet/Tournament");
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
-
-        void Twice(string button)
-        {
-            run.Tap(button);
-            if (run.CanTap(button)) run.Tap(button);
-        }
     }
 
     /// <summary>So many that a failed request is tried again, and the next usual one is still to come.</summary>

@@ -45,11 +45,9 @@ internal sealed class CupPlayer : IDisposable
     {
         ProjectContext.Service<IKivoAppController>().ShowPrivacyPreferences();
         Run.Seconds(1);
-        for (var i = 0; i < 2; i++)
-        {
-            Run.Tap("Records/Safe/Page/List/Pages/Delete");
-            Run.Seconds(1);
-        }
+        Run.Tap("Records/Safe/Page/List/Pages/Delete");
+        Run.Tap("Records/Safe/Page/List/Pages/Sure");
+        Run.Seconds(1);
         Run.Tap("Records/Safe/Page/Header/Back");
     }
 

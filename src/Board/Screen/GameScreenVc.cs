@@ -203,7 +203,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         var distance = upDirection ? SwapDistance : -SwapDistance;
         // A finger that comes early for an answer is right. One that comes too late for it must not take back a move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
-        if (!upDirection) _undoButton.Rest();
         Place(hide, isShown: true);
         Place(show, isShown: true);
         show.Opacity = 0;

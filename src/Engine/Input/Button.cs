@@ -12,7 +12,6 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     private Action? _clicked;
     private ButtonState _shown;
     private bool _held, _under;
-    private double _restsSince = double.NegativeInfinity;
 
     [Authored] private Visual? _target;
     [Authored] private Color _normalTint = Color.White, _highlightedTint = Color.White, _selectedTint = Color.White;
@@ -24,8 +23,8 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     /// <summary>The button's own switch; groups above can disable it too.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>For what nobody can take back: whoever taps again so soon means what he tapped first.</summary>
-    [Authored] public float RestSeconds { get; set; }
+    /// <summary>For what leads on or costs something. Others may be clicked quickly, such as a switch or the way to the next month.</summary>
+    [Authored] public bool DoubleClickIsOne { get; set; }
 
     /// <summary>Marks the button as the chosen one among several.</summary>
     [Authored] public bool Selected { get; set; }
@@ -44,9 +43,6 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     public event Action Clicked { add => _clicked += value; remove => _clicked -= value; }
 
     public void ClearClicked() => _clicked = null;
-
-    /// <summary>Begins its rest, because something else was tapped in its place.</summary>
-    public void Rest() => _restsSince = World.Clock.RealNow;
 
     public Color TintOf(ButtonState state) => Tint(state);
 
@@ -94,8 +90,7 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
 
     void IClick.OnClick(Pointer pointer)
     {
-        if (State == ButtonState.Disabled || World.Clock.RealNow - _restsSince < RestSeconds) return;
-        Rest();
+        if (State == ButtonState.Disabled) return;
         foreach (var listener in Delegate.EnumerateInvocationList(_clicked))
         {
             if (!Listens(listener)) continue;

@@ -11,7 +11,7 @@ public sealed class Pointers : IInputSink
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
 
-    /// <summary>People need up to so long for a double click.</summary>
+    /// <summary>People need up to so long to click twice, or to press Escape twice.</summary>
     private const double DoubleClickSeconds = 0.5;
 
     private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
@@ -28,6 +28,7 @@ public sealed class Pointers : IInputSink
 
     /// <summary>What was clicked just now, where and when. Later it is forgotten, with the screen around it; also when another place is pressed.</summary>
     private (Node? Node, Vector2 At, double Time) _clicked;
+    private double _wentBack = double.NegativeInfinity;
 
     internal Pointers(World world)
     {
@@ -111,9 +112,14 @@ public sealed class Pointers : IInputSink
 
     private void GoBack()
     {
+        if (IsBackEcho) return;
+        _wentBack = _world.Clock.RealNow;
         if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
         else if (!_world.Keyboard.Release()) BackPressed = true;
     }
+
+    /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
+    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
 
     private void MoveTo(Vector2 at)
     {
@@ -147,12 +153,12 @@ public sealed class Pointers : IInputSink
     }
 
     /// <summary>
-    /// Whoever clicks twice means what he saw. Where the first click has led to another screen, the second would press whatever
-    /// lies there in the same place.
+    /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
+    /// press it unseen. The same button says itself whether it wants to hear the second.
     /// </summary>
     internal bool IsEcho(Node? hit, Vector2 at) =>
         _clicked.Node is { } clicked && IsWhereClicked(at)
-        && Handler<IClick>(hit) != clicked && !(clicked is { Alive: true, ActiveInTree: true } && TouchGate.IsOpen(clicked));
+        && (Handler<IClick>(hit) != clicked || clicked.Get<Button>() is { DoubleClickIsOne: true });
 
     private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;
 

@@ -17,6 +17,15 @@ public sealed partial class TestRun
         Release();
     }
 
+    /// <summary>A double click, faster than anything moves. Its second half goes where the first went, whatever has come there.</summary>
+    public void TapTwice(Target target)
+    {
+        Tap(target);
+        World.Input.Press(_finger, PointerButton.Left);
+        Frames(1);
+        Release();
+    }
+
     public void Hold(Target target, double seconds)
     {
         Press(target);
@@ -62,9 +71,18 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    /// <summary>The phone's back key.</summary>
+    /// <summary>The phone's back key, not so soon after the last time that it would mean the same.</summary>
     public void Back()
     {
+        while (World.Input.IsBackEcho) Frames(1);
+        World.Input.Back();
+        Frames(1);
+    }
+
+    /// <summary>The same with the back key.</summary>
+    public void BackTwice()
+    {
+        Back();
         World.Input.Back();
         Frames(1);
     }

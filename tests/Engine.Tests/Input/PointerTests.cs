@@ -22,6 +22,23 @@ public sealed class PointerTests : InputTest
         Assert.Equal(told, Told());
     }
 
+    /// <summary>Who clicks on and on is heard each time the length of a double click has passed.</summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 2)]
+    public void A_button_may_take_a_double_click_for_one(bool isOne, int heard)
+    {
+        var button = Card("button", Page).Add<Button>();
+        button.DoubleClickIsOne = isOne;
+        button.Clicked += Note("clicked");
+        for (var i = 0; i < 4; i++)
+        {
+            Tap(At(Page));
+            Frame(0.3);
+        }
+        Assert.Equal(heard, Calls.Count);
+    }
+
     /// <summary>Such as a move that is taken back, another one, and its confirmation in the place of the first button.</summary>
     [Fact]
     public void Who_has_pressed_elsewhere_meanwhile_did_not_click_twice()
@@ -267,13 +284,19 @@ public sealed class PointerTests : InputTest
     }
 
     [Fact]
-    public void The_back_key_is_down_for_one_frame()
+    public void The_back_key_is_down_for_one_frame_and_pressed_twice_is_pressed_once()
     {
         World.Input.Back();
         Frame();
         Assert.True(World.Input.BackPressed);
         Frame();
         Assert.False(World.Input.BackPressed);
+        World.Input.Back();
+        Frame(0.3);
+        Assert.False(World.Input.BackPressed);
+        World.Input.Back();
+        Frame();
+        Assert.True(World.Input.BackPressed);
     }
 
     [Fact]
@@ -287,6 +310,7 @@ public sealed class PointerTests : InputTest
         Frame();
         Assert.False(World.Input.BackPressed);
         World.Cover = null;
+        Frame(0.5);
         World.Input.Back();
         Frame();
         Assert.True(World.Input.BackPressed);

@@ -109,23 +109,19 @@ public sealed class BadMoments
     {
         using var player = WithFirstStage(now);
         var run = player.Run;
-        Twice(run, "Event/Content/EventBanner");
+        run.TapTwice("Event/Content/EventBanner");
         run.Until(() => run.Shown<EventRewardPopUpVc>());
         run.Seconds(0.6);
-        Twice(run, "EventReward/Card/Button");
+        run.TapTwice("EventReward/Card/Button");
         WaitForInput(run);
         run.Seconds(0.5);
-        Twice(run, "Safe/Info");
+        run.TapTwice("Safe/Info");
         run.Until(() => run.Shown<LiveOpsEventTutorialPopUpVc>());
         run.Seconds(0.6);
-        for (var page = 0; page < 8 && run.Shown<LiveOpsEventTutorialPopUpVc>(); page++)
-        {
-            if (run.CanTap("EventTutorial/Card/Button")) Twice(run, "EventTutorial/Card/Button");
-            run.Seconds(0.5);
-        }
+        for (var page = 0; page < 4; page++) run.TapTwice("EventTutorial/Card/Button");     // none is passed over
         WaitForInput(run);
         run.Seconds(0.5);
-        Twice(run, "Safe/Back");
+        run.TapTwice("Safe/Back");
         run.Until(() => run.Shown<MainMenuWindowView>());
         run.Seconds(1);
         Assert.False(run.Shown<LiveOpsEventScreenBase>());
@@ -135,7 +131,7 @@ public sealed class BadMoments
         player.Mate();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
-        Twice(run, "Next");
+        run.TapTwice("Next");
         run.Until(() => run.Shown<LiveOpsEventScreenBase>());
         WaitForInput(run);
         run.Seconds(0.5);
@@ -153,8 +149,7 @@ public sealed class BadMoments
         MatchPlayer.Service<IKivoAppController>().ShowPrivacyPreferences();
         run.Seconds(1);
         run.Tap("Safe/Page/List/Pages/Delete");
-        run.Seconds(1);
-        run.Tap("Safe/Page/List/Pages/Delete");
+        run.Tap("Safe/Page/List/Pages/Sure");
         run.Seconds(1);
         run.Tap("Safe/Page/Header/Back");
         run.Seconds(1);
@@ -212,15 +207,8 @@ public sealed class BadMoments
     {
         var road = run.World.All<MapLevel>().SingleOrDefault(level => level.Node.Get<Button>()!.Interactable);
         TestRun.Target next = road is null ? "Safe/Play" : road.RT;
-        if (twice) Twice(run, next);
+        if (twice) run.TapTwice(next);
         else run.Tap(next);
-    }
-
-    /// <summary>The second tap goes wherever it goes.</summary>
-    private static void Twice(TestRun run, TestRun.Target target)
-    {
-        run.Tap(target);
-        if (run.CanTap(target)) run.Tap(target);
     }
 
     [Fact]
@@ -289,7 +277,7 @@ public sealed class BadMoments
     {
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         run.Seconds(1);
-        Twice(run, "EventFinished/Card/Button");
+        run.TapTwice("EventFinished/Card/Button");
         run.Until(() => EventPlayer.Event is null);
         run.Seconds(1);
         Assert.False(run.Shown<LiveOpsEventScreenBase>());

@@ -50,21 +50,24 @@ public class StartingUp
         Assert.Empty(app.Run.Lines("analytics"));
 
         // The answer can be changed later, and back, whichever way the player leaves.
-        ChangeRecords("Save");
+        ChangeRecords(() => app.Tap("Records/Safe/Page/Save"));
         KivoLaneAnalytics.Create("test").Send();
         Assert.Single(app.Run.Lines("analytics"));
-        ChangeRecords("Header/Back");
+        ChangeRecords(() => app.Tap("Records/Safe/Page/Header/Back"));
         Assert.Empty(app.Run.Lines("analytics"));
 
         app.Edit("consent", """{ "keep_records": true }""");
         app.Run.Seconds(1.2);
         Assert.True(AppRun.Get<IKivoAppController>().IsConsentAccepted());
+        ChangeRecords(() => app.Run.Restart());
+        app.Run.Seconds(1);
+        Assert.False(AppRun.Get<IKivoAppController>().IsConsentAccepted());
 
-        void ChangeRecords(string exit)
+        void ChangeRecords(Action leave)
         {
             AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
             app.Tap("Records/Safe/Page/List/Choice/Keep");
-            app.Tap($"Records/Safe/Page/{exit}");
+            leave();
         }
     }
 
@@ -192,11 +195,10 @@ public class StartingUp
         AppRun.Get<IKivoAppController>().RemoveUserData += completed.Add;
 
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
-        app.Run.Seconds(1);
+        app.Run.Frames(1);
+        app.Run.TapTwice("Records/Safe/Page/List/Pages/Delete");
         Assert.Empty(completed);        // a double click answers no question
-        app.Tap("Records/Safe/Page/List/Pages/Delete");
+        app.Tap("Records/Safe/Page/List/Pages/Sure");
         app.Run.Frames(1);
         Assert.Equal(2, completed.Count);
         completed[0]();

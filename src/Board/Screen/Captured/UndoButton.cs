@@ -17,7 +17,6 @@ public sealed class UndoButton : Component
     private IUndoes _undoes = null!;
 
     public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
-    public void Rest() => _button.Rest();
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
     {

@@ -66,20 +66,28 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
     private void ShowChoice()
     {
         const string list = "Safe/Page/List/";
-        var (allowed, wasTapped) = (HasConsent(), false);
+        var allowed = HasConsent();
         SystemPage page = null!;
         page = SystemPage.Open(device, "records", back: Leave);
         ShowSwitch();
         page.OnTap(list + "Choice/Keep", () => { allowed = !allowed; ShowSwitch(); });
         page.OnTap(list + "Pages/Privacy", ShowPrivacyPolicy);
-        page.OnTap(list + "Pages/Delete", Delete);
+        page.OnTap(list + "Pages/Delete", () => AskIfSure(!_isDeleting));
+        page.OnTap(list + "Pages/Sure", Delete);
         page.OnTap("Safe/Page/Header/Back", Leave);
         page.OnTap("Safe/Page/Save", Leave);
+        device.Pulse.Ended += Decide;
 
-        // As everywhere in the settings, a switch counts whichever way the player leaves.
         void Leave()
         {
+            device.Pulse.Ended -= Decide;
             page.Close();
+            Decide();
+        }
+
+        // Whichever way the player leaves, the switch counts as he left it. Not sooner: switched off, it deletes all notes.
+        void Decide()
+        {
             if (allowed != HasConsent()) records.Allow(allowed);
         }
 
@@ -89,16 +97,14 @@ internal sealed class ConsentPlugin(LocalDevice device, Records records, Analyti
             page.Part<Image>(list + "Choice/Keep/Switch/Knob").Box.Offset = new(allowed ? 35.5f : 15.5f, 0);
         }
 
+        void AskIfSure(bool asks) => (page.Root.Find(list + "Pages/Delete")!.Active, page.Root.Find(list + "Pages/Sure")!.Active) = (!asks, asks);
+
         void Delete()
         {
-            if (_isDeleting) return;
-            page.Write(list + "Pages/Delete/Text", device.Texts[wasTapped ? "records_deleted" : "records_delete_sure"]);
-            if (wasTapped)
-            {
-                _isDeleting = true;
-                Send("EDeleteUserData", "{}");
-            }
-            wasTapped = !wasTapped;
+            AskIfSure(false);
+            page.Write(list + "Pages/Delete/Text", device.Texts["records_deleted"]);
+            _isDeleting = true;
+            Send("EDeleteUserData", "{}");
         }
     }
 

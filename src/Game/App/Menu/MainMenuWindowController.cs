@@ -1,7 +1,6 @@
 using System.Globalization;
 using KivoChess.Chess;
 using KivoChess.Core;
-using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
@@ -10,9 +9,6 @@ namespace KivoChess.Game;
 /// <summary>Where everything begins: a new game or the saved one, the settings, and what the large features have to offer.</summary>
 public sealed class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>, IMenu
 {
-    /// <summary>Whoever presses the back key again sooner wanted to get here, and no further.</summary>
-    private const double SecondsToArrive = 0.7;
-
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
     private readonly IKivoAppController _appController = Service<IKivoAppController>();
     private readonly MatchSaveProvider _matchSaveProvider = Service<MatchSaveProvider>();
@@ -23,7 +19,6 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     private readonly NewModesLevelsProvider _newModesLevelsProvider = Service<NewModesLevelsProvider>();
     private readonly ContinueGameCommand _continueGameCommand = new();
     private MenuEntries _entries = null!;
-    private double _arrived;
 
     /// <summary>As it was when the menu scene came. A game is only played in another scene.</summary>
     private MatchSave? _matchSave;
@@ -62,8 +57,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     protected override void OnSubscribe()
     {
-        _arrived = World.Current.Clock.RealNow;
-        _manager.OnEscape = GoAway;
+        _manager.OnEscape = ApplicationUtils.GoToBackground;        // there is nothing behind the menu, and the game stays open
         _view.Subscribe(StartGame, ContinueGame, OnSettings);
         _entries.Subscribe();
         _appController.SessionStateChanged += OnSessionStateChanged;
@@ -113,12 +107,6 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     {
         _continueGameCommand.Continue(_matchSave);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.ContinueGame);
-    }
-
-    /// <summary>There is nothing behind the menu, and the game stays open.</summary>
-    private void GoAway()
-    {
-        if (World.Current.Clock.RealNow - _arrived >= SecondsToArrive) ApplicationUtils.GoToBackground();
     }
 
     private void OnSettings()

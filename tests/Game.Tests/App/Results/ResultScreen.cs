@@ -122,8 +122,8 @@ public sealed class ResultScreen
         var next = run.Find<Box>(Next);
         for (var hasty = 0; hasty < 25; hasty++)
         {
+            run.World.Input.Back();
             run.Tap(next.WorldPosition);
-            run.Back();
             Assert.True(run.Shown<WinScreenView>());
         }
         Assert.Equal(attempts, ResultPlayer.Service<GameProfileManager>().TotalLevelAttempts);

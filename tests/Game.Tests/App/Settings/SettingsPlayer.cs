@@ -62,15 +62,6 @@ internal sealed class SettingsPlayer(TestRun run)
         run.Tap(toggle);
     }
 
-    /// <summary>Two touches in one place, faster than anything moves.</summary>
-    public void TouchTwice(string path)
-    {
-        var box = run.Find<Box>(path);
-        var place = new Vector3(Vector2.Transform(box.Rect.Center, box.ToWorld), 0);
-        run.Tap(place);
-        run.Tap(place);
-    }
-
     /// <summary>The actions on this screen that were told since the last time.</summary>
     public string Told(string name)
     {

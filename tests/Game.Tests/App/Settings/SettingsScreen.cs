@@ -204,26 +204,25 @@ public sealed class SettingsScreen
         run.Until(() => player.MayMove);
         foreach (var way in new[] { "Game/Board", "Help/About", "Game/Board" })
         {
-            settings.TouchTwice("NavBar/Settings");
+            run.TapTwice("NavBar/Settings");
             run.Seconds(0.6);
             Assert.True(run.Shown<SettingsScreenVc>());
-            settings.TouchTwice(Groups + way);
+            run.TapTwice(Groups + way);
             run.Seconds(0.6);
             Assert.True(run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
-            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Back" : "Content/Back");
+            run.TapTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Back" : "Content/Back");
             run.Seconds(0.6);
             Assert.True(run.Shown<SettingsScreenVc>());
-            settings.TouchTwice(Groups + way);
+            run.TapTwice(Groups + way);
             run.Seconds(0.6);
-            settings.TouchTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Done" : "Content/Done");
+            run.TapTwice(way == "Game/Board" ? "BoardSetup/Frame/Sheet/Safe/Done" : "Content/Done");
             run.Seconds(0.6);
             Assert.False(run.Shown<SettingsScreenVc>() || run.Shown<SetUpTheBoardScreenVc>() || run.Shown<AboutWindowView>());
         }
-        settings.TouchTwice("NavBar/SetUp");
+        run.TapTwice("NavBar/SetUp");
         run.Seconds(0.6);
         Assert.False(run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Back").Active);
-        run.Back();
-        run.Back();
+        run.BackTwice();
         run.Seconds(0.6);
         Assert.Equal("Game", run.Scene);
         player.Move();

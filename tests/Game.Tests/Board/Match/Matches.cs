@@ -166,13 +166,10 @@ public sealed class Matches
         run.Until(() => player.MayMove);
         for (var left = 2; left >= 0; left--)
         {
-            run.Tap("TakeBack/Undo");
+            run.TapTwice("TakeBack/Undo");
             Assert.Equal(left, Service<GameProfileManager>().UndoCount);
             Assert.Equal(2 * (left + 2), player.Game.MoveCount);
             Assert.Equal(3 - left, Service<GameSaveProvider>().LoadGame()!.UndoCount);
-            run.Tap("TakeBack/Undo");       // a double click is one
-            Assert.Equal(left, Service<GameProfileManager>().UndoCount);
-            run.Seconds(0.7);
         }
         Assert.False(run.Find<Box>("TakeBack/Undo/Face/Count").Active);
         run.Tap("TakeBack/Undo");

@@ -49,7 +49,7 @@ public sealed class NoTapIsLost
 
     [Theory]
     [InlineData(0.22)]
-    [InlineData(0.6)]
+    [InlineData(0.45)]
     public void Who_taps_twice_to_cancel_a_move_takes_back_no_other(double later)
     {
         using var run = MatchPlayer.Start();

@@ -47,7 +47,6 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         CheckLooks();
 
         Assert.False(Run.Find<Node>("Undo/Face/Count").Active);
-        Run.Seconds(0.7);
         Run.Tap(button);
         Assert.Equal(1, _undoes.Asked);
     }
