@@ -79,8 +79,8 @@ public readonly ref partial struct Pen
         Leave();
     }
 
-    /// <summary>One run of text, whose glyphs stand upright on a base line that begins at the given point.</summary>
-    internal void Text(SKTextBlob run, Vector2 start, Color color)
+    /// <summary>One run of text, as glyphs or as their outlines, which stand upright on a base line that begins at the given point.</summary>
+    internal void Text(SKObject run, Vector2 start, Color color)
     {
         if (_upright)
         {
@@ -90,7 +90,8 @@ public readonly ref partial struct Pen
         var upright = Matrix3x2.CreateScale(1, -1) * Matrix3x2.CreateTranslation(start) * _toSurface;
         _easel.Canvas.SetMatrix(ToSkia(upright));
         _easel.Fill.Color = Tone(color);
-        _easel.Canvas.DrawText(run, 0, 0, _easel.Fill);
+        if (run is SKPath outlines) _easel.Canvas.DrawPath(outlines, _easel.Fill);
+        else _easel.Canvas.DrawText((SKTextBlob)run, 0, 0, _easel.Fill);
         Leave();
     }
 

@@ -17,7 +17,10 @@ public sealed partial class TestRun : IDisposable
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
-    /// <summary>It drew the Arabic letters in the kept pictures. Another one is as good, but looks different.</summary>
+    /// <summary>
+    /// It drew the Arabic letters in the kept pictures. Another one is as good, but looks different. Unlike the game's own fonts this one has
+    /// instructions for fitting letters to pixels, and not every system leaves them aside.
+    /// </summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
     private static volatile int _hung;
@@ -215,8 +218,8 @@ public sealed partial class TestRun : IDisposable
     {
         Frames(1);
         if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
-        if (World.SystemSettings.Languages[0] == "ar" && World.Shared<SystemFonts>().ArabicFont != KeptArabicFont)
-            throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont}, which this system lacks");
+        if (World.SystemSettings.Languages[0] == "ar" && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == KeptArabicFont))
+            throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont} as Linux draws it");
         using var now = Shot();
         if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
     }

@@ -110,7 +110,7 @@ public sealed class Label : Visual, ISized
     protected override void Draw(in Pen pen)
     {
         Refresh();
-        if (_inkStale) _ink.Lay(_shaped, At(_shownSize), _lines);
+        if (_inkStale) _ink.Lay(_shaped, At(_shownSize), _lines, asOutlines: World.Renderer.OnlyShoots);
         _inkStale = false;
         _ink.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
     }

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>The drawn form of a laid-out text: native glyph runs, one for each line and colour, kept until the layout changes.</summary>
+/// <summary>The drawn form of a laid-out text: native objects, one for each line and colour, kept until the layout changes.</summary>
 internal sealed class TextInk
 {
-    private readonly record struct Stroke(SKTextBlob Glyphs, int Line, Color? Color, float? Alpha);
+    private readonly record struct Stroke(SKObject Ink, int Line, Color? Color, float? Alpha);
 
     private readonly List<Stroke> _strokes = [];
 
@@ -17,7 +17,7 @@ internal sealed class TextInk
             var line = lines[stroke.Line];
             var ink = stroke.Color ?? color;
             var alpha = (stroke.Alpha ?? stroke.Color?.A ?? 1) * color.A;   // a fading label takes its tags along
-            pen.Text(stroke.Glyphs, new(Left(line, room, align), top - line.BaseLine), ink.WithAlpha(alpha));
+            pen.Text(stroke.Ink, new(Left(line, room, align), top - line.BaseLine), ink.WithAlpha(alpha));
         }
     }
 
@@ -34,10 +34,12 @@ internal sealed class TextInk
         : (align & TextAlign.Right) != 0 ? room.Right - line.Width
         : room.Left;
 
-    public void Lay(ShapedText text, in Setting setting, List<TextLine> lines)
+    /// <param name="asOutlines">For a test's pictures: each system smooths letters in its own way, but all of them fill an outline alike.</param>
+    public void Lay(ShapedText text, in Setting setting, List<TextLine> lines, bool asOutlines)
     {
         Clear();
-        using var builder = new SKTextBlobBuilder();
+        using var glyphs = new SKTextBlobBuilder();
+        using var outlines = asOutlines ? new SKPathBuilder() : null;
         var ids = new ushort[text.Glyphs.Count];
         var points = new SKPoint[text.Glyphs.Count];
         var firstRun = 0;
@@ -63,26 +65,41 @@ internal sealed class TextInk
                     x += glyph.Advance * size + setting.SpaceAfter(glyph);
                 }
                 using var font = run.Face.At(setting.SizeOf(text.Glyphs[first]), setting.Style.Slanted);
-                builder.AddPositionedRun(ids.AsSpan(first..end), font, points.AsSpan(first..end));
+                Add(ids.AsSpan(first..end), font, points.AsSpan(first..end));
             }
             if (line.Dots)
             {
                 var (face, glyph) = setting.Style.Dots;
                 using var font = face.At(setting.Size, setting.Style.Slanted);
-                builder.AddPositionedRun([glyph.Id], font, [new(text.ReadsLeftwards ? 0 : x, 0)]);
+                Add([glyph.Id], font, [new(text.ReadsLeftwards ? 0 : x, 0)]);
             }
             Finish(i, look);
         }
 
+        void Add(ReadOnlySpan<ushort> run, SKFont font, ReadOnlySpan<SKPoint> places)
+        {
+            if (outlines is null)
+            {
+                glyphs.AddPositionedRun(run, font, places);
+                return;
+            }
+            for (var i = 0; i < run.Length; i++)
+            {
+                using var letter = font.GetGlyphPath(run[i]);
+                if (letter is not null) outlines.AddPath(letter, places[i].X, places[i].Y, SKPathAddMode.Append);
+            }
+        }
+
         void Finish(int line, TextLook look)
         {
-            if (builder.Build() is { } glyphs) _strokes.Add(new(glyphs, line, look.Color, look.Alpha));
+            SKObject? ink = outlines is null ? glyphs.Build() : outlines.Detach();
+            if (ink is not null) _strokes.Add(new(ink, line, look.Color, look.Alpha));
         }
     }
 
     public void Clear()
     {
-        foreach (var stroke in _strokes) stroke.Glyphs.Dispose();
+        foreach (var stroke in _strokes) stroke.Ink.Dispose();
         _strokes.Clear();
     }
 }

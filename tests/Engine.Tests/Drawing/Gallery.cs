@@ -63,6 +63,16 @@ public sealed class Gallery
         run.Picture("gallery", except: "");
     }
 
+    /// <summary>Other pictures show the outlines of letters. Here they are as the player sees them.</summary>
+    [Fact]
+    public void Letters_are_smoothed_as_they_were()
+    {
+        if (!OperatingSystem.IsLinux()) throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
+        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
+        run.Draws = true;
+        run.Picture("gallery-letters", except: "");
+    }
+
     [Fact]
     public void All_of_it_looks_the_same_through_OpenGL_as_in_memory()
     {

@@ -1,0 +1,35 @@
+using SkiaSharp;
+
+namespace KivoChess.Engine.Tests.Testing;
+
+/// <summary>A kept picture forgives how edges are smoothed. That must not hide another text.</summary>
+public sealed class LettersInPictures
+{
+    private const string Text = "Your rival moves the queen";
+
+    [Theory]
+    [InlineData(Text, "regular", 0.1f, false)]
+    [InlineData(Text, "regular", 1, true)]
+    [InlineData(Text, "medium", 0, true)]
+    [InlineData("Your rival loses the queen", "regular", 0, true)]
+    [InlineData("Your rival moves the queer", "regular", 0, true)]
+    public void A_label_that_moved_or_changed_its_words_or_weight_is_noticed(string text, string font, float moved, bool noticed)
+    {
+        using var run = TestRun.Start(_ => { }, DeviceProfile.PhoneShort);
+        var page = new Box("Page");
+        page.Add<Canvas>();
+        var label = new Box("Line", page) { ExtraSize = new(300, 40) }.Add<Label>();
+        label.Color = Color.Parse("#64748B");
+        using var before = Draw(Text, "regular", 0);
+        using var after = Draw(text, font, moved);
+        using var marked = KeptPictures.Compare(before, after, out var count);
+        Assert.Equal(noticed, count > 0);
+
+        SKBitmap Draw(string words, string weight, float at)
+        {
+            (label.Text, label.Font, label.Margins) = (words, run.World.Assets.Load<FontStyle>("fonts/" + weight), new() { Left = at });
+            using var picture = run.World.Renderer.Shoot(page, 750, 1334, Color.White);
+            return SKBitmap.FromImage(picture.Pixels!);
+        }
+    }
+}
