@@ -250,7 +250,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         var before = _view.Window;
         Measure();
-        _mayLieOutside |= _view.Window != before && IsPulling;       // Windows asks for pictures also while the window only moves
+        if (_view.Window != before && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }
@@ -262,6 +262,7 @@ public sealed unsafe partial class Window : IDisposable
         {
             var size = FittingSize();
             SDL_SetWindowSize(_window, size.Width, size.Height);
+            _shaken = SDL_GetTicksNS();
         }
         Measure();
         PictureLost?.Invoke();
