@@ -112,30 +112,6 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Minimise() => SDL_MinimizeWindow(_window);
 
-    /// <summary>Before all other windows. Where the system keeps that to itself, it shows the player at least where to look.</summary>
-    public void ComeToFront()
-    {
-        if (IsWayland)
-        {
-            ShowAnew();
-            return;
-        }
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
-        SDL_RaiseWindow(_window);
-        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
-    }
-
-    /// <summary>Wayland has no way back for a window that is minimised, and seldom lets one come out from under others. A new one comes to the front.</summary>
-    private void ShowAnew()
-    {
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
-        var fillsMonitor = FillsMonitor;
-        SDL_HideWindow(_window);
-        SDL_RestoreWindow(_window);     // else it would be minimised again
-        if (fillsMonitor) SDL_MaximizeWindow(_window);
-        SDL_ShowWindow(_window);
-    }
-
     /// <summary>
     /// Shows a web page in the player's browser, or begins a letter. Any other address might start a program.
     /// An offscreen window only says whether it would.

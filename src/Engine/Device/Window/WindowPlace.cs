@@ -36,7 +36,7 @@ public sealed unsafe partial class Window
 
     private const SDL_WindowFlags Full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
-    private WindowPlace _place;     // while it does not fill the monitor
+    private WindowPlace _place;     // where it lies while it does not fill the monitor
     private ulong _shaken;          // when something last moved it that may have left it outside; 0 once that was looked at
 
     /// <summary>
@@ -48,7 +48,7 @@ public sealed unsafe partial class Window
         get
         {
             NotePlace();
-            return _place with { FillsMonitor = FillsMonitor };
+            return _place;
         }
         set
         {
@@ -72,14 +72,16 @@ public sealed unsafe partial class Window
     /// <summary>Neither full nor minimised: it has a place of its own.</summary>
     private bool IsPlaced => (SDL_GetWindowFlags(_window) & (Full | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
+    /// <summary>A minimised window keeps what was noted before: the system no longer says whether it filled the monitor.</summary>
     private void NotePlace()
     {
         int x, y, width, height;
+        if (FillsMonitor) _place = _place with { FillsMonitor = true };
         if (!IsPlaced) return;
         if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
         // A desktop that rounds to whole steps of the shape would make the window smaller at every start.
         var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
-        _place = isRounded ? _place with { X = x, Y = y } : new(x, y, width, height, false);
+        _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false } : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)
