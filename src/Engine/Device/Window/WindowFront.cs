@@ -14,19 +14,23 @@ public sealed unsafe partial class Window
     public void ComeToFront()
     {
         var state = SDL_GetWindowFlags(_window);
+        var isMinimised = (state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
         if ((state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
-        if (IsWayland)
+        if (isMinimised && IsWayland)
         {
             ShowAnew();
             return;
         }
-        if ((state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        if (isMinimised) SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
         SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
         if (SDL_GetPointerProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0) is not 0 and var display) AskForPlayer(display);
     }
 
-    /// <summary>Wayland has no way back for a window that is minimised, and seldom lets one come out from under others. A new one comes to the front.</summary>
+    /// <summary>
+    /// Wayland knows no other way back for a minimised window. One that can be seen must not take it: GNOME is still busy with its going, and leaves
+    /// the new one empty.
+    /// </summary>
     private void ShowAnew()
     {
         NotePlace();
