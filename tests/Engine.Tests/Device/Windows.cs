@@ -92,6 +92,20 @@ public unsafe class Windows
     public void A_window_goes_to_the_nearest_place_where_all_of_it_is_seen(string place, string inside) =>
         Assert.Equal(inside, WindowPlace.Parse(place)!.Value.Inside(new(11, 24, 1910, 1020)).ToString());
 
+    /// <summary>The offscreen monitor has 1024 × 768 steps. How high a title bar is, many systems tell only once the window is shown.</summary>
+    [Theory]
+    [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // it had a title bar in this place
+    [InlineData("0 0 900 700 0", "0 61 900 700 0")]
+    [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // from a larger monitor
+    [InlineData("1000 30 900 700 0", null)]                     // from one that is gone
+    public void A_window_comes_back_with_room_for_its_title_bar(string left, string? found)
+    {
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        var first = window.Place.ToString();
+        window.Place = WindowPlace.Parse(left)!.Value;
+        Assert.Equal(found ?? first, window.Place.ToString());
+    }
+
     [Fact]
     public void Input_arrives_in_the_screens_pixels_and_what_begins_beside_the_screen_is_ignored()
     {

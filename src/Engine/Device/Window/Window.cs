@@ -112,14 +112,6 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Minimise() => SDL_MinimizeWindow(_window);
 
-    /// <summary>Before all other windows. Where the system keeps that to itself, it shows the player at least where to look.</summary>
-    public void ComeToFront()
-    {
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
-        SDL_RaiseWindow(_window);
-        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
-    }
-
     /// <summary>
     /// Shows a web page in the player's browser, or begins a letter. Any other address might start a program.
     /// An offscreen window only says whether it would.
@@ -250,7 +242,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         var before = _view.Window;
         Measure();
-        _mayLieOutside |= _view.Window != before && IsPulling;       // Windows asks for pictures also while the window only moves
+        if (_view.Window != before && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
         _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }
@@ -262,6 +254,7 @@ public sealed unsafe partial class Window : IDisposable
         {
             var size = FittingSize();
             SDL_SetWindowSize(_window, size.Width, size.Height);
+            _shaken = SDL_GetTicksNS();
         }
         Measure();
         PictureLost?.Invoke();

@@ -79,7 +79,7 @@ public sealed unsafe partial class Window
                 PictureLost?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_MOVED:
-                (_mayLieOutside, _letGo) = (true, SDL_GetTicksNS());
+                _shaken = SDL_GetTicksNS();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 PictureLost?.Invoke();

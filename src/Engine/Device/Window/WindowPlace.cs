@@ -36,9 +36,8 @@ public sealed unsafe partial class Window
 
     private const SDL_WindowFlags Full = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
-    private WindowPlace _place;     // while it does not fill the monitor
-    private bool _mayLieOutside;
-    private ulong _letGo;
+    private WindowPlace _place;     // where it lies while it does not fill the monitor
+    private ulong _shaken;          // when something last moved it that may have left it outside; 0 once that was looked at
 
     /// <summary>
     /// What the player made of the window. Set it before the first picture, so that nobody sees it jump. A place on a monitor that is gone
@@ -49,14 +48,15 @@ public sealed unsafe partial class Window
         get
         {
             NotePlace();
-            return _place with { FillsMonitor = FillsMonitor };
+            return _place;
         }
         set
         {
             SDL_Rect wanted = new() { x = value.X, y = value.Y, w = value.Width, h = value.Height }, free, shared;
-            var display = SDL_GetDisplayForRect(&wanted);
-            if (!SDL_GetDisplayUsableBounds(display, &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < LeastOnMonitor) return;
-            MoveTo(value.Inside(FreeArea(display)!.Value));
+            if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &free) || !SDL_GetRectIntersection(&wanted, &free, &shared) || Math.Min(shared.w, shared.h) < LeastOnMonitor) return;
+            var hadTitleBar = !IsWayland && value.Y > free.y;
+            if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h)) value = value.Inside(FreeArea(free));
+            MoveTo(value);
             if (value.FillsMonitor) SDL_MaximizeWindow(_window);
             Measure();
         }
@@ -72,14 +72,16 @@ public sealed unsafe partial class Window
     /// <summary>Neither full nor minimised: it has a place of its own.</summary>
     private bool IsPlaced => (SDL_GetWindowFlags(_window) & (Full | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
+    /// <summary>A minimised window keeps what was noted before: the system no longer says whether it filled the monitor.</summary>
     private void NotePlace()
     {
         int x, y, width, height;
+        if (FillsMonitor) _place = _place with { FillsMonitor = true };
         if (!IsPlaced) return;
         if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
         // A desktop that rounds to whole steps of the shape would make the window smaller at every start.
         var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
-        _place = isRounded ? _place with { X = x, Y = y } : new(x, y, width, height, false);
+        _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false } : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)
@@ -91,13 +93,15 @@ public sealed unsafe partial class Window
         _place = place;
     }
 
-    /// <summary>Where a window's content may lie on this monitor, so that its frame is seen too. The frame is known once the window is shown.</summary>
-    private SKRectI? FreeArea(SDL_DisplayID display)
+    /// <summary>
+    /// Where the content may lie on a monitor, so that the title bar is seen too. Many systems tell its height only once the window is shown, and
+    /// Wayland never: until then there is room for any.
+    /// </summary>
+    private SKRectI FreeArea(in SDL_Rect free)
     {
-        SDL_Rect free;
         int top, left, bottom, right;
-        if (!SDL_GetDisplayUsableBounds(display, &free)) return null;
-        SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);        // nothing where the system does not tell
+        SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
+        if (top == 0 && !_isShown) top = (int)(free.h * (1 - MonitorShare));
         return new(free.x + left, free.y + top, free.x + free.w - right, free.y + free.h - bottom);
     }
 
@@ -110,18 +114,23 @@ public sealed unsafe partial class Window
     /// </summary>
     private void ComeBackOntoMonitor()
     {
-        if (!_mayLieOutside) return;
+        if (_shaken == 0) return;
         var now = SDL_GetTicksNS();
-        if (!IsPlaced || IsPulling) _letGo = now;
-        if (now - _letGo < LastStep) return;
-        _mayLieOutside = false;
+        if (!IsPlaced || IsPulling) _shaken = now;
+        if (now - _shaken < LastStep) return;
+        _shaken = 0;
+        NotePlace();
         StayOnMonitor();
     }
 
+    /// <summary>
+    /// Goes by the place that is known, and does not ask for it: a busy desktop shows a window somewhere else first, and then moves it to where it was to be.
+    /// </summary>
     private void StayOnMonitor()
     {
+        SDL_Rect free;
         if (IsWayland || _options.Zoom is not null || !IsPlaced) return;
-        NotePlace();
-        if (FreeArea(SDL_GetDisplayForWindow(_window)) is { } free && _place.Inside(free) is var inside && inside != _place) MoveTo(inside);
+        if (_place == default) NotePlace();
+        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &free) && _place.Inside(FreeArea(free)) is var inside && inside != _place) MoveTo(inside);
     }
 }
