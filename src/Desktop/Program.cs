@@ -9,6 +9,7 @@ internal static class Program
     private static int Main(string[] words)
     {
         AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
+        MissingCultures.DoWithout();
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
         try
