@@ -12,7 +12,7 @@ internal static class Program
     private static int Main(string[] words)
     {
         AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
-        MissingCultures.DoWithout();
+        LinuxLibraries.DoWithoutCultures();
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
         try { return Start(words); }
@@ -37,6 +37,7 @@ internal static class Program
             Console.Write(StartOptions.HelpText);
             return 0;
         }
+        if (LinuxLibraries.Missing() is { } library) return LastWords.Say(library);
         try { return options.Demo ? PlayDemo(options) : Play(options); }
         catch (NoDisplayException missing) { return LastWords.Say(missing.Message); }
     }
