@@ -9,8 +9,8 @@ namespace KivoChess.Desktop;
 /// <summary>The game as a whole: it begins with its first scene.</summary>
 public sealed class ChessApp : IApp
 {
-    /// <summary>Far more than it takes, and nobody looks at an empty window for long.</summary>
-    private const int FramesToFirstPage = 300;
+    /// <summary>The start takes three at most, however long each of them is.</summary>
+    private const int MostEmptyFrames = 300;
 
     private LocalDevice? _device;
     private string? _waitingLink;
@@ -48,7 +48,7 @@ public sealed class ChessApp : IApp
             world.Quit();
         });
         world.Scenes.Load(0);
-        world.Start(WaitForFirstPage(device));
+        world.Start(WaitForFirstWindow(device));
     }
 
     /// <summary>
@@ -62,12 +62,13 @@ public sealed class ChessApp : IApp
         if (!isFollowed) _device!.World.Start(FollowLink(_device));
     }
 
-    /// <summary>Frames, not seconds: a computer may sleep or be busy meanwhile.</summary>
-    private IEnumerator<Wait> WaitForFirstPage(LocalDevice device)
+    /// <summary>Before it there may be pages that wait for the player. Frames, not seconds: a computer may sleep or be busy meanwhile.</summary>
+    private IEnumerator<Wait> WaitForFirstWindow(LocalDevice device)
     {
-        for (var frame = 0; frame < FramesToFirstPage; frame++)
+        for (var frame = 0; frame < MostEmptyFrames; frame++)
         {
-            if (device.Pages.Count > 0 || (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null)) yield break;
+            if (ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null) yield break;
+            if (device.Pages.Count > 0) frame = 0;
             yield return Wait.NextFrame;
         }
         ShowsNothing = true;

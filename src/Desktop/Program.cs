@@ -6,28 +6,40 @@ namespace KivoChess.Desktop;
 
 internal static class Program
 {
+    /// <summary>From the first picture on there is a log, and a next start, to tell of what ends the game.</summary>
+    private static bool _hasBegun;
+
     private static int Main(string[] words)
     {
         AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
+        LinuxLibraries.DoWithoutCultures();
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
-        try
+        try { return Start(words); }
+        catch (Exception trouble) when (!_hasBegun || trouble is DamagedGameException)
         {
-            var options = StartOptions.Read(words);
-            if (options.Help)
-            {
-                Console.Write(StartOptions.HelpText);
-                return 0;
-            }
-            return options.Demo ? PlayDemo(options) : Play(options);
+            return LastWords.Say((trouble as DamagedGameException ?? new(trouble)).Message);
         }
+        finally { LongestEnd.Begin(); }
+    }
+
+    private static int Start(string[] words)
+    {
+        StartOptions options;
+        try { options = StartOptions.Read(words); }
         catch (FormatException mistake)
         {
             Console.Error.WriteLine(mistake.Message);
             return 2;
         }
-        catch (Exception trouble) when (trouble is NoDisplayException or DamagedGameException) { return Fail(trouble.Message); }
-        finally { LongestEnd.Begin(); }
+        if (options.Help)
+        {
+            Console.Write(StartOptions.HelpText);
+            return 0;
+        }
+        if (LinuxLibraries.Missing() is { } library) return LastWords.Say(library);
+        try { return options.Demo ? PlayDemo(options) : Play(options); }
+        catch (NoDisplayException missing) { return LastWords.Say(missing.Message); }
     }
 
     private static int Play(StartOptions options)
@@ -85,14 +97,15 @@ internal static class Program
             Dark = options.Dark,
             Window = new("Chess", Gpu: options.Gpu),
         });
-        world.Start(SetIcon(world));
+        world.Start(FinishStart(world));
         return world;
     }
 
     /// <summary>After the first picture, which need not wait for it.</summary>
-    private static IEnumerator<Wait> SetIcon(World world)
+    private static IEnumerator<Wait> FinishStart(World world)
     {
         yield return Wait.EndOfFrame;
+        _hasBegun = true;
         world.Window.SetIcon(world.Assets.Load<Picture>("art/logo"));
     }
 
@@ -100,17 +113,8 @@ internal static class Program
     {
         var isShown = FolderOwner.Call(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
-        if (!isShown) return Fail($"The game is running already and does not answer. It plays in {home}");
+        if (!isShown) return LastWords.Say($"The game is running already and does not answer. It plays in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;
-    }
-
-    /// <summary>Whoever has started the game from a desktop sees no terminal.</summary>
-    private static int Fail(string why)
-    {
-        Console.Error.WriteLine(why);
-        try { Window.Tell("Chess", why); }
-        catch (DllNotFoundException) { }        // what would show it is missing as well
-        return 1;
     }
 }

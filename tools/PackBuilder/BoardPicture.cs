@@ -6,11 +6,14 @@ namespace KivoChess.PackBuilder;
 /// <summary>A position at a glance, in the game's own colours and pieces.</summary>
 internal sealed class BoardPicture
 {
+    /// <summary>So far a piece may reach over its square.</summary>
+    private const int Edge = 2;
     private const int Square = 32, Side = 8 * Square;
     /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge.</summary>
     private const float PieceSize = 1.04f * Square, Left = -0.02f * Square, Top = -0.05f * Square;
 
-    private readonly Dictionary<char, SKPicture> _pieces = [];
+    /// <summary>Drawn once, in pixels: boards are made by several threads, and one drawing looks a little different to each that uses it at the same time.</summary>
+    private readonly Dictionary<char, SKImage> _pieces = [];
     private readonly SKColor _light, _dark;
     private readonly string _look;
     private readonly KeptPictures _pictures;
@@ -24,9 +27,19 @@ internal sealed class BoardPicture
         foreach (var letter in "KQRBNPkqrbnp")
         {
             var drawing = source.Text($"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg");
-            _pieces[letter] = Drawing.Read(drawing);
+            _pieces[letter] = Piece(drawing);
             _look += drawing;
         }
+    }
+
+    private static SKImage Piece(string drawing)
+    {
+        var piece = Drawing.Read(drawing);
+        using var surface = SKSurface.Create(new SKImageInfo(Square + 2 * Edge, Square + 2 * Edge));
+        surface.Canvas.Translate(Edge + Left, Edge + Top);
+        surface.Canvas.Scale(PieceSize / piece.CullRect.Width);
+        surface.Canvas.DrawPicture(piece);
+        return surface.Snapshot();
     }
 
     public byte[] Draw(string fen)
@@ -49,15 +62,7 @@ internal sealed class BoardPicture
         {
             if (sign == '/') (x, y) = (0, y + 1);
             else if (char.IsAsciiDigit(sign)) x += sign - '0';
-            else
-            {
-                var piece = _pieces[sign];
-                canvas.Save();
-                canvas.Translate(x++ * Square + Left, y * Square + Top);
-                canvas.Scale(PieceSize / piece.CullRect.Width);
-                canvas.DrawPicture(piece);
-                canvas.Restore();
-            }
+            else canvas.DrawImage(_pieces[sign], x++ * Square - Edge, y * Square - Edge, SKSamplingOptions.Default);
         }
     }
 }

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
-using System.Reflection.PortableExecutable;
 
 namespace KivoChess.Engine;
 
@@ -32,42 +31,28 @@ internal static class Types
         return _found[(name, kind)] = found ?? throw new FormatException($"there is no {(kind == typeof(object) ? "type" : kind.Name)} called {name}");
     }
 
-    private static Dictionary<string, Entry> ReadNames()
+    /// <summary>From the assemblies themselves, because a program that was published as a single file has no others beside it.</summary>
+    private static unsafe Dictionary<string, Entry> ReadNames()
     {
         Dictionary<string, Entry> names = [];
+        HashSet<string> seen = [];
         var own = typeof(Types).Assembly.GetName().Name!;
-        var family = own[..(own.IndexOf('.') + 1)];
-        foreach (var path in ((string?)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES") ?? "").Split(Path.PathSeparator))
-        {
-            var assembly = Path.GetFileNameWithoutExtension(path);
-            if (!assembly.StartsWith(family, StringComparison.Ordinal)) continue;
-            using var file = new PEReader(File.OpenRead(path), PEStreamOptions.PrefetchMetadata);
-            Add(file.GetMetadataReader(), assembly);
-        }
-        if (names.Count == 0) AddUsed(Assembly.GetEntryAssembly()!, []);
+        var family = own[..own.IndexOf('.')];
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Add(assembly.GetName().Name!);
         return names;
 
-        // A program that was published as a single file has no others, and the runtime names none.
-        unsafe void AddUsed(Assembly user, HashSet<string> seen)
+        void Add(string name)
         {
-            foreach (var name in user.GetReferencedAssemblies())
-            {
-                if (!name.Name!.StartsWith(family, StringComparison.Ordinal) || !seen.Add(name.Name)) continue;
-                var assembly = Assembly.Load(name);
-                if (assembly.TryGetRawMetadata(out var metadata, out var length)) Add(new(metadata, length), name.Name);
-                AddUsed(assembly, seen);
-            }
-        }
-
-        void Add(MetadataReader metadata, string assembly)
-        {
+            if (!name.StartsWith(family, StringComparison.Ordinal) || !seen.Add(name) || !Assembly.Load(name).TryGetRawMetadata(out var start, out var length)) return;
+            var metadata = new MetadataReader(start, length);
             foreach (var handle in metadata.TypeDefinitions)
             {
                 var type = metadata.GetTypeDefinition(handle);
                 if ((type.Attributes & TypeAttributes.Interface) != 0 || type.GetGenericParameters().Count > 0) continue;
-                var name = metadata.GetString(type.Name);
-                if (char.IsAsciiLetterUpper(name[0])) names[name] = new(assembly, MetadataTokens.GetToken(handle), names.GetValueOrDefault(name));
+                var typeName = metadata.GetString(type.Name);
+                if (char.IsAsciiLetterUpper(typeName[0])) names[typeName] = new(name, MetadataTokens.GetToken(handle), names.GetValueOrDefault(typeName));
             }
+            foreach (var used in metadata.AssemblyReferences) Add(metadata.GetString(metadata.GetAssemblyReference(used).Name));
         }
     }
 }

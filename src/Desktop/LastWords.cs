@@ -1,0 +1,26 @@
+using System.Runtime.InteropServices;
+using KivoChess.Engine;
+
+namespace KivoChess.Desktop;
+
+/// <summary>For the player when there is no game to say it. Whoever has started it from a desktop sees no terminal.</summary>
+internal static class LastWords
+{
+    private const string Title = "Chess";
+    private const uint ErrorSign = 0x10;
+
+    /// <returns>What the program ends with.</returns>
+    public static int Say(string why)
+    {
+        Console.Error.WriteLine(why);
+        try { Window.Tell(Title, why); }
+        catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // what would show it is missing as well
+        {
+            if (OperatingSystem.IsWindows()) _ = ShowBox(0, why, Title, ErrorSign);
+        }
+        return 1;
+    }
+
+    [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
+    private static extern int ShowBox(nint owner, string text, string title, uint kind);
+}
