@@ -92,8 +92,8 @@ public sealed class Farewells
         var pack = EventPlayer.Controller.GetPackByPackId(EventPlayer.Event.Config.ResourcePack!.Id, LiveOpsResourceType.ResourcePack);
         run.World.Store.Set(Versions, Regex.Replace(run.World.Store.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019"));
         run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
-        run.Expect("former");
-        run.Restart(() => TestPacks.MakeOlder(pack, "templates/finish-sign.xml"));
+        run.Expect(OlderPack.Former);
+        run.Restart(() => OlderPack.Make(pack, "finish-sign"));
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
         Assert.Equal(53, EventPlayer.Event?.Id);
     }

@@ -97,15 +97,6 @@ internal static class TestPacks
         return new(name, bytes.ToArray());
     }
 
-    /// <summary>As an older game has kept it: this game no longer knows everything in one of its templates.</summary>
-    public static void MakeOlder(string pack, string template)
-    {
-        using var zip = ZipFile.Open(pack, ZipArchiveMode.Update);
-        string text;
-        using (var reader = new StreamReader(zip.GetEntry(template)!.Open())) text = reader.ReadToEnd();
-        Write(zip, template, text.Replace("<Use template=", "<Use former='.' template=", StringComparison.Ordinal));
-    }
-
     private static void Write(ZipArchive zip, string path, string text)
     {
         zip.GetEntry(path)?.Delete();

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
@@ -253,7 +252,7 @@ public sealed class Accidents
         BeOnTable(player);
         for (var i = 0; i < 20; i++) player.Play(250);
         run.World.Clock.Local = _afterTheEnd;
-        run.Expect("former");
+        run.Expect(OlderPack.Former);
         run.Restart(() => KeepOlderScreens(run));
         run.Until(() => run.Scene == "Menu");
         run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
@@ -468,18 +467,7 @@ public sealed class Accidents
     private static void KeepOlderScreens(TestRun run)
     {
         var file = Directory.GetFiles(run.World.Files.Home, "tournaments", SearchOption.AllDirectories).Single();
-        using (var screens = ZipFile.Open(file, ZipArchiveMode.Update))
-        {
-            foreach (var popup in new[] { "award", "awards" })
-            {
-                var entry = screens.GetEntry($"templates/{popup}.xml")!;
-                string text;
-                using (var reader = new StreamReader(entry.Open())) text = reader.ReadToEnd();
-                entry.Delete();
-                using var writer = new StreamWriter(screens.CreateEntry(entry.FullName).Open());
-                writer.Write(text.Replace("canvas=", "former='.' canvas=", StringComparison.Ordinal));
-            }
-        }
+        OlderPack.Make(file, "award", "awards");
         var about = file + ".klm";
         File.WriteAllText(about, Regex.Replace(File.ReadAllText(about), "[0-9a-fA-F]{64}", Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))));
     }
