@@ -128,12 +128,18 @@ public sealed class PlayingDays
         }
     }
 
-    [Fact]
-    public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again()
+    [Theory]
+    [InlineData("Sheet/Daily")]
+    [InlineData("Tabs/Daily", "Controls/Play")]
+    public void A_day_that_was_lost_is_as_open_as_before_and_can_be_played_again(params string[] way)
     {
-        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne);
+        using var player = new DailyPlayer(fen: DailyPlayer.MatedInOne, played: new() { IsTutorialShown = true });
         var run = player.Run;
-        run.Tap("Sheet/Daily");
+        foreach (var button in way)
+        {
+            run.Tap(button);
+            run.Seconds(1);
+        }
         var hands = player.ComeToBoard();
         hands.Move(new(ChessSquare.Parse("a2"), ChessSquare.Parse("a3")));
         hands.Confirm();
@@ -145,7 +151,7 @@ public sealed class PlayingDays
         run.Seconds(0.5);
         Assert.Empty(player.ComeToBoard().Moves);
         run.Tap("NavBar/Back");
-        run.Until(() => run.Shown<MainMenuWindowView>());       // where he has begun the day
+        run.Until(() => run.CanTap(way[^1]));       // where he has begun the day
     }
 
     /// <summary>Between mate and result there may be an advertisement, at which many leave.</summary>

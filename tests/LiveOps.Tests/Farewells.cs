@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -77,6 +78,24 @@ public sealed class Farewells
         early.Hide();
         Assert.True(IsOpening);
         run.Until(() => run.Shown<EventFinishedPopUpVc>());
+    }
+
+    /// <summary>This game cannot use all of it, and the service has a newer one.</summary>
+    [Fact]
+    public void It_comes_though_the_pack_was_kept_by_an_older_game()
+    {
+        const string Versions = "Kivolane.ResourceManagers.CacheManager";
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        var run = player.WaitForEvent().Run;
+        run.Seconds(1);
+        EventPlayer.Event!.SetLevelComplete("1");
+        var pack = EventPlayer.Controller.GetPackByPackId(EventPlayer.Event.Config.ResourcePack!.Id, LiveOpsResourceType.ResourcePack);
+        run.World.Store.Set(Versions, Regex.Replace(run.World.Store.Get(Versions)!, "(ResourcePack/\\d+\":\")\\d+", "${1}2019"));
+        run.World.Clock.Local = DateTime.Parse(DayAfterRoad, System.Globalization.CultureInfo.InvariantCulture);
+        run.Expect(OlderPack.Former);
+        run.Restart(() => OlderPack.Make(pack, "finish-sign"));
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
+        Assert.Equal(53, EventPlayer.Event?.Id);
     }
 
     /// <summary>On a busy machine the menu stands before the first pack of the event has been opened.</summary>

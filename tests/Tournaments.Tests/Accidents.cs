@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using KivoChess.Awards;
 using KivoChess.Content;
 using KivoChess.Core;
@@ -241,6 +243,21 @@ public sealed class Accidents
         run.Until(() => run.CanTap("Sheet/Tournament"));
     }
 
+    /// <summary>What they name may be gone from this one. The service sends newer ones, but only after the old ones were opened.</summary>
+    [Fact]
+    public void A_medal_is_handed_over_though_the_screens_were_kept_by_an_older_game()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:30");
+        var run = player.Run;
+        BeOnTable(player);
+        for (var i = 0; i < 20; i++) player.Play(250);
+        run.World.Clock.Local = _afterTheEnd;
+        run.Expect(OlderPack.Former);
+        run.Restart(() => KeepOlderScreens(run));
+        run.Until(() => run.Scene == "Menu");
+        run.Until(() => run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+    }
+
     /// <summary>He has won nothing in the first, and hears of it too late to care. The other one's medal is there, though its picture is not.</summary>
     [Fact]
     public void Two_tournaments_end_before_the_player_comes_back_to_the_menu()
@@ -437,6 +454,14 @@ public sealed class Accidents
             File.WriteAllBytes(file, bytes);
         }
         return files.Length;
+    }
+
+    private static void KeepOlderScreens(TestRun run)
+    {
+        var file = Directory.GetFiles(run.World.Files.Home, "tournaments", SearchOption.AllDirectories).Single();
+        OlderPack.Make(file, "award", "awards");
+        var about = file + ".klm";
+        File.WriteAllText(about, Regex.Replace(File.ReadAllText(about), "[0-9a-fA-F]{64}", Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))));
     }
 
     /// <summary>From the day's result over the calendar, which explains itself first.</summary>

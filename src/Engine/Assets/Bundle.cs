@@ -53,6 +53,13 @@ public sealed partial class Bundle
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
+    /// <summary>Loads everything: what this game cannot use throws now, and not when the player opens a screen. That may also be whole, and made for an older game.</summary>
+    public void LoadAll()
+    {
+        foreach (var head in Heads) Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);
+        foreach (var _ in All<Picture>()) { }
+    }
+
     /// <summary>
     /// Ends one use of the bundle. The last one forgets it: what was loaded then stays with those who hold it, or is destroyed everywhere.
     /// </summary>

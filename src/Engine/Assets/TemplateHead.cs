@@ -6,8 +6,8 @@ public sealed record TemplateHead(string Name, Type? For, string? Device, string
     /// <summary>False for a data file, which has nothing to show.</summary>
     public bool IsTree { get; private init; } = true;
 
-    /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too, and every template is a node.</summary>
-    public bool Gives(Type type) => type.IsAssignableFrom(For) || (IsTree && type == typeof(Node));
+    /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too.</summary>
+    public bool Gives(Type type) => type.IsAssignableFrom(For);
 
     internal static TemplateHead Of(string name, Element first)
     {

@@ -203,7 +203,7 @@ public sealed partial class LiveOpsResourceManager
     {
         LiveOpsAnalytics.LiveopsPackageDownloadSuccess(current.AnalyticsId, current.Id, seconds, _utils.GetAvailableDiskMemoryBytes(), url, package.ResourceType, package.IsUpdate);
         current.Packages.Remove(package);
-        if (!package.IsUpdate) _handlers.PackageDownloaded(current, package.ResourceType);
+        _handlers.PackageDownloaded(current, package.ResourceType);
         if (current.State == DownloadState.Complete) Finish(current);
     }
 

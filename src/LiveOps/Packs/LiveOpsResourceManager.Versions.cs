@@ -23,9 +23,12 @@ public sealed partial class LiveOpsResourceManager
 
     /// <summary>Puts newer versions in place. To be called before anything of these packs is read.</summary>
     /// <param name="packs">Null for all.</param>
-    public void ApplyUpdates(List<PackId>? packs = null)
+    /// <returns>Whether there were any.</returns>
+    public bool ApplyUpdates(List<PackId>? packs = null)
     {
-        foreach (var name in _cacheManager.ApplyUpdates(packs?.ConvertAll(GetResourceName))) _rmAssetBundle.UnloadBundle(name, keepLoaded: true);
+        var applied = _cacheManager.ApplyUpdates(packs?.ConvertAll(GetResourceName));
+        foreach (var name in applied) _rmAssetBundle.UnloadBundle(name, keepLoaded: true);
+        return applied.Count > 0;
     }
 
     public void RemoveUnusedPackages(LiveOpsEventConfig? currentEvent, LiveOpsConfig config, IReadOnlyCollection<int> finishedEvents)

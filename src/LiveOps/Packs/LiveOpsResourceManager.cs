@@ -30,6 +30,9 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         else ready();
     }
 
+    /// <inheritdoc cref="AssetBundlesResourceManager.IsUsable"/>
+    public bool IsUsable(int packId, LiveOpsResourceType type) => _rmAssetBundle.IsUsable(GetResourceName(type, packId));
+
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(int packId, LiveOpsResourceType type) =>
         _rmAssetBundle.LoadBannerDataAndView(GetResourceName(type, packId));
 

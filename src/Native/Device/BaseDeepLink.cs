@@ -54,6 +54,7 @@ public partial class BaseDeepLink
         return parameters;
     }
 
-    [GeneratedRegex(@"(?![https?])\w+:\/\/.+")]
+    // Looks for "://" first: a word that begins anywhere would be tried from each of its letters.
+    [GeneratedRegex(@"(?<=[\w-[htps]]\w*)://.")]
     private static partial Regex Link { get; }
 }

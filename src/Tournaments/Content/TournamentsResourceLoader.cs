@@ -99,8 +99,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
             }
             var data = opened.First<TournamentsBundleData>();
             if (data is not { IsValid: true }) throw new AssetException("something is missing in the tournament's bundle");
-            // What is damaged shows now, while it can be fetched again, and not when the player opens a screen.
-            foreach (var _ in opened.All<Node>().Concat<object>(opened.All<Picture>())) { }
+            opened.LoadAll();       // what fails now can still be fetched again
             (_open, _raw) = ((id, opened), null);
             SetCurrentBundleData(data);
             Answer(true);

@@ -171,7 +171,6 @@ public sealed class Templates : IDisposable
 
         var head = bundle.Heads.Single(head => head.Gives(typeof(Component)));
         Assert.Equal(new("b", typeof(Lamp), "phone", "portrait"), head);
-        Assert.Equal([lamp.Node.Name, "B"], bundle.All<Node>().Select(static node => node.Name));
         Assert.Same(spare, new Asset<Lamp>(spare).Value);
     }
 

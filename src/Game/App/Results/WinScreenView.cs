@@ -14,8 +14,11 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
 
-    /// <summary>Without them, a single button stands where all screens have theirs.</summary>
-    [Authored] private Node _spaceBelowNext = null!, _spare = null!;
+    /// <summary>A single button stands where all screens have theirs.</summary>
+    [Authored] private Node[] _spacesOfTwoButtons = [];
+
+    /// <summary>Keeps blocks away from it. The second of two buttons has no face that they could touch.</summary>
+    [Authored] private Node _spaceOfOneButton = null!;
 
     // Of each side, the badge or the plain icon is shown.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
@@ -64,8 +67,9 @@ public sealed partial class WinScreenView : AbstractWindowView
             ButtonOf(button).Node.Active = true;
             (button.IsTransparent ? _mainText : _nextText).KeyProperty = button.LocalizationKey;
         }
-        _spare.Active = _nextButton.Node.Active && _mainButton.Node.Active;
-        _spaceBelowNext.Active = _spare.Active || WidgetsBelow.Any();
+        var areTwo = _nextButton.Node.Active && _mainButton.Node.Active;
+        foreach (var space in _spacesOfTwoButtons) space.Active = areTwo;
+        _spaceOfOneButton.Active = !areTwo && WidgetsBelow.Any();
     }
 
     public void OnSubscribe()

@@ -58,16 +58,20 @@ public sealed class LiveOpsEventPackagesValidationManager(
         ValidateDownloaded();
     }
 
-    /// <summary>A pack lies on the disk.</summary>
+    /// <summary>A pack lies on the disk, perhaps beside an older version.</summary>
     public void SetPackageDownloaded(LiveOpsResourceType type)
     {
         if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
-        if (_downloaded.Add(type) && _isValidationAllowed) Validate(type);
+        var isNew = _downloaded.Add(type);
+        if (_isValidationAllowed && (isNew || TakeNewer(type))) Validate(type);
     }
 
     /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>
     public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
         : [.. Order.Where(type => !_downloaded.Contains(type) || !_valid.Contains(type)).Select(type => new PackId(type, PackOf(type)!.Id))];
+
+    /// <summary>A newer version waits for the next start, unless the one in its place is of no use: an older game may have kept that.</summary>
+    private bool TakeNewer(LiveOpsResourceType type) => !_valid.Contains(type) && resourceManager.ApplyUpdates([new(type, PackOf(type)!.Id)]);
 
     private static LiveOpsResourceType[] Order => [Banner, ResourcePack, Localization, LevelsPack];
 
@@ -97,9 +101,9 @@ public sealed class LiveOpsEventPackagesValidationManager(
     {
         var id = config.BannerPack!.Id;
         var (data, view) = resourceManager.LoadBannerDataAndView(id, Banner);
-        if (data is null || view is null || resourceManager.LoadResource<LocalizationTextFiles>(id, Banner) is not { } texts)
+        if (data is null || view is null || resourceManager.LoadResource<LocalizationTextFiles>(id, Banner) is not { } texts || !resourceManager.IsUsable(id, Banner))
         {
-            Complain("wrong_banner" + (bannerType?.Invoke() is { Length: > 0 } kind ? $"_type_{kind}" : ""));
+            Refuse(Banner, "wrong_banner" + (bannerType?.Invoke() is { Length: > 0 } kind ? $"_type_{kind}" : ""));
             return;
         }
         _valid.Add(Banner);
@@ -111,9 +115,10 @@ public sealed class LiveOpsEventPackagesValidationManager(
         IsOpening = false;
         var id = config.ResourcePack!.Id;
         var (data, view) = IsInternalBanner ? resourceManager.LoadBannerDataAndView(id, ResourcePack) : default;
-        if (resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasWindows(bundle) || !HasFarewell(id) || (IsInternalBanner && (data is null || view is null)))
+        if (!resourceManager.IsUsable(id, ResourcePack) || resourceManager.LoadResource<LiveOpsBundleData>(id, ResourcePack) is not { } bundle || !HasWindows(bundle) || !HasFarewell(id)
+            || (IsInternalBanner && (data is null || view is null)))
         {
-            Complain("wrong_resources");
+            Refuse(ResourcePack, "wrong_resources");
             return;
         }
         _valid.Add(ResourcePack);
@@ -139,7 +144,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
     {
         if (resourceManager.LoadResource<LocalizationTextFiles>(config.Localization!.Id, Localization) is not { } texts)
         {
-            Complain("wrong_localization");
+            Refuse(Localization, "wrong_localization");
             return;
         }
         _valid.Add(Localization);
@@ -151,15 +156,20 @@ public sealed class LiveOpsEventPackagesValidationManager(
         var (ok, sequence, error) = handlers.ValidateLevels();
         if (!ok || sequence is null)
         {
-            Complain(string.IsNullOrEmpty(error) ? "wrong_levels_sequence_null" : error);
+            Refuse(LevelsPack, string.IsNullOrEmpty(error) ? "wrong_levels_sequence_null" : error);
             return;
         }
         _valid.Add(LevelsPack);
         handlers.Levels(sequence);
     }
 
-    private void Complain(string problem)
+    private void Refuse(LiveOpsResourceType type, string problem)
     {
+        if (TakeNewer(type))
+        {
+            Validate(type);
+            return;
+        }
         LiveOpsAnalytics.LiveopsValidationError(config.AnalyticsId, config.Id, LiveOpsAnalytics.FailReason.content, problem);
         handlers.Refused();
     }

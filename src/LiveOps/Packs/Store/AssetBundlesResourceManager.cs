@@ -22,6 +22,13 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
         }
     }
 
+    /// <summary>Whether this game can use all that is in it.</summary>
+    public bool IsUsable(string name) => Try(name, static bundle =>
+    {
+        bundle.LoadAll();
+        return bundle;
+    }) is not null;
+
     /// <summary>The first asset of a type.</summary>
     public T? LoadAsset<T>(string name) where T : class => Try(name, static bundle => bundle.First<T>());
 
