@@ -153,7 +153,8 @@ internal sealed class EditableFile
     {
         try
         {
-            _world.Files.Write(path, bytes, twice: _isAnswer);
+            if (_isAnswer) _world.Files.WriteTwice(path, bytes);
+            else _world.Files.Write(path, bytes);
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

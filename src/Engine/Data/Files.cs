@@ -44,13 +44,8 @@ public sealed class Files : IDisposable
         file.Commit(flushes);
     }
 
-    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, bool)"/>
-    /// <param name="twice">Leaves a copy for the day on which the file is damaged or gone.</param>
-    public void Write(string path, byte[] bytes, bool twice)
-    {
-        if (twice) new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
-        else Write(path, bytes);
-    }
+    /// <summary>Like <see cref="Write"/>, and leaves a copy for the day on which the file is damaged or gone.</summary>
+    public void WriteTwice(string path, byte[] bytes) => new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
 
     /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
     public void RenewCopy(string path, byte[] bytes)
@@ -68,7 +63,7 @@ public sealed class Files : IDisposable
 
     /// <summary>
     /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
-    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write(string, ReadOnlySpan{byte}, bool)"/>.
+    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
     public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
