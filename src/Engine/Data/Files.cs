@@ -44,9 +44,6 @@ public sealed class Files : IDisposable
         file.Commit(flushes);
     }
 
-    /// <summary>Like <see cref="Write"/>, and leaves a copy for the day on which the file is damaged or gone.</summary>
-    public void WriteTwice(string path, byte[] bytes) => new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
-
     /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
     public void RenewCopy(string path, byte[] bytes)
     {
