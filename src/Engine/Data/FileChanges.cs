@@ -156,9 +156,11 @@ internal sealed class FileChanges : IDisposable
         else ForgetPlan();
     }
 
+    /// <summary>Only our own: the laboratory writes beside the game, and may find what a run of the game has left for the next one.</summary>
     private void ForgetPlan()
     {
-        if (File.Exists(_planPath)) File.Delete(_planPath);
+        if (_planned.Count == 0) return;
+        File.Delete(_planPath);
         _planned = [];
     }
 

@@ -70,6 +70,7 @@ public sealed class WritingFiles : IDisposable
         Copy(ending.Home, left);
         ending.Dispose();
 
+        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the laboratory does
         var next = new Files(left);
         next.EndEarlierRuns();      // it is still held
         Assert.Equal([1], next.Read("held"));
@@ -84,6 +85,24 @@ public sealed class WritingFiles : IDisposable
         last.EndEarlierRuns();
         Assert.Equal([4, 3], [.. last.Read("held")!, .. last.Read("free")!]);
         next.Dispose();
+    }
+
+    [Fact]
+    public void On_a_full_disk_there_is_room_for_what_is_played_until_that_is_used_up_too()
+    {
+        const int NoSpace = 28;
+        var (kept, written) = (Path.Combine(_home.Path, "reserve"), 0);
+        for (var run = 1; run <= 2; run++)
+        {
+            var reserve = new DiskReserve(kept);
+            reserve.Take();
+            reserve.Use(Write);
+            Assert.Equal(run, written);
+            reserve.Take();         // not while the disk is full
+            Assert.Throws<IOException>(() => reserve.Use(() => throw new IOException("full", NoSpace)));
+        }
+
+        void Write() => written += File.Exists(kept) ? throw new IOException("full", NoSpace) : 1;
     }
 
     private static void Copy(string from, string to)
