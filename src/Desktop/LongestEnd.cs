@@ -9,7 +9,7 @@ namespace KivoChess.Desktop;
 internal static class LongestEnd
 {
     /// <summary>After a crash a slow disk still has to take what was played last; at an orderly end it has that already.</summary>
-    private const uint Seconds = 8, SecondsAfterCrash = 60;
+    private const uint Seconds = 8, SecondsAfterCrash = 120;
 
     public static void Begin(bool isCrash = false)
     {

@@ -13,6 +13,8 @@ public sealed class World : IDisposable
     /// <summary>What the log says once the player sees something: where start-up ends.</summary>
     public const string FirstPicture = "The first picture is shown";
 
+    private static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(0.5);
+
     private static World? _current;
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly List<Task> _awaited = [];
@@ -261,6 +263,8 @@ public sealed class World : IDisposable
         Quit();
         Scenes.End();
         _store?.Flush();
+        // On a slow disk a window that stands still would be ended by force, by the player or the desktop, and with it what is just being saved.
+        if (!SpinWait.SpinUntil(() => !Files.IsWriting, LongestStandstill)) _window?.Hide();
         Files.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();

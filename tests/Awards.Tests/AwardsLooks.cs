@@ -35,7 +35,7 @@ public sealed class AwardsLooks
         ShowEvents(player.Run);
         player.Run.Picture("no-prizes");
 
-        File.Delete(AwardsDataManager.GetPath("Catalog"));
+        World.Current.Files.DeleteSoon(AwardsDataManager.GetPath("Catalog"));
         player.KillAndRestart();
         player.Run.Tap("Safe/Awards");
         player.Run.Seconds(1);

@@ -21,6 +21,7 @@ public sealed class KeepingAwards
         Awards.ClaimAward(new(0, AwardType.Event, isSyncRequired: true));
         var won = Data.EventModels.Single().ReceivedTimestamp;
 
+        Files.Finish();
         File.Delete(AwardsDataManager.GetPath("ModuleData"));       // of which there is a copy
         player.KillAndRestart();
         Assert.True(Data.EventModels.Single().IsSyncRequired);
@@ -54,6 +55,7 @@ public sealed class KeepingAwards
         player.Run.Until(() => !Data.Awards.Any(award => award.IsSyncRequired));
         var won = Data.Awards.Where(award => award.State == AwardState.Accepted).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
 
+        Files.Finish();
         Files.Delete(AwardsDataManager.GetPath("ModuleData"));
         Files.Write(AwardsDataManager.GetPath("ModuleData"), [1, 2, 3]);
         player.KillAndRestart("it holds no awards");
@@ -125,6 +127,7 @@ public sealed class KeepingAwards
         var bytes = Files.Read(AwardsDataManager.GetPath("ModuleData"))!;
         var damaged = Enumerable.Range(0, bytes.Length).Select(i => (byte[])[.. bytes[..i], byte.MaxValue, .. bytes[(i + 1)..]])
             .First(static bytes => AwardsDataModelsSerializer.TryDeserialize(bytes, out AwardsDataModel? read) && read.EventModels.Contains(null!));
+        Files.Finish();
         Files.Write(AwardsDataManager.GetPath("ModuleData"), damaged);
 
         player.KillAndRestart();
@@ -138,15 +141,16 @@ public sealed class KeepingAwards
     {
         using var player = new PlayerWithService(online: false);
         Awards.ClaimAward(new(Prize, AwardType.Event, isSyncRequired: true));
+        Files.Finish();
         var path = AwardsDataManager.GetPath("ModuleData");
-        var before = Files.Read(path)!;
         File.Delete(path);
         Directory.CreateDirectory(Path.Combine(path, "in the way"));
+        player.Run.Expect(path);
         Awards.ClaimAward(new(Cup, AwardType.Event, isSyncRequired: true));
+        Files.Finish();
+        player.Run.Frames(1);
         Directory.Delete(path, recursive: true);
-        Files.Write(path, before);
 
-        Awards.SetOptions(ActiveOptions.Events);
         player.KillAndRestart();
         Assert.Equal([Prize, Cup], Data.EventModels.Select(award => award.AwardId));
     }
@@ -182,6 +186,7 @@ public sealed class KeepingAwards
     public void A_damaged_catalogue_is_fetched_anew_and_another_language_brings_its_own()
     {
         using var player = new PlayerWithService();
+        Files.Finish();
         Files.Write(AwardsDataManager.GetPath("Catalog"), [1, 2, 3]);
         player.KillAndRestart("it holds no awards");
         player.Run.Until(Awards.IsCatalogDownloaded);
@@ -236,7 +241,7 @@ public sealed class KeepingAwards
     public void Awards_of_an_older_release_get_their_numbers_from_the_service()
     {
         using var player = new PlayerWithService(online: false);
-        Files.Delete(AwardsDataManager.GetPath("ModuleData"));
+        Files.DeleteSoon(AwardsDataManager.GetPath("ModuleData"));
         var settings = new PrefsDataProvider(new GeneralJsonProvider());
         AwardChallenge[] cups = [Old(2026, 2, 28), Old(2025, 12, 31), Old(2025, 11, 4), Old(2025, 12, 31)];
         settings.SetValue("AwardsManager.Data", new AwardsManagerData { MedalsChallenges = [.. cups] });

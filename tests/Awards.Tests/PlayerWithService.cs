@@ -60,11 +60,12 @@ internal sealed class PlayerWithService : IDisposable
     /// <summary>Nothing is left of what it knew about players.</summary>
     public void ClearService() => Array.ForEach(Directory.GetFiles(_serviceData), File.Delete);
 
-    /// <summary>The game ends in the middle of a frame: nobody is asked, and only what is on the disk stays.</summary>
+    /// <summary>The game ends in the middle of a frame, a moment after the disk has taken all: nobody is asked, and only what is there stays.</summary>
     /// <param name="error">That the next start finds and reports.</param>
     public void KillAndRestart(string? error = null)
     {
         var left = Directory.CreateTempSubdirectory("kivo-killed").FullName;
+        Run.World.Files.Finish();
         Copy(Run.World.Files.Home, left);
         Run.Dispose();
         Run = Begin(left, error);

@@ -181,7 +181,7 @@ public sealed class HostTests
         }
     }
 
-    /// <summary>As a full disk does, on which a store cannot even be read in the usual way. After a kill only the copy has everything.</summary>
+    /// <summary>As a full disk does, on which a store cannot even be read in the usual way. After a kill only the copy has everything. Later there is room again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -196,10 +196,33 @@ public sealed class HostTests
         if (wasKilled) File.WriteAllBytes(file, earlier);
         Directory.CreateDirectory(file + "-wal");
 
-        using var now = new PlayerStore(run.Data, problems.Add);
-        Keep(now, "third");
-        Assert.Equal(["first", "second", "third"], Kept(now));
-        Assert.Single(problems);
+        using (var now = new PlayerStore(run.Data, problems.Add))
+        {
+            Keep(now, "third");
+            Assert.Equal(["first", "second", "third"], Kept(now));
+            Assert.Single(problems);
+            Directory.Delete(file + "-wal");
+        }
+        using var next = new PlayerStore(run.Data, problems.Add);
+        Assert.Equal(["first", "second", "third"], Kept(next));
+    }
+
+    [Fact]
+    public void A_disk_that_becomes_full_and_has_room_again_costs_nothing()
+    {
+        using var run = new ServiceRun();
+        List<Exception> problems = [];
+        using (var store = new PlayerStore(run.Data, problems.Add))
+        {
+            Keep(store, "first");
+            store.Do(work => work.Read("pragma max_page_count = 1", static _ => true));     // no larger than it is
+            string[] more = [.. Enumerable.Range(0, 20).Select(number => $"{number} {new string('x', 4000)}")];
+            foreach (var pack in more) Keep(store, pack);
+            Assert.Equal(21, Kept(store).Count);
+            Assert.Single(problems);
+        }
+        using var next = new PlayerStore(run.Data, problems.Add);
+        Assert.Equal(21, Kept(next).Count);
     }
 
     /// <summary>Anything that a player may have done.</summary>

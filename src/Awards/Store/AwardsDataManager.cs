@@ -6,7 +6,7 @@ namespace KivoChess.Awards;
 
 /// <summary>
 /// What the device keeps of the awards: the player's record and the catalogue as files, and two marks among the settings that tell the
-/// services what is here already. A mark never outlives its file, so whatever is lost is fetched again.
+/// services what is here already. A mark is written with its file and never outlives it, so whatever is lost is fetched again.
 /// </summary>
 public sealed class AwardsDataManager(IDataProvider dataProvider)
 {
@@ -43,21 +43,22 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return saved;
     }
 
-    /// <summary>False when it could not be stored: the old file is still there, and the next save tries again.</summary>
+    /// <summary>False when there is nothing that could be stored.</summary>
     public bool Save() => SetModuleSaveFile(Data);
 
     public bool SetModuleSaveFile(AwardsDataModel model)
     {
-        byte[] bytes;
-        try { bytes = AwardsDataModelsSerializer.Serialize(model); }
+        try
+        {
+            Files.WriteSoon(GetPath(Constants.ModuleSaveFileName), AwardsDataModelsSerializer.Serialize(model));
+            return true;
+        }
         catch (Exception problem)
         {
-            Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error, problem);
+            World.Current.Log.Warn($"{Constants.ModuleSaveFileName}: {problem.Message}");
+            Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error);
             return false;
         }
-        if (Write(Constants.ModuleSaveFileName, bytes, twice: true)) return true;
-        ForgetUserAwards();     // what the service has told is not on the disk, so it has to tell it again
-        return false;
     }
 
     public AwardsCatalogResponseModel? GetSavedCatalogFile()
@@ -71,7 +72,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public void SetSavedCatalogFile(byte[] bytes, string etag)
     {
         if (bytes.Length == 0) return;
-        if (Write(Constants.SavedCatalogFileName, bytes) && etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
+        Files.WriteSoon(GetPath(Constants.SavedCatalogFileName), bytes);
+        if (etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
         else dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
     }
 
@@ -119,8 +121,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         _legacyData = new() { IsMigratedTo200 = true };
         ForgetUserAwards();
         dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
-        Files.Delete(GetPath(Constants.ModuleSaveFileName));
-        Files.Delete(GetPath(Constants.SavedCatalogFileName));
+        Files.DeleteSoon(GetPath(Constants.ModuleSaveFileName));
+        Files.DeleteSoon(GetPath(Constants.SavedCatalogFileName));
     }
 
     /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
@@ -171,29 +173,5 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return null;
     }
 
-    /// <summary>A disk that refuses keeps the old file.</summary>
-    private static bool Write(string name, byte[] bytes, bool twice = false)
-    {
-        if (!ApplicationUtils.CreateDirectory(CachePath, out _))
-        {
-            Analytics.SendGameHandledException(Constants.PackageId, GameHandledException.write_exception, message: "Can't create module directory");
-            return false;
-        }
-        try
-        {
-            Files.Write(GetPath(name), bytes, twice);
-            return true;
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            Report(name, GameHandledException.write_exception, problem);
-            return false;
-        }
-    }
-
-    private static void Report(string source, GameHandledException reason, Exception? problem = null)
-    {
-        if (problem is not null) World.Current.Log.Warn($"{source}: {problem.Message}");
-        Analytics.SendGameHandledException(source, reason);
-    }
+    private static void Report(string source, GameHandledException reason) => Analytics.SendGameHandledException(source, reason);
 }

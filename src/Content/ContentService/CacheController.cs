@@ -110,7 +110,9 @@ public sealed class CacheController
         }
     }
 
-    public void CacheCoord(string coordContent) => Write(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName), Encoding.UTF8.GetBytes(coordContent));
+    /// <summary>From the main thread, which waits for no disk.</summary>
+    public void CacheCoord(string coordContent) =>
+        Write(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName), Encoding.UTF8.GetBytes(coordContent), flushes: false);
     public void ClearCoordsContent() => Delete(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName));
 
     public bool GetCoordsContent(out string content)
@@ -162,11 +164,11 @@ public sealed class CacheController
         }
     }
 
-    private bool Write(string about, string path, byte[] content)
+    private bool Write(string about, string path, byte[] content, bool flushes = true)
     {
         try
         {
-            _files.Write(path, content);
+            _files.Write(path, content, flushes);
             return true;
         }
         catch (Exception problem)

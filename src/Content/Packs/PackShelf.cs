@@ -32,7 +32,7 @@ public sealed class PackShelf(string folder, PackCheck check, Action<PackStep, s
     public bool Keep(string name, byte[] pack) => Try(PackStep.Keep, name, path =>
     {
         if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
-        _world.Files.Write(path, pack);
+        _world.Files.Write(path, pack, flushes: false);
     });
 
     /// <summary>Puts a newer version beside the one that is in use.</summary>

@@ -31,10 +31,6 @@ public sealed class PrefsDataProvider : IDataProvider
     /// <summary>Of the whole game, not only what came through here.</summary>
     public void DeleteAll() => Store.Clear();
 
-    /// <summary>Waits for the disk.</summary>
-    public void ForceSave()
-    {
-        Store.Flush();
-        World.Current.Files.Finish();
-    }
+    /// <summary>The disk gets it with all that changes in this frame. Nobody waits for that.</summary>
+    public void ForceSave() => Store.Flush();
 }

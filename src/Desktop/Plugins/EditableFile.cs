@@ -19,8 +19,7 @@ internal sealed class EditableFile
     private Dictionary<string, JsonElement> _own = [];
     private DateTime _readAt;
     private string? _problem;       // with what people wrote
-    private bool _isWritten = true;
-    private bool _isAnswer;         // the game has written what the player said
+    private byte[]? _answer;        // what the player said, as the game has written it
 
     public EditableFile(World world, string folder, string name)
     {
@@ -47,8 +46,7 @@ internal sealed class EditableFile
         _own[name] = json.RootElement.Clone();
         if (_problem is not null) _world.Files.SetAside(_path, _problem);
         _problem = null;
-        _isAnswer = true;
-        Write();
+        _world.Files.WriteSoon(_path, _answer = ToBytes(_own, indented: true));
         _world.Log.Notify(Changed, static listener => listener());
     }
 
@@ -67,17 +65,14 @@ internal sealed class EditableFile
     /// <param name="written">See <see cref="WrittenAt"/>.</param>
     public void ReadIfChanged(DateTime written)
     {
-        if (!_isWritten)        // the disk may have room again
-        {
-            Write();
-            written = WrittenAt;
-        }
         if (written == _readAt) return;
         var isFirst = _readAt == default;
         _readAt = written;
         try
         {
             var bytes = _world.Files.Read(_path) ?? "{}"u8.ToArray();
+            if (bytes.AsSpan().SequenceEqual(_answer)) return;
+            _answer = null;
             _own = Parse(bytes);
             _world.Files.RenewCopy(_path, bytes);
         }
@@ -143,23 +138,10 @@ internal sealed class EditableFile
         return stream.ToArray();
     }
 
-    private void Write()
+    /// <summary>For people to find. The game itself does without.</summary>
+    private void Write(string path, byte[] bytes)
     {
-        _isWritten = Write(_path, ToBytes(_own, indented: true));
-        if (_isWritten) _readAt = WrittenAt;
-    }
-
-    private bool Write(string path, byte[] bytes)
-    {
-        try
-        {
-            _world.Files.Write(path, bytes, twice: _isAnswer);
-            return true;
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            if (_isWritten) _world.Log.Error(problem, path);        // once, however often it is tried
-            return false;
-        }
+        try { _world.Files.Write(path, bytes); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Log.Error(problem, path); }
     }
 }

@@ -13,16 +13,18 @@ internal sealed class FileChanges : IDisposable
     private readonly List<FileChange> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
     private readonly string _planPath;
+    private readonly DiskReserve _reserve;
     private readonly Log? _log;
+    private IReadOnlyList<FileChange> _planned = [];        // what the plan on the disk says; it belongs to whoever works
     private int _ready;             // so many from the front; the others belong to a frame that goes on
     private bool _isHeld;
     private volatile bool _working;
     private bool _reported;
 
     /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
-    public FileChanges(string planPath, Log? log)
+    public FileChanges(string planPath, DiskReserve reserve, Log? log)
     {
-        (_planPath, _log) = (planPath, log);
+        (_planPath, _reserve, _log) = (planPath, reserve, log);
         _nextTry = new(_ => Begin());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
@@ -65,6 +67,14 @@ internal sealed class FileChanges : IDisposable
         }
     }
 
+    /// <summary>Does what an earlier run had planned and not done, before anything else.</summary>
+    public void EndEarlierRun()
+    {
+        _planned = FilePlan.Read(_planPath);
+        lock (_waiting) _waiting.AddRange(_planned);
+        Finish();
+    }
+
     /// <summary>Returns when everything has been done, or at least tried once more.</summary>
     public void Finish()
     {
@@ -85,18 +95,10 @@ internal sealed class FileChanges : IDisposable
         Finish();
         lock (_waiting)
         {
-            KeepForNextStart();
             _waiting.Clear();
             _ready = 0;
         }
         _nextTry.Dispose();
-    }
-
-    /// <summary>On Windows another program may hold a file just when the game ends. The next start makes up for it, as after a kill.</summary>
-    private void KeepForNextStart()
-    {
-        try { if (_waiting.Count > 0) FilePlan.Write(_planPath, _waiting); }
-        catch (IOException problem) { Report(problem, _planPath); }
     }
 
     private void OnProcessEnd(object? sender, EventArgs e) => Finish();
@@ -119,9 +121,14 @@ internal sealed class FileChanges : IDisposable
         {
             try
             {
-                var isPlanned = changes.Count > 1 && FilePlan.Write(_planPath, changes);
+                if (changes.Count > 1 || _planned.Count > 0) Plan();        // one that is left from before would undo what is newer
                 foreach (var change in changes) Make(change, refused);
-                if (isPlanned) File.Delete(_planPath);
+                if (refused.Count == 0)
+                {
+                    ForgetPlan();
+                    _reserve.Take();
+                }
+                else if (_planned.Count == 0) Plan();
             }
             catch (Exception problem)
             {
@@ -131,6 +138,30 @@ internal sealed class FileChanges : IDisposable
                 return;
             }
         }
+    }
+
+    /// <summary>
+    /// Writes down all that is still to be done, so that the next start makes up for it however this run ends: on Windows another program may
+    /// hold a file until then. A file that is only to be set aside is looked at anew by then.
+    /// </summary>
+    private void Plan()
+    {
+        FileChange[] changes;
+        lock (_waiting) changes = [.. _waiting.Take(_ready)];
+        changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
+        if (changes.SequenceEqual(_planned)) return;
+        var isWritten = false;
+        if (changes.Length > 0) _reserve.Use(() => isWritten = FilePlan.Write(_planPath, changes));
+        if (isWritten) _planned = changes;
+        else ForgetPlan();
+    }
+
+    /// <summary>Only our own: the laboratory writes beside the game, and may find what a run of the game has left for the next one.</summary>
+    private void ForgetPlan()
+    {
+        if (_planned.Count == 0) return;
+        File.Delete(_planPath);
+        _planned = [];
     }
 
     /// <summary>What can be done now. When that is nothing, the work has ended.</summary>
@@ -172,7 +203,7 @@ internal sealed class FileChanges : IDisposable
         if (IsHeldUp(change, refused)) return;
         try
         {
-            change.Make();
+            _reserve.Use(change.Make);
             lock (_waiting)
             {
                 _waiting.Remove(change);

@@ -19,7 +19,7 @@ public sealed class Files : IDisposable
         _isUsualPlace = home is null;
         _log = log;
         _data = new(MakeData);
-        _changes = new(() => new(Plan, log));
+        _changes = new(() => new(Plan, new(Path.Combine(Home, "reserve")), log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
@@ -36,19 +36,12 @@ public sealed class Files : IDisposable
     /// Puts the file there as a whole or leaves the old one as it was, whatever happens meanwhile.
     /// Makes missing folders; a relative path lies below <see cref="Data"/>.
     /// </summary>
-    public void Write(string path, ReadOnlySpan<byte> bytes)
+    /// <param name="flushes">Not needed for what is checked whenever it is read, and can be fetched again: then nobody waits for a slow disk, and a power cut may leave it empty.</param>
+    public void Write(string path, ReadOnlySpan<byte> bytes, bool flushes = true)
     {
         using var file = new FileReplacement(Full(path));
         file.Write(bytes);
-        file.Commit();
-    }
-
-    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte})"/>
-    /// <param name="twice">Leaves a copy for the day on which the file is damaged or gone.</param>
-    public void Write(string path, byte[] bytes, bool twice)
-    {
-        if (twice) new FileChange(FileChangeKind.Write, Full(path), new(bytes)).Make();
-        else Write(path, bytes);
+        file.Commit(flushes);
     }
 
     /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
@@ -67,7 +60,7 @@ public sealed class Files : IDisposable
 
     /// <summary>
     /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
-    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write(string, ReadOnlySpan{byte})"/>.
+    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
     public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
@@ -158,11 +151,7 @@ public sealed class Files : IDisposable
         var begun = Process.GetCurrentProcess().StartTime;
         try
         {
-            Hold();
-            foreach (var change in FilePlan.Read(Plan)) _changes.Value.Add(change);
-            Finish();
-            if (File.Exists(Plan)) File.Delete(Plan);       // a single change is made without one, and leaves this here
-            Release();
+            _changes.Value.EndEarlierRun();
             foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
                 if (File.GetLastWriteTime(path) < begun) File.Delete(path);
         }

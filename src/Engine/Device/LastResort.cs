@@ -11,8 +11,8 @@ internal sealed partial class LastResort : IDisposable
 {
     /// <summary>In seconds, counted one by one: a machine that slept meanwhile has not waited.</summary>
     public const int Patience = 8;
-    /// <summary>So long a slow disk may take what was played last, before that patience begins.</summary>
-    private const int PatienceWithDisk = 600;
+    /// <summary>So long a slow disk may take for what was played last, before that patience begins. Most of it is safe long before: the plan comes first.</summary>
+    private const int PatienceWithDisk = 120;
     private const int Killed = 9;
 
     private readonly World _world;
@@ -29,7 +29,7 @@ internal sealed partial class LastResort : IDisposable
     private void Look()
     {
         if (!_world.IsQuitting && _window.IsCutOff) _world.Quit();
-        if (!_world.IsQuitting || Debugger.IsAttached) return;
+        if (!_world.IsQuitting) return;
         if (_world.Files.IsWriting && _waitedForDisk++ < PatienceWithDisk) return;
         _waited++;
         if (_waited == Patience - 1) _world.Log.Warn("The game should have ended and hangs");      // a second early, because this may hang too

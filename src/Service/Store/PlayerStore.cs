@@ -21,17 +21,12 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         lock (_lock)
         {
             _connection ??= Open();
-            var before = _connection.Number("select total_changes()");
-            T result;
-            using (var transaction = _connection.BeginTransaction())
+            try { return Do(_connection, work); }
+            catch (SqliteException trouble) when (IsKept && IsOutOfReach(trouble))
             {
-                result = work(new(_connection, transaction));
-                if (_connection.Number("select total_changes()") == before) return result;
-                StoreCopy.Count(_connection);
-                transaction.Commit();
+                _connection = GoOnInMemory(_connection, trouble);
+                return Do(_connection, work);
             }
-            _copy?.Update(_connection);
-            return result;
         }
     }
 
@@ -43,14 +38,70 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
 
     public void Dispose()
     {
-        lock (_lock) _connection?.Dispose();
+        lock (_lock)
+        {
+            if (_connection is not null && !IsKept) KeepAgain();
+            _connection?.Dispose();
+        }
     }
 
-    /// <summary>Where nothing can be kept, as on a full disk, what players do is known until the end of this run, beside all that they did before.</summary>
+    private bool IsKept => _copy is not null;
+
+    private T Do<T>(SqliteConnection store, Func<StoreWork, T> work)
+    {
+        var before = store.Number("select total_changes()");
+        T result;
+        using (var transaction = store.BeginTransaction())
+        {
+            result = work(new(store, transaction));
+            if (store.Number("select total_changes()") == before) return result;
+            StoreCopy.Count(store);
+            transaction.Commit();
+        }
+        if (IsKept) _copy!.Update(store);
+        else KeepAgain();
+        return result;
+    }
+
+    /// <summary>The disk takes nothing any more. It may do so again while the game runs; until then memory knows all that it knew.</summary>
+    private SqliteConnection GoOnInMemory(SqliteConnection file, SqliteException trouble)
+    {
+        problem(trouble);
+        var memory = Connect(":memory:", FileName, CopyName);
+        try { StoreCopy.Renew(memory, file); }
+        catch (SqliteException) { }     // a disk that fails altogether
+        file.Dispose();
+        _copy = null;
+        return memory;
+    }
+
+    /// <summary>Puts onto the disk what only memory knows, as soon as that is possible.</summary>
+    private void KeepAgain()
+    {
+        SqliteConnection? file = null;
+        try
+        {
+            file = OpenFile();
+            StoreCopy.Renew(file, _connection!);
+            _copy!.Update(file);
+            _connection!.Dispose();
+            _connection = file;
+        }
+        catch (Exception trouble) when (trouble is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            file?.Dispose();
+            _copy = null;
+        }
+    }
+
+    private static bool IsOutOfReach(Exception trouble) =>
+        trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _outOfReach.Contains(code);
+
+    /// <summary>Where nothing can be kept, as on a full disk, what players do is known until that changes, beside all that they did before.</summary>
     private SqliteConnection Open()
     {
         try { return OpenFile(); }
-        catch (Exception trouble) when (trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _outOfReach.Contains(code))
+        catch (Exception trouble) when (IsOutOfReach(trouble))
         {
             problem(trouble);
             return Connect(":memory:", FileName, CopyName);

@@ -44,9 +44,15 @@ internal sealed class StoreCopy(string file)
         {
             // As one that never changes: whoever else reads it would have to write beside it, and a full disk takes nothing.
             using var kept = Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
-            if (IsWhole(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
+            if (IsWhole(kept)) Renew(store, kept);
         }
         catch (SqliteException) { }
+    }
+
+    /// <summary>Takes over what the other one holds, if that is more.</summary>
+    public static void Renew(SqliteConnection store, SqliteConnection other)
+    {
+        if (Version(other) > Version(store)) other.BackupDatabase(store);
     }
 
     private static bool IsWhole(SqliteConnection store) => store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;

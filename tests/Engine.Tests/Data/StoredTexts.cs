@@ -91,7 +91,8 @@ public sealed class StoredTexts : IDisposable
         using var files = new Files(_home.Path);
         foreach (var delete in (Action<string>[])[files.Delete, files.DeleteSoon])
         {
-            files.Write("file", [1], twice: true);
+            files.WriteSoon("file", [1]);
+            files.Finish();
             delete("file");
             files.Finish();
             Assert.Equal((false, null), (files.Exists("file"), files.Read("file")));

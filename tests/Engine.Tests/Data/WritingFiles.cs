@@ -48,19 +48,67 @@ public sealed class WritingFiles : IDisposable
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
     }
 
-    [Fact]
-    public void What_nobody_could_write_until_the_game_ended_is_written_once_at_the_next_start()
+    /// <summary>As on Windows, where a backup may hold one file for long. In whichever way the game ends, the next start has what was last.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_another_program_held_is_written_at_the_next_start_over_nothing_newer(bool isKilled)
     {
-        var inTheWay = Directory.CreateDirectory(Path.Combine(_home.Path, "data", "game"));      // as a file that another program holds on Windows
-        using (var ending = new Files(_home.Path)) ending.WriteSoon("game", [1]);
-        inTheWay.Delete();
+        var left = Path.Combine(_home.Path, "left");
+        var ending = new Files(Path.Combine(_home.Path, "before"));
+        ending.WriteSoon("held", [0]);
+        ending.Finish();
+        File.Delete(Path.Combine(ending.Data, "held"));
+        Directory.CreateDirectory(Path.Combine(ending.Data, "held"));
 
-        using var next = new Files(_home.Path);
-        next.EndEarlierRuns();
-        Assert.Equal([1], next.Read("game"));
-        next.Write("game", [2]);
-        next.EndEarlierRuns();
-        Assert.Equal([2], next.Read("game"));
+        ending.WriteSoon("held", [1]);
+        ending.WriteSoon("free", [1]);
+        ending.Finish();
+        ending.WriteSoon("free", [2]);
+        ending.Finish();
+        if (!isKilled) ending.Dispose();
+        Copy(ending.Home, left);
+        ending.Dispose();
+
+        using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the laboratory does
+        var next = new Files(left);
+        next.EndEarlierRuns();      // it is still held
+        Assert.Equal([1], next.Read("held"));
+        next.WriteSoon("free", [3]);
+        next.Finish();
+        Directory.Delete(Path.Combine(next.Data, "held"));
+        next.WriteSoon("held", [4]);
+        next.Finish();
+        Assert.False(File.Exists(Path.Combine(next.Data, "plan")));
+
+        using var last = new Files(left);
+        last.EndEarlierRuns();
+        Assert.Equal([4, 3], [.. last.Read("held")!, .. last.Read("free")!]);
+        next.Dispose();
+    }
+
+    [Fact]
+    public void On_a_full_disk_there_is_room_for_what_is_played_until_that_is_used_up_too()
+    {
+        const int NoSpace = 28;
+        var (kept, written) = (Path.Combine(_home.Path, "reserve"), 0);
+        for (var run = 1; run <= 2; run++)
+        {
+            var reserve = new DiskReserve(kept);
+            reserve.Take();
+            reserve.Use(Write);
+            Assert.Equal(run, written);
+            reserve.Take();         // not while the disk is full
+            Assert.Throws<IOException>(() => reserve.Use(() => throw new IOException("full", NoSpace)));
+        }
+
+        void Write() => written += File.Exists(kept) ? throw new IOException("full", NoSpace) : 1;
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)]) Directory.CreateDirectory(to + folder[from.Length..]);
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories)) File.Copy(file, to + file[from.Length..]);
     }
 
     [Fact]

@@ -51,12 +51,11 @@ internal sealed class RecordFile
         lock (_disk)
         {
             lock (_waiting) _waiting.Clear();
-            try
+            foreach (var path in (string[])[_newest, _older])
             {
-                File.Delete(_newest);
-                File.Delete(_older);
+                try { File.Delete(path); }
+                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Files.DeleteSoon(path); }      // as soon as whoever holds it lets go
             }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _world.Log.Error(problem, _newest); }
         }
     }
 

@@ -196,6 +196,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
+    /// <summary>For the player the game has ended.</summary>
+    internal void Hide() => SDL_HideWindow(_window);
+
     private SDL_Window* Open(SDL_WindowFlags drawing)
     {
         var size = FittingSize();
