@@ -45,8 +45,12 @@ internal sealed class AppRun : IDisposable
         return told;
     }
 
-    /// <summary>As someone with a text editor does.</summary>
-    public void Edit(string file, string text) => File.WriteAllText(Path.Combine(_run.World.Files.Data, "device", file + ".json"), text);
+    /// <summary>As someone with a text editor does, who is never as quick as the disk.</summary>
+    public void Edit(string file, string text)
+    {
+        _run.World.Files.Finish();
+        File.WriteAllText(Path.Combine(_run.World.Files.Data, "device", file + ".json"), text);
+    }
 
     public void Dispose() => _run.Dispose();
 
