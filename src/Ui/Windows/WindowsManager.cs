@@ -140,7 +140,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     private void OnBackClick()
     {
         if (OnEscape is { } instead) instead();
-        else if (!_stack.IsMoving) Back();
+        else if (_stack.IsMoving) World.Input.LoseBack();
+        else Back();
     }
 
     private void OnReturnedLate(IWindowController window)
