@@ -121,9 +121,6 @@ public sealed class Pointers : IInputSink
     /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
     internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
 
-    /// <summary>The key came too early to change anything. Whoever presses it again means that it should.</summary>
-    public void LoseBack() => _wentBack = double.NegativeInfinity;
-
     private void MoveTo(Vector2 at)
     {
         _inside = true;
@@ -184,8 +181,7 @@ public sealed class Pointers : IInputSink
         var clicked = _clickNode is not null && Handler<IClick>(Hit()) == _clickNode ? _clickNode : null;
         LetGo();
         if (clicked is null) return;
-        // One that rests does nothing: whoever comes too early for it and clicks again wants the second to count.
-        if (clicked.Get<Button>() is not { State: ButtonState.Disabled }) _clicked = (clicked, at, _world.Clock.RealNow);
+        _clicked = (clicked, at, _world.Clock.RealNow);
         List<IClick> handlers = [];
         Collect(clicked, handlers);
         Tell(handlers, static (handler, pointer) => handler.OnClick(pointer), onlyActive: true);

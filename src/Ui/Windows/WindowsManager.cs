@@ -140,8 +140,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     private void OnBackClick()
     {
         if (OnEscape is { } instead) instead();
-        else if (_stack.IsMoving) World.Input.LoseBack();
-        else Back();
+        else if (!_stack.IsMoving) Back();
     }
 
     private void OnReturnedLate(IWindowController window)

@@ -39,18 +39,6 @@ public sealed class PointerTests : InputTest
         Assert.Equal(heard, Calls.Count);
     }
 
-    [Fact]
-    public void A_click_that_came_too_early_for_a_button_is_not_the_first_of_two()
-    {
-        var button = Card("button", Page).Add<Button>();
-        (button.DoubleClickIsOne, button.Interactable) = (true, false);
-        button.Clicked += Note("clicked");
-        Tap(At(Page));
-        button.Interactable = true;
-        Tap(At(Page));
-        Assert.Single(Calls);
-    }
-
     /// <summary>Such as a move that is taken back, another one, and its confirmation in the place of the first button.</summary>
     [Fact]
     public void Who_has_pressed_elsewhere_meanwhile_did_not_click_twice()

@@ -56,17 +56,6 @@ public sealed class Navigation : IDisposable
     }
 
     [Fact]
-    public void Who_has_pressed_the_back_key_too_early_is_heard_as_soon_as_the_window_is_there()
-    {
-        _run.Tap("PlainView/Content/Buttons/Popup");
-        _run.World.Input.Back();
-        _run.Until(() => !Stage.Manager.IsMoving);
-        _run.World.Input.Back();
-        Settle();
-        Assert.IsType<Page>(Stage.Manager.GetTop());
-    }
-
-    [Fact]
     public void A_transition_shows_both_and_gives_input_when_it_has_ended()
     {
         _run.Tap("PlainView/Content/Buttons/Slide");
