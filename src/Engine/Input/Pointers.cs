@@ -11,11 +11,11 @@ public sealed class Pointers : IInputSink
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
 
-    /// <summary>A double click, from the end of the first to the second, or Escape pressed twice. Who clicks on and on because he knows the game takes hardly longer.</summary>
-    private const double DoubleClickSeconds = 0.25;
+    /// <summary>People need up to so long to click twice, or to press Escape twice.</summary>
+    private const double DoubleClickSeconds = 0.5;
 
-    /// <summary>Slow hands need up to so long.</summary>
-    private const double SlowDoubleClickSeconds = 0.5;
+    /// <summary>Who closes one window after the other, because he knows them, is hardly slower.</summary>
+    private const double BackSeconds = 0.25;
 
     private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
     private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
@@ -84,7 +84,7 @@ public sealed class Pointers : IInputSink
     {
         BackPressed = false;
         _keys.Clear();
-        if (_world.Clock.RealNow - _clicked.Time >= SlowDoubleClickSeconds) _clicked = default;
+        if (_world.Clock.RealNow - _clicked.Time >= DoubleClickSeconds) _clicked = default;
         var count = _events.Count;
         for (var i = 0; i < count; i++) Take(_events[i]);
         _events.RemoveRange(0, count);
@@ -119,14 +119,14 @@ public sealed class Pointers : IInputSink
     private void GoBack()
     {
         if (IsBackEcho) return;
-        BackPressedAgain = _world.Clock.RealNow - _wentBack < SlowDoubleClickSeconds;
+        BackPressedAgain = _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
         _wentBack = _world.Clock.RealNow;
         if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
         else if (!_world.Keyboard.Release()) BackPressed = true;
     }
 
     /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
-    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
+    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < BackSeconds;
 
     private void MoveTo(Vector2 at)
     {
@@ -161,15 +161,13 @@ public sealed class Pointers : IInputSink
 
     /// <summary>
     /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
-    /// press it unseen. The same button says itself whether it wants to hear the second, and one that costs something waits for slow hands, too.
+    /// press it unseen. The same button says itself how soon it wants to hear the second.
     /// </summary>
     internal bool IsEcho(Node? hit, Vector2 at)
     {
         if (_clicked.Node is not { } clicked || !IsWhereClicked(at)) return false;
-        var node = Handler<IClick>(hit);
-        var button = node?.Get<Button>();
-        if (button is { Costs: true }) return true;
-        return (node != clicked || button is { DoubleClickIsOne: true }) && _world.Clock.RealNow - _clicked.Time < DoubleClickSeconds;
+        var seconds = Handler<IClick>(hit) == clicked ? clicked.Get<Button>()?.DoubleClickSeconds ?? 0 : DoubleClickSeconds;
+        return _world.Clock.RealNow - _clicked.Time < seconds;
     }
 
     private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;

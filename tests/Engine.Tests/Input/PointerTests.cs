@@ -7,7 +7,8 @@ public sealed class PointerTests : InputTest
     /// <summary>The first click closes the upper card's window, or does not.</summary>
     [Theory]
     [InlineData(true, 0.1, 0, "upper clicked")]
-    [InlineData(true, 0.2, 0, "upper clicked, lower clicked")]
+    [InlineData(true, 0.3, 0, "upper clicked")]
+    [InlineData(true, 0.6, 0, "upper clicked, lower clicked")]
     [InlineData(true, 0.1, 20, "upper clicked, lower clicked")]
     [InlineData(false, 0.1, 0, "upper clicked, upper clicked")]
     public void The_second_half_of_a_double_click_never_presses_what_has_just_come_there(bool closes, double pause, float away, string told)
@@ -24,38 +25,20 @@ public sealed class PointerTests : InputTest
 
     /// <summary>Who clicks on and on is heard each time the length of a double click has passed.</summary>
     [Theory]
-    [InlineData("each click counts", 0.1, 4)]
-    [InlineData("a double click is one", 0.1, 2)]
-    [InlineData("a double click is one", 0.2, 4)]
-    [InlineData("it costs", 0.2, 2)]
-    public void A_button_may_take_a_double_click_for_one(string what, double pause, int heard)
+    [InlineData(0, 0.1, 4)]
+    [InlineData(0.25, 0.1, 2)]
+    [InlineData(0.25, 0.2, 4)]
+    [InlineData(0.5, 0.2, 2)]
+    public void A_button_may_take_a_double_click_for_one(float seconds, double pause, int heard)
     {
         var button = Card("button", Page).Add<Button>();
-        (button.DoubleClickIsOne, button.Costs) = (what == "a double click is one", what == "it costs");
+        button.DoubleClickSeconds = seconds;
         button.Clicked += Note("clicked");
         for (var i = 0; i < 4; i++)
         {
             Tap(At(Page));
             Frame(pause);
         }
-        Assert.Equal(heard, Calls.Count);
-    }
-
-    /// <summary>Such as the answer to a question that has come in the place of the first click.</summary>
-    [Theory]
-    [InlineData(0.3, 0)]
-    [InlineData(0.5, 1)]
-    public void What_costs_something_waits_for_slow_hands_also_when_it_has_just_come(double pause, int heard)
-    {
-        var costly = Card("lower", Page).Add<Button>();
-        costly.Costs = true;
-        costly.Clicked += Note("clicked");
-        var upper = Card("upper", Page);
-        upper.Add<Button>();
-        Tap(At(upper));
-        upper.Active = false;
-        Frame(pause);
-        Tap(At(Page));
         Assert.Equal(heard, Calls.Count);
     }
 
