@@ -23,8 +23,11 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     /// <summary>The button's own switch; groups above can disable it too.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>For what leads on or costs something. Others may be clicked quickly, such as a switch or the way to the next month.</summary>
-    [Authored] public bool DoubleClickIsOne { get; set; }
+    /// <summary>
+    /// So soon after a click, the next one means the same. A quarter is enough for what leads on: who knows the game clicks three times a second.
+    /// What costs something waits longer, for slow hands. With 0 each click counts, as on a switch or the way to the next month.
+    /// </summary>
+    [Authored] public float DoubleClickSeconds { get; set; }
 
     /// <summary>Marks the button as the chosen one among several.</summary>
     [Authored] public bool Selected { get; set; }

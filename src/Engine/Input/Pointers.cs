@@ -14,6 +14,9 @@ public sealed class Pointers : IInputSink
     /// <summary>People need up to so long to click twice, or to press Escape twice.</summary>
     private const double DoubleClickSeconds = 0.5;
 
+    /// <summary>Who closes one window after the other, because he knows them, is hardly slower.</summary>
+    private const double BackSeconds = 0.25;
+
     private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
     private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
 
@@ -40,6 +43,9 @@ public sealed class Pointers : IInputSink
 
     /// <summary>True during the frame in which Escape or the mouse's back button went down.</summary>
     public bool BackPressed { get; private set; }
+
+    /// <summary>It had gone down just before, so what nobody wants by accident had better not happen.</summary>
+    public bool BackPressedAgain { get; private set; }
 
     /// <summary>The keys that went down for this frame, in their order, unless somebody has the keyboard.</summary>
     public IReadOnlyList<Key> Keys => _keys;
@@ -113,13 +119,14 @@ public sealed class Pointers : IInputSink
     private void GoBack()
     {
         if (IsBackEcho) return;
+        BackPressedAgain = _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
         _wentBack = _world.Clock.RealNow;
         if (_world.Cover is { } cover) _world.Log.Notify(cover, static back => back());
         else if (!_world.Keyboard.Release()) BackPressed = true;
     }
 
     /// <summary>Whoever presses Escape twice means what he saw, too. The second would close what has come to light.</summary>
-    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < DoubleClickSeconds;
+    internal bool IsBackEcho => _world.Clock.RealNow - _wentBack < BackSeconds;
 
     private void MoveTo(Vector2 at)
     {
@@ -154,11 +161,14 @@ public sealed class Pointers : IInputSink
 
     /// <summary>
     /// Whoever clicks twice means what he saw. Anything else that lies in the same place now has come with the first click, and the second would
-    /// press it unseen. The same button says itself whether it wants to hear the second.
+    /// press it unseen. The same button says itself how soon it wants to hear the second.
     /// </summary>
-    internal bool IsEcho(Node? hit, Vector2 at) =>
-        _clicked.Node is { } clicked && IsWhereClicked(at)
-        && (Handler<IClick>(hit) != clicked || clicked.Get<Button>() is { DoubleClickIsOne: true });
+    internal bool IsEcho(Node? hit, Vector2 at)
+    {
+        if (_clicked.Node is not { } clicked || !IsWhereClicked(at)) return false;
+        var seconds = Handler<IClick>(hit) == clicked ? clicked.Get<Button>()?.DoubleClickSeconds ?? 0 : DoubleClickSeconds;
+        return _world.Clock.RealNow - _clicked.Time < seconds;
+    }
 
     private bool IsWhereClicked(Vector2 at) => Vector2.Distance(at, _clicked.At) <= DragThreshold * _world.Screen.Scale;
 

@@ -7,6 +7,7 @@ public sealed class PointerTests : InputTest
     /// <summary>The first click closes the upper card's window, or does not.</summary>
     [Theory]
     [InlineData(true, 0.1, 0, "upper clicked")]
+    [InlineData(true, 0.3, 0, "upper clicked")]
     [InlineData(true, 0.6, 0, "upper clicked, lower clicked")]
     [InlineData(true, 0.1, 20, "upper clicked, lower clicked")]
     [InlineData(false, 0.1, 0, "upper clicked, upper clicked")]
@@ -24,17 +25,19 @@ public sealed class PointerTests : InputTest
 
     /// <summary>Who clicks on and on is heard each time the length of a double click has passed.</summary>
     [Theory]
-    [InlineData(false, 4)]
-    [InlineData(true, 2)]
-    public void A_button_may_take_a_double_click_for_one(bool isOne, int heard)
+    [InlineData(0, 0.1, 4)]
+    [InlineData(0.25, 0.1, 2)]
+    [InlineData(0.25, 0.2, 4)]
+    [InlineData(0.5, 0.2, 2)]
+    public void A_button_may_take_a_double_click_for_one(float seconds, double pause, int heard)
     {
         var button = Card("button", Page).Add<Button>();
-        button.DoubleClickIsOne = isOne;
+        button.DoubleClickSeconds = seconds;
         button.Clicked += Note("clicked");
         for (var i = 0; i < 4; i++)
         {
             Tap(At(Page));
-            Frame(0.3);
+            Frame(pause);
         }
         Assert.Equal(heard, Calls.Count);
     }
@@ -292,11 +295,16 @@ public sealed class PointerTests : InputTest
         Frame();
         Assert.False(World.Input.BackPressed);
         World.Input.Back();
-        Frame(0.3);
+        Frame(0.15);
         Assert.False(World.Input.BackPressed);
         World.Input.Back();
         Frame();
         Assert.True(World.Input.BackPressed);
+        Assert.True(World.Input.BackPressedAgain);
+        Frame(0.5);
+        World.Input.Back();
+        Frame();
+        Assert.False(World.Input.BackPressedAgain);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Globalization;
 using KivoChess.Chess;
 using KivoChess.Core;
+using KivoChess.Engine;
 using KivoChess.Native;
 using KivoChess.Ui;
 
@@ -57,7 +58,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;        // there is nothing behind the menu, and the game stays open
+        _manager.OnEscape = GoAway;
         _view.Subscribe(StartGame, ContinueGame, OnSettings);
         _entries.Subscribe();
         _appController.SessionStateChanged += OnSessionStateChanged;
@@ -107,6 +108,12 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     {
         _continueGameCommand.Continue(_matchSave);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.ContinueGame);
+    }
+
+    /// <summary>There is nothing behind the menu, and the game stays open. Who closes one window after the other wants to get here, and no further.</summary>
+    private static void GoAway()
+    {
+        if (!World.Current.Input.BackPressedAgain) ApplicationUtils.GoToBackground();
     }
 
     private void OnSettings()
