@@ -13,18 +13,17 @@ internal sealed class FileChanges : IDisposable
     private readonly List<FileChange> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
     private readonly string _planPath;
-    private readonly DiskReserve _reserve;
     private readonly Log? _log;
-    private IReadOnlyList<FileChange> _planned = [];        // what the plan on the disk says; it belongs to whoever works
+    private IReadOnlyList<FileChange>? _planned;            // what our plan on the disk says, if there is one; it belongs to whoever works
     private int _ready;             // so many from the front; the others belong to a frame that goes on
     private bool _isHeld;
     private volatile bool _working;
     private bool _reported;
 
     /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
-    public FileChanges(string planPath, DiskReserve reserve, Log? log)
+    public FileChanges(string planPath, Log? log)
     {
-        (_planPath, _reserve, _log) = (planPath, reserve, log);
+        (_planPath, _log) = (planPath, log);
         _nextTry = new(_ => Begin());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
@@ -70,6 +69,8 @@ internal sealed class FileChanges : IDisposable
     /// <summary>Does what an earlier run had planned and not done, before anything else.</summary>
     public void EndEarlierRun()
     {
+        if (!File.Exists(_planPath)) return;
+        _planned = [];      // also one that cannot be read has to go before anything newer is written
         _planned = FilePlan.Read(_planPath);
         lock (_waiting) _waiting.AddRange(_planned);
         Finish();
@@ -121,14 +122,9 @@ internal sealed class FileChanges : IDisposable
         {
             try
             {
-                if (changes.Count > 1 || _planned.Count > 0) Plan();        // one that is left from before would undo what is newer
+                if (_ready > 1 || _planned is not null) Plan();
                 foreach (var change in changes) Make(change, refused);
-                if (refused.Count == 0)
-                {
-                    ForgetPlan();
-                    _reserve.Take();
-                }
-                else if (_planned.Count == 0) Plan();
+                if (refused.Count > 0 || _planned is not null) Plan();
             }
             catch (Exception problem)
             {
@@ -142,26 +138,19 @@ internal sealed class FileChanges : IDisposable
 
     /// <summary>
     /// Writes down all that is still to be done, so that the next start makes up for it however this run ends: on Windows another program may
-    /// hold a file until then. A file that is only to be set aside is looked at anew by then.
+    /// hold a file until then. A file that is only to be set aside is looked at anew by then. A plan that says anything else has to go: it would undo what is newer.
     /// </summary>
     private void Plan()
     {
         FileChange[] changes;
         lock (_waiting) changes = [.. _waiting.Take(_ready)];
         changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
-        if (changes.SequenceEqual(_planned)) return;
-        var isWritten = false;
-        if (changes.Length > 0) _reserve.Use(() => isWritten = FilePlan.Write(_planPath, changes));
-        if (isWritten) _planned = changes;
-        else ForgetPlan();
-    }
-
-    /// <summary>Only our own: the laboratory writes beside the game, and may find what a run of the game has left for the next one.</summary>
-    private void ForgetPlan()
-    {
-        if (_planned.Count == 0) return;
-        File.Delete(_planPath);
-        _planned = [];
+        if (changes.Length > 0 && (_planned?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes))) _planned = changes;
+        else if (_planned is not null)      // the laboratory writes beside the game, and leaves alone what that has planned
+        {
+            File.Delete(_planPath);
+            _planned = null;
+        }
     }
 
     /// <summary>What can be done now. When that is nothing, the work has ended.</summary>
@@ -203,7 +192,7 @@ internal sealed class FileChanges : IDisposable
         if (IsHeldUp(change, refused)) return;
         try
         {
-            _reserve.Use(change.Make);
+            change.Make();
             lock (_waiting)
             {
                 _waiting.Remove(change);

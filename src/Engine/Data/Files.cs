@@ -19,7 +19,7 @@ public sealed class Files : IDisposable
         _isUsualPlace = home is null;
         _log = log;
         _data = new(MakeData);
-        _changes = new(() => new(Plan, new(Path.Combine(Home, "reserve")), log));
+        _changes = new(() => new(Plan, log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>

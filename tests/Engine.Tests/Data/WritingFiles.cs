@@ -87,24 +87,6 @@ public sealed class WritingFiles : IDisposable
         next.Dispose();
     }
 
-    [Fact]
-    public void On_a_full_disk_there_is_room_for_what_is_played_until_that_is_used_up_too()
-    {
-        const int NoSpace = 28;
-        var (kept, written) = (Path.Combine(_home.Path, "reserve"), 0);
-        for (var run = 1; run <= 2; run++)
-        {
-            var reserve = new DiskReserve(kept);
-            reserve.Take();
-            reserve.Use(Write);
-            Assert.Equal(run, written);
-            reserve.Take();         // not while the disk is full
-            Assert.Throws<IOException>(() => reserve.Use(() => throw new IOException("full", NoSpace)));
-        }
-
-        void Write() => written += File.Exists(kept) ? throw new IOException("full", NoSpace) : 1;
-    }
-
     private static void Copy(string from, string to)
     {
         foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)]) Directory.CreateDirectory(to + folder[from.Length..]);
