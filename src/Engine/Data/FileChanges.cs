@@ -12,13 +12,13 @@ internal sealed class FileChanges : IDisposable
 
     private readonly List<FileChange> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
+    private readonly HashSet<string> _reported = [];        // what the disk has refused since all was well
     private readonly string _planPath;
     private readonly Log? _log;
     private IReadOnlyList<FileChange>? _planned;            // what our plan on the disk says, if there is one; it belongs to whoever works
     private int _ready;             // so many from the front; the others belong to a frame that goes on
     private bool _isHeld;
     private volatile bool _working;
-    private bool _reported;
 
     /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
     public FileChanges(string planPath, Log? log)
@@ -129,7 +129,7 @@ internal sealed class FileChanges : IDisposable
             catch (Exception problem)
             {
                 // There is no room for all of it, and half of it would be worse than nothing.
-                Report(problem, _planPath);
+                Report(problem, changes);
                 lock (_waiting) End(isAllDone: false);
                 return;
             }
@@ -170,7 +170,7 @@ internal sealed class FileChanges : IDisposable
     private void End(bool isAllDone)
     {
         _working = false;
-        if (isAllDone) _reported = false;
+        if (isAllDone) _reported.Clear();
         else _nextTry.Change(MillisecondsUntilNextTry, Timeout.Infinite);
         Monitor.PulseAll(_waiting);
     }
@@ -201,7 +201,7 @@ internal sealed class FileChanges : IDisposable
         }
         catch (Exception problem)
         {
-            Report(problem, change.Path);
+            Report(problem, [change]);
             refused.Add(change.Path);
         }
     }
@@ -212,9 +212,11 @@ internal sealed class FileChanges : IDisposable
     private static bool IsHeldUp(FileChange change, HashSet<string> refused) =>
         refused.Count > 0 && (change.Kind == FileChangeKind.Delete || refused.Contains(change.Path));
 
-    private void Report(Exception problem, string path)
+    /// <summary>To the log only the first of them, and to its owner each file once.</summary>
+    private void Report(Exception problem, List<FileChange> refused)
     {
-        if (!_reported) _log?.Error(problem, path);
-        _reported = true;
+        if (_reported.Count == 0) _log?.Error(problem, refused[0].Path);
+        foreach (var change in refused)
+            if (_reported.Add(change.Path)) change.Refused?.Invoke();
     }
 }
