@@ -77,17 +77,7 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>Returns when everything has been done, or at least tried once more.</summary>
-    public void Finish()
-    {
-        lock (_waiting)
-        {
-            while (_working) Monitor.Wait(_waiting);
-            if (_waiting.Count == 0) return;
-            _ready = _waiting.Count;
-            _working = true;
-        }
-        Work();
-    }
+    public void Finish() => Finish(isFrameWhole: true);
 
     public void Dispose()
     {
@@ -102,7 +92,20 @@ internal sealed class FileChanges : IDisposable
         _nextTry.Dispose();
     }
 
-    private void OnProcessEnd(object? sender, EventArgs e) => Finish();
+    /// <summary>A frame that a crash has cut short counts as one that never was.</summary>
+    private void OnProcessEnd(object? sender, EventArgs e) => Finish(isFrameWhole: !_isHeld);
+
+    private void Finish(bool isFrameWhole)
+    {
+        lock (_waiting)
+        {
+            while (_working) Monitor.Wait(_waiting);
+            if (isFrameWhole) _ready = _waiting.Count;
+            if (_ready == 0) return;
+            _working = true;
+        }
+        Work();
+    }
 
     private void Begin()
     {

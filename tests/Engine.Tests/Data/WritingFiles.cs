@@ -42,7 +42,7 @@ public sealed class WritingFiles : IDisposable
     [Theory]
     [InlineData("exit")]
     [InlineData("crash")]
-    public void A_process_ends_only_when_everything_is_written(string end)
+    public void A_process_ends_only_when_everything_is_written_except_half_a_frame(string end)
     {
         using (var writer = StartWriter(end)) writer.WaitForExit();
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
@@ -118,6 +118,8 @@ public sealed class WritingFiles : IDisposable
         if (Environment.GetEnvironmentVariable(WriterEnd) is { Length: > 0 } end)
         {
             for (var number = 0; number < 50; number++) files.WriteSoon($"save/{number}", [1]);
+            files.Hold();
+            files.WriteSoon("save/half", [1]);
             if (end == "exit") Environment.Exit(0);
             throw new InvalidOperationException("The game has crashed");
         }
