@@ -132,8 +132,11 @@ internal sealed class FileChanges : IDisposable
             catch (Exception problem)
             {
                 // There is no room for all of it, and half of it would be worse than nothing.
-                Report(problem, changes);
-                lock (_waiting) End(isAllDone: false);
+                lock (_waiting)
+                {
+                    Report(problem, _planPath, _waiting.Take(_ready));
+                    End(isAllDone: false);
+                }
                 return;
             }
         }
@@ -204,7 +207,7 @@ internal sealed class FileChanges : IDisposable
         }
         catch (Exception problem)
         {
-            Report(problem, [change]);
+            Report(problem, change.Path, [change]);
             refused.Add(change.Path);
         }
     }
@@ -216,9 +219,9 @@ internal sealed class FileChanges : IDisposable
         refused.Count > 0 && (change.Kind == FileChangeKind.Delete || refused.Contains(change.Path));
 
     /// <summary>To the log only the first of them, and to its owner each file once.</summary>
-    private void Report(Exception problem, List<FileChange> refused)
+    private void Report(Exception problem, string path, IEnumerable<FileChange> refused)
     {
-        if (_reported.Count == 0) _log?.Error(problem, refused[0].Path);
+        if (_reported.Count == 0) _log?.Error(problem, path);
         foreach (var change in refused)
             if (_reported.Add(change.Path)) change.Refused?.Invoke();
     }
