@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Native;
@@ -148,7 +149,11 @@ public sealed class KeepingAwards
         player.Run.Expect(path);
         Awards.ClaimAward(new(Cup, AwardType.Event, isSyncRequired: true));
         Files.Finish();
+        Files.Finish();
         player.Run.Frames(1);
+        Files.Finish();
+        var records = File.ReadAllText(Path.Combine(Files.Data, "device", "analytics.jsonl"));
+        Assert.Single(Regex.Matches(records, "ModuleData.*write_exception"));
         Directory.Delete(path, recursive: true);
 
         player.KillAndRestart();

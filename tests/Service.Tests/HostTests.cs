@@ -202,9 +202,11 @@ public sealed class HostTests
             Assert.Equal(["first", "second", "third"], Kept(now));
             Assert.Single(problems);
             Directory.Delete(file + "-wal");
+            using var other = new PlayerStore(run.Data, problems.Add);      // as a second game does
+            foreach (var pack in (string[])["by", "another", "game"]) Keep(other, pack);
         }
         using var next = new PlayerStore(run.Data, problems.Add);
-        Assert.Equal(["first", "second", "third"], Kept(next));
+        Assert.Equal(["another", "by", "first", "game", "second", "third"], Kept(next));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     {
         try
         {
-            Files.WriteSoon(GetPath(Constants.ModuleSaveFileName), AwardsDataModelsSerializer.Serialize(model));
+            Write(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.Serialize(model));
             return true;
         }
         catch (Exception problem)
@@ -72,7 +72,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public void SetSavedCatalogFile(byte[] bytes, string etag)
     {
         if (bytes.Length == 0) return;
-        Files.WriteSoon(GetPath(Constants.SavedCatalogFileName), bytes);
+        Write(Constants.SavedCatalogFileName, bytes);
         if (etag.Length > 0) dataProvider.SetValue(Constants.SavedCatalogEtagKey, etag);
         else dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
     }
@@ -171,6 +171,16 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             if (Files.SetAside(path, problem.Message)) return Read(name, read);
         }
         return null;
+    }
+
+    private static void Write(string name, byte[] bytes)
+    {
+        var world = World.Current;
+        world.Files.WriteSoon(GetPath(name), bytes, refused: () => world.Post(() =>
+        {
+            if (ApplicationUtils.CreateDirectory(CachePath, out _)) Report(name, GameHandledException.write_exception);
+            else Analytics.SendGameHandledException(Constants.PackageId, GameHandledException.write_exception, message: "Can't create module directory");
+        }));
     }
 
     private static void Report(string source, GameHandledException reason) => Analytics.SendGameHandledException(source, reason);

@@ -4,7 +4,8 @@ internal enum FileChangeKind : byte { Write, Delete, SetAside }
 
 /// <summary>One thing to be done to a file and to its copy, which is there for the day on which the file cannot be read. Doing it twice is as good as once.</summary>
 /// <param name="Bytes">What will be in the file; null if it will be gone.</param>
-internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null)
+/// <param name="Refused">Wants to know when the disk does not take it.</param>
+internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null, Action? Refused = null)
 {
     /// <summary>Of each file. What has gone wrong once may do so at every start.</summary>
     private const int MostSetAside = 2;

@@ -12,19 +12,18 @@ internal sealed class FileChanges : IDisposable
 
     private readonly List<FileChange> _waiting = [];        // also the lock for all of this
     private readonly Timer _nextTry;
+    private readonly HashSet<string> _reported = [];        // what the disk has refused since all was well
     private readonly string _planPath;
-    private readonly DiskReserve _reserve;
     private readonly Log? _log;
-    private IReadOnlyList<FileChange> _planned = [];        // what the plan on the disk says; it belongs to whoever works
+    private IReadOnlyList<FileChange>? _planned;            // what our plan on the disk says, if there is one; it belongs to whoever works
     private int _ready;             // so many from the front; the others belong to a frame that goes on
     private bool _isHeld;
     private volatile bool _working;
-    private bool _reported;
 
     /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
-    public FileChanges(string planPath, DiskReserve reserve, Log? log)
+    public FileChanges(string planPath, Log? log)
     {
-        (_planPath, _reserve, _log) = (planPath, reserve, log);
+        (_planPath, _log) = (planPath, log);
         _nextTry = new(_ => Begin());
         AppDomain.CurrentDomain.ProcessExit += OnProcessEnd;
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
@@ -70,23 +69,15 @@ internal sealed class FileChanges : IDisposable
     /// <summary>Does what an earlier run had planned and not done, before anything else.</summary>
     public void EndEarlierRun()
     {
+        if (!File.Exists(_planPath)) return;
+        _planned = [];      // also one that cannot be read has to go before anything newer is written
         _planned = FilePlan.Read(_planPath);
         lock (_waiting) _waiting.AddRange(_planned);
         Finish();
     }
 
     /// <summary>Returns when everything has been done, or at least tried once more.</summary>
-    public void Finish()
-    {
-        lock (_waiting)
-        {
-            while (_working) Monitor.Wait(_waiting);
-            if (_waiting.Count == 0) return;
-            _ready = _waiting.Count;
-            _working = true;
-        }
-        Work();
-    }
+    public void Finish() => Finish(isFrameWhole: true);
 
     public void Dispose()
     {
@@ -101,7 +92,20 @@ internal sealed class FileChanges : IDisposable
         _nextTry.Dispose();
     }
 
-    private void OnProcessEnd(object? sender, EventArgs e) => Finish();
+    /// <summary>A frame that a crash has cut short counts as one that never was.</summary>
+    private void OnProcessEnd(object? sender, EventArgs e) => Finish(isFrameWhole: !_isHeld);
+
+    private void Finish(bool isFrameWhole)
+    {
+        lock (_waiting)
+        {
+            while (_working) Monitor.Wait(_waiting);
+            if (isFrameWhole) _ready = _waiting.Count;
+            if (_ready == 0) return;
+            _working = true;
+        }
+        Work();
+    }
 
     private void Begin()
     {
@@ -121,20 +125,18 @@ internal sealed class FileChanges : IDisposable
         {
             try
             {
-                if (changes.Count > 1 || _planned.Count > 0) Plan();        // one that is left from before would undo what is newer
+                if (_ready > 1 || _planned is not null) Plan();
                 foreach (var change in changes) Make(change, refused);
-                if (refused.Count == 0)
-                {
-                    ForgetPlan();
-                    _reserve.Take();
-                }
-                else if (_planned.Count == 0) Plan();
+                if (refused.Count > 0 || _planned is not null) Plan();
             }
             catch (Exception problem)
             {
                 // There is no room for all of it, and half of it would be worse than nothing.
-                Report(problem, _planPath);
-                lock (_waiting) End(isAllDone: false);
+                lock (_waiting)
+                {
+                    Report(problem, _planPath, _waiting.Take(_ready));
+                    End(isAllDone: false);
+                }
                 return;
             }
         }
@@ -142,26 +144,19 @@ internal sealed class FileChanges : IDisposable
 
     /// <summary>
     /// Writes down all that is still to be done, so that the next start makes up for it however this run ends: on Windows another program may
-    /// hold a file until then. A file that is only to be set aside is looked at anew by then.
+    /// hold a file until then. A file that is only to be set aside is looked at anew by then. A plan that says anything else has to go: it would undo what is newer.
     /// </summary>
     private void Plan()
     {
         FileChange[] changes;
         lock (_waiting) changes = [.. _waiting.Take(_ready)];
         changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
-        if (changes.SequenceEqual(_planned)) return;
-        var isWritten = false;
-        if (changes.Length > 0) _reserve.Use(() => isWritten = FilePlan.Write(_planPath, changes));
-        if (isWritten) _planned = changes;
-        else ForgetPlan();
-    }
-
-    /// <summary>Only our own: the laboratory writes beside the game, and may find what a run of the game has left for the next one.</summary>
-    private void ForgetPlan()
-    {
-        if (_planned.Count == 0) return;
-        File.Delete(_planPath);
-        _planned = [];
+        if (changes.Length > 0 && (_planned?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes))) _planned = changes;
+        else if (_planned is not null)      // the laboratory writes beside the game, and leaves alone what that has planned
+        {
+            File.Delete(_planPath);
+            _planned = null;
+        }
     }
 
     /// <summary>What can be done now. When that is nothing, the work has ended.</summary>
@@ -181,7 +176,7 @@ internal sealed class FileChanges : IDisposable
     private void End(bool isAllDone)
     {
         _working = false;
-        if (isAllDone) _reported = false;
+        if (isAllDone) _reported.Clear();
         else _nextTry.Change(MillisecondsUntilNextTry, Timeout.Infinite);
         Monitor.PulseAll(_waiting);
     }
@@ -203,7 +198,7 @@ internal sealed class FileChanges : IDisposable
         if (IsHeldUp(change, refused)) return;
         try
         {
-            _reserve.Use(change.Make);
+            change.Make();
             lock (_waiting)
             {
                 _waiting.Remove(change);
@@ -212,7 +207,7 @@ internal sealed class FileChanges : IDisposable
         }
         catch (Exception problem)
         {
-            Report(problem, change.Path);
+            Report(problem, change.Path, [change]);
             refused.Add(change.Path);
         }
     }
@@ -223,9 +218,11 @@ internal sealed class FileChanges : IDisposable
     private static bool IsHeldUp(FileChange change, HashSet<string> refused) =>
         refused.Count > 0 && (change.Kind == FileChangeKind.Delete || refused.Contains(change.Path));
 
-    private void Report(Exception problem, string path)
+    /// <summary>To the log only the first of them, and to its owner each file once.</summary>
+    private void Report(Exception problem, string path, IEnumerable<FileChange> refused)
     {
-        if (!_reported) _log?.Error(problem, path);
-        _reported = true;
+        if (_reported.Count == 0) _log?.Error(problem, path);
+        foreach (var change in refused)
+            if (_reported.Add(change.Path)) change.Refused?.Invoke();
     }
 }

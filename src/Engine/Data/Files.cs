@@ -19,7 +19,7 @@ public sealed class Files : IDisposable
         _isUsualPlace = home is null;
         _log = log;
         _data = new(MakeData);
-        _changes = new(() => new(Plan, new(Path.Combine(Home, "reserve")), log));
+        _changes = new(() => new(Plan, log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
@@ -63,13 +63,14 @@ public sealed class Files : IDisposable
     /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
-    public void WriteSoon(string path, byte[] bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
+    /// <param name="refused">Called if the disk does not take the file yet, once until all is well again; on any thread.</param>
+    public void WriteSoon(string path, byte[] bytes, Action? refused = null) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes), refused));
 
-    /// <inheritdoc cref="WriteSoon(string, byte[])"/>
+    /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
     /// <param name="bytes">Called once, on another thread, and not at all for a version that a newer one has overtaken.</param>
     public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
 
-    /// <inheritdoc cref="WriteSoon(string, byte[])"/>
+    /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
     public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, Full(path)));
 
     /// <summary>What is to be done soon from now on belongs together, until <see cref="Release"/>: a game that is killed leaves all of it or nothing.</summary>

@@ -7,11 +7,12 @@ namespace KivoChess.Service;
 /// </summary>
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
-    private const string FileName = "players.db", CopyName = "players-copy.db";
+    private const string FileName = "players.db", CopyName = "players-copy.db", New = ".new";
     /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
     private static readonly int[] _outOfReach = [3, 8, 10, 13, 14];
 
     private readonly Lock _lock = new();
+    private readonly List<(string Sql, object[] Values)> _unkept = [];      // what only memory knows
     private SqliteConnection? _connection;
     private StoreCopy? _copy;
 
@@ -40,7 +41,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     {
         lock (_lock)
         {
-            if (_connection is not null && !IsKept) KeepAgain();
+            if (_unkept.Count > 0) KeepAgain();
             _connection?.Dispose();
         }
     }
@@ -50,16 +51,21 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     private T Do<T>(SqliteConnection store, Func<StoreWork, T> work)
     {
         var before = store.Number("select total_changes()");
+        List<(string, object[])> written = [];
         T result;
         using (var transaction = store.BeginTransaction())
         {
-            result = work(new(store, transaction));
+            result = work(new(store, transaction, written));
             if (store.Number("select total_changes()") == before) return result;
             StoreCopy.Count(store);
             transaction.Commit();
         }
         if (IsKept) _copy!.Update(store);
-        else KeepAgain();
+        else
+        {
+            _unkept.AddRange(written);
+            KeepAgain();
+        }
         return result;
     }
 
@@ -68,21 +74,30 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     {
         problem(trouble);
         var memory = Connect(":memory:", FileName, CopyName);
-        try { StoreCopy.Renew(memory, file); }
+        try { file.BackupDatabase(memory); }
         catch (SqliteException) { }     // a disk that fails altogether
         file.Dispose();
         _copy = null;
         return memory;
     }
 
-    /// <summary>Puts onto the disk what only memory knows, as soon as that is possible.</summary>
+    /// <summary>
+    /// Does once more on the disk what only memory knows, as soon as that is possible. There may be more than memory could read or has heard of: the last work
+    /// of a game that was killed, or that of another one.
+    /// </summary>
     private void KeepAgain()
     {
         SqliteConnection? file = null;
         try
         {
             file = OpenFile();
-            StoreCopy.Renew(file, _connection!);
+            using (var transaction = file.BeginTransaction())
+            {
+                foreach (var (sql, values) in _unkept) new StoreWork(file, transaction).Write(sql, values);
+                StoreCopy.Count(file);
+                transaction.Commit();
+            }
+            _unkept.Clear();
             _copy!.Update(file);
             _connection!.Dispose();
             _connection = file;
@@ -125,8 +140,9 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
+            var isCopied = copy.TryCopyTo(file + New);      // before anything is moved: a full disk takes no copy
             SetAside(file);
-            copy.TakeTo(file);
+            if (isCopied) File.Move(file + New, file);
             connection = Connect(file);
         }
         _copy = copy;
@@ -154,9 +170,10 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             connection.Open();
             foreach (var name in known) StoreCopy.Fill(connection, Path.Combine(folder, name));
-            using var command = connection.CreateCommand();
             // Readers and a second game on the same folder need not wait for the writer. A crash of the machine may cost the last moment, never the file.
-            command.CommandText = $"pragma journal_mode = wal; pragma synchronous = normal; {Tables.Sql}";
+            connection.Number("pragma journal_mode = wal");      // by itself: what follows an answer in the same command fails silently
+            using var command = connection.CreateCommand();
+            command.CommandText = $"pragma synchronous = normal; {Tables.Sql}";
             command.ExecuteNonQuery();
             return connection;
         }

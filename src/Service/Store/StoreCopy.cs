@@ -31,10 +31,17 @@ internal sealed class StoreCopy(string file)
         catch (SqliteException) { }
     }
 
-    /// <summary>Puts it into the place of the first file, if it is any good.</summary>
-    public void TakeTo(string store)
+    /// <summary>False if it is no good.</summary>
+    public bool TryCopyTo(string path)
     {
-        if (ReadVersion() > 0) File.Copy(file, store);
+        if (ReadVersion() == 0) return false;
+        try { File.Copy(file, path, overwrite: true); }
+        catch
+        {
+            File.Delete(path);
+            throw;
+        }
+        return true;
     }
 
     /// <summary>Takes over what the file holds, if that is more. Nothing happens where it cannot be read.</summary>
@@ -44,15 +51,9 @@ internal sealed class StoreCopy(string file)
         {
             // As one that never changes: whoever else reads it would have to write beside it, and a full disk takes nothing.
             using var kept = Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
-            if (IsWhole(kept)) Renew(store, kept);
+            if (IsWhole(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
         }
         catch (SqliteException) { }
-    }
-
-    /// <summary>Takes over what the other one holds, if that is more.</summary>
-    public static void Renew(SqliteConnection store, SqliteConnection other)
-    {
-        if (Version(other) > Version(store)) other.BackupDatabase(store);
     }
 
     private static bool IsWhole(SqliteConnection store) => store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;

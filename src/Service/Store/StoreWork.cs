@@ -5,11 +5,13 @@ namespace KivoChess.Service;
 /// <summary>
 /// Reads and writes within one piece of work. Values stand in the SQL as ?1, ?2 and so on: what a client sends is never part of the text.
 /// </summary>
-internal readonly struct StoreWork(SqliteConnection connection, SqliteTransaction transaction)
+/// <param name="written">Gets all that is written, so that it can be done once more elsewhere.</param>
+internal readonly struct StoreWork(SqliteConnection connection, SqliteTransaction transaction, List<(string Sql, object[] Values)>? written = null)
 {
     /// <returns>How many rows it changed.</returns>
     public int Write(string sql, params ReadOnlySpan<object> values)
     {
+        written?.Add((sql, values.ToArray()));
         using var command = Command(sql, values);
         return command.ExecuteNonQuery();
     }

@@ -42,7 +42,7 @@ public sealed class WritingFiles : IDisposable
     [Theory]
     [InlineData("exit")]
     [InlineData("crash")]
-    public void A_process_ends_only_when_everything_is_written(string end)
+    public void A_process_ends_only_when_everything_is_written_except_half_a_frame(string end)
     {
         using (var writer = StartWriter(end)) writer.WaitForExit();
         Assert.Equal(50, Directory.GetFiles(Path.Combine(_home.Path, "data", "save")).Length);
@@ -87,24 +87,6 @@ public sealed class WritingFiles : IDisposable
         next.Dispose();
     }
 
-    [Fact]
-    public void On_a_full_disk_there_is_room_for_what_is_played_until_that_is_used_up_too()
-    {
-        const int NoSpace = 28;
-        var (kept, written) = (Path.Combine(_home.Path, "reserve"), 0);
-        for (var run = 1; run <= 2; run++)
-        {
-            var reserve = new DiskReserve(kept);
-            reserve.Take();
-            reserve.Use(Write);
-            Assert.Equal(run, written);
-            reserve.Take();         // not while the disk is full
-            Assert.Throws<IOException>(() => reserve.Use(() => throw new IOException("full", NoSpace)));
-        }
-
-        void Write() => written += File.Exists(kept) ? throw new IOException("full", NoSpace) : 1;
-    }
-
     private static void Copy(string from, string to)
     {
         foreach (var folder in (string[])[from, .. Directory.GetDirectories(from, "*", SearchOption.AllDirectories)]) Directory.CreateDirectory(to + folder[from.Length..]);
@@ -136,6 +118,8 @@ public sealed class WritingFiles : IDisposable
         if (Environment.GetEnvironmentVariable(WriterEnd) is { Length: > 0 } end)
         {
             for (var number = 0; number < 50; number++) files.WriteSoon($"save/{number}", [1]);
+            files.Hold();
+            files.WriteSoon("save/half", [1]);
             if (end == "exit") Environment.Exit(0);
             throw new InvalidOperationException("The game has crashed");
         }
