@@ -16,11 +16,19 @@ internal static class Program
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
         try { return Start(words); }
-        catch (Exception trouble) when (!_hasBegun || trouble is DamagedGameException)
+        catch (Exception trouble) when (EndsStart(trouble))
         {
             return LastWords.Say((trouble as DamagedGameException ?? new(trouble)).Message);
         }
         finally { LongestEnd.Begin(); }
+    }
+
+    /// <summary>Asked while the log is still open. The player is told one sentence; whoever helps him needs the rest.</summary>
+    private static bool EndsStart(Exception trouble)
+    {
+        if (trouble is DamagedGameException) return true;
+        if (!_hasBegun) World.CurrentOrNull?.Log.Error(trouble);
+        return !_hasBegun;
     }
 
     private static int Start(string[] words)

@@ -311,6 +311,20 @@ public sealed class KeepingEvents
             world.Controller.GetAllLevels()!.Select(level => (level.LevelId, level.State)));
     }
 
+    /// <summary>Nothing is wrong with the old ones, and the texts that are in use already belong to them.</summary>
+    [Fact]
+    public void Newer_screens_that_come_while_the_old_ones_are_being_opened_wait_too()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Run.Restart();
+        world.Run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsOpening: true });
+        var (packs, screens) = (world.Controller.ResourceManager, new PackId(LiveOpsResourceType.ResourcePack, 1));
+        var old = packs.GetResourceVersion(screens);
+        packs.SaveResource(File.ReadAllBytes(packs.GetResourceFile(screens.Id, screens.Type)), screens, "2026-03-19T00:00:00Z", toUpdate: true);
+        world.Event.PackagesValidation.SetPackageDownloaded(screens.Type);
+        Assert.Equal(old, packs.GetResourceVersion(screens));
+    }
+
     [Fact]
     public void Refused_levels_keep_the_event_closed()
     {

@@ -153,24 +153,34 @@ public sealed class LifeOfAnEvent
         player.BeginLevel();
         player.LeaveLevel();
         run.Back();
-        var road = EventPlayer.Event!.Id;
-        var last = road;
-        foreach (var day in new[] { looksIn, comesBack }.OfType<string>())
+        List<int> before = [EventPlayer.Event!.Id];
+        if (looksIn is not null)
         {
-            player.ComeBackOn(day);
-            run.Until(() => EventPlayer.Event is { CanShowFullUi: true } current && current.Id != last);
-            last = EventPlayer.Event!.Id;
+            ComeToNext(looksIn);
+            player.OpenEvent();
+            run.Tap("Bare/Play");
+            player.ComeToBoard();
+            player.LeaveLevel();
+            run.Back();
+            before.Add(EventPlayer.Event!.Id);
         }
-        Assert.True(IsSaved());
-        run.Seconds(1);
+        ComeToNext(comesBack);
+        Assert.True(before.TrueForAll(IsSaved));
         player.OpenEvent();
         player.BeginLevel();
         player.LeaveLevel();
         run.Back();
         player.ComeBackOn(next);
-        run.Until(() => !IsSaved());
+        run.Until(() => !before.Exists(IsSaved));
 
-        bool IsSaved() => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(road, 1)) is not null;
+        void ComeToNext(string day)
+        {
+            player.ComeBackOn(day);
+            run.Until(() => EventPlayer.Event is { CanShowFullUi: true } current && current.Id != before[^1]);
+            run.Seconds(1);
+        }
+
+        static bool IsSaved(int id) => MatchPlayer.Service<GameSaveProvider>().LoadGame(LiveOpsGameData.SlotOf(id, 1)) is not null;
     }
 
     /// <summary>Somebody taps it in a letter. Who plays goes on, and finds himself there when he comes back to the menu.</summary>

@@ -6,7 +6,7 @@ namespace KivoChess.PackBuilder;
 /// <summary>A position at a glance, in the game's own colours and pieces.</summary>
 internal sealed class BoardPicture
 {
-    /// <summary>So far a piece may reach over its square.</summary>
+    /// <summary>A piece may reach so many pixels over its square.</summary>
     private const int Edge = 2;
     private const int Square = 32, Side = 8 * Square;
     /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge.</summary>

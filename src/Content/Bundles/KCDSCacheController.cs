@@ -29,7 +29,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         if (PathOf(relativePath) is not { } path) return false;
         try
         {
-            _files.Write(path, bytes, flushes: false);
+            _files.Write(path, bytes);
             content.AddContent(relativePath);
             return true;
         }

@@ -71,7 +71,7 @@ internal sealed class EditableFile
         try
         {
             var bytes = _world.Files.Read(_path) ?? "{}"u8.ToArray();
-            if (bytes.AsSpan().SequenceEqual(_answer)) return;
+            if (_answer is not null && bytes.AsSpan().SequenceEqual(_answer)) return;
             _answer = null;
             _own = Parse(bytes);
             _world.Files.RenewCopy(_path, bytes);

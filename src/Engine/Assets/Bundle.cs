@@ -53,7 +53,7 @@ public sealed partial class Bundle
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
-    /// <summary>Loads everything: what this game cannot use throws now, and not when the player opens a screen. That may also be whole, and made for an older game.</summary>
+    /// <summary>Loads everything, so that what this game cannot use throws now, and not when the player opens a screen. Also a whole bundle may have been made for an older one.</summary>
     public void LoadAll()
     {
         foreach (var head in Heads) Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);

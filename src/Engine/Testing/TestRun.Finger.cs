@@ -79,7 +79,7 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    /// <summary>The same with the back key.</summary>
+    /// <summary>The second comes so soon that it means the same.</summary>
     public void BackTwice()
     {
         Back();

@@ -49,10 +49,7 @@ public sealed class Scenes
         _world.Hooks.Forget();
         Root = NewRoot(name);
         try { Build(name, Root); }
-        catch (Exception problem) when (problem is not TypeInitializationException)      // a part of the program is missing: there will be no scene at all
-        {
-            _world.Log.Error(problem, $"scene '{name}'");
-        }
+        catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }
         Current = name;
         _world.Log.Notify(Loaded, listener => listener(Current));
     }

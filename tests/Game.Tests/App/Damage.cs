@@ -136,15 +136,27 @@ public sealed class Damage
         Assert.True(app.WantsFreshStart);
     }
 
-    [Fact]
-    public void A_start_that_shows_nothing_ends()
+    [Theory]
+    [InlineData("Gdpr")]
+    [InlineData("Bootstrap")]       // behind the first question
+    public void A_start_that_shows_nothing_ends(string empty)
     {
         var app = new ChessApp();
         using var run = TestRun.Start(world =>
         {
-            world.Scenes.Build = static (_, _) => { };      // as where the first template cannot be read
+            var build = world.Scenes.Build;
+            world.Scenes.Build = (name, root) =>
+            {
+                if (name != empty) build(name, root);       // as where its template cannot be read
+            };
             app.Begin(world);
         });
+        if (empty != "Gdpr")
+        {
+            run.Seconds(20);
+            Assert.False(app.ShowsNothing);
+            run.Tap("Consent/Safe/Page/Answers/No");
+        }
         run.Until(() => app.ShowsNothing);
     }
 

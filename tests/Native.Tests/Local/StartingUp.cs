@@ -74,6 +74,7 @@ public class StartingUp
     /// <summary>Also when the player has written it into the file by hand.</summary>
     [Theory]
     [InlineData(null)]
+    [InlineData("")]
     [InlineData("{ \"keep_rec")]
     public void A_lost_answer_about_records_is_not_asked_for_again(string? left)
     {

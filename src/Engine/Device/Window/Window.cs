@@ -64,9 +64,7 @@ public sealed unsafe partial class Window : IDisposable
         _paper = paper;
         Drawing = Describe(why);
 
-        var opened = FittingSize();     // where everything is shown large, a monitor may have less than the desk's least
-        var least = screen.Profile.Resizes ? Vector2.Min(Screen.LeastDesk * DeskScale, new(opened.Width, opened.Height)) : new(LeastWidth, LeastWidth / Shape);
-        SDL_SetWindowMinimumSize(_window, (int)least.X, (int)least.Y);
+        LimitSize();
         KeepShape(true);
         Measure();
         screen.Turned += FollowScreen;
@@ -206,16 +204,25 @@ public sealed unsafe partial class Window : IDisposable
             drawing | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
-    private SKSizeI FittingSize()
+    private SKSizeI FittingSize() => Fitting(_screen.Pixels);
+
+    private SKSizeI Fitting(Vector2 screen)
     {
         SDL_Rect free;
         var full = _screen.Profile.Resizes ? DeskScale : 1;
         var zoom = _options.Zoom ?? full;
         if (_options.Zoom is null && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
         {
-            zoom = Math.Min(full, MonitorShare * Math.Min(free.w / _screen.Pixels.X, free.h / _screen.Pixels.Y));
+            zoom = Math.Min(full, MonitorShare * Math.Min(free.w / screen.X, free.h / screen.Y));
         }
-        return new((int)MathF.Round(_screen.Pixels.X * zoom), (int)MathF.Round(_screen.Pixels.Y * zoom));
+        return new((int)MathF.Round(screen.X * zoom), (int)MathF.Round(screen.Y * zoom));
+    }
+
+    /// <summary>Where everything is shown large, a monitor may have less than the desk's least.</summary>
+    private void LimitSize()
+    {
+        var least = _screen.Profile.Resizes ? Fitting(Screen.LeastDesk) : new(LeastWidth, (int)(LeastWidth / Shape));
+        SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
     }
 
     private float Shape => _screen.Pixels.X / _screen.Pixels.Y;

@@ -15,7 +15,7 @@ public sealed unsafe partial class Window
     {
         var state = SDL_GetWindowFlags(_window);
         var isMinimised = (state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
-        if ((state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
+        if (!isMinimised && (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
         if (isMinimised && IsWayland)
         {
             ShowAnew();

@@ -119,6 +119,7 @@ public sealed unsafe partial class Window
         if (!IsPlaced || IsPulling) _shaken = now;
         if (now - _shaken < LastStep) return;
         _shaken = 0;
+        if (_screen.Profile.Resizes) LimitSize();
         NotePlace();
         StayOnMonitor();
     }

@@ -88,8 +88,11 @@ public sealed class LiveOpsWrapper
     /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
     private void ForgetLevelsBefore(int eventId, LiveOpsProgressCollection progress)
     {
-        if (!IsPlayed(eventId) || LiveOpsController!.GetFinishedEvents().FindLast(id => id != eventId && IsPlayed(id)) is not (> 0 and var last)) return;
-        foreach (var level in LevelsOf(last, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(last, level.LevelNum));
+        if (!IsPlayed(eventId)) return;
+        var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
+        var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
+        foreach (var id in others[last..])      // who has only looked into a level has left a game there, too
+            foreach (var level in LevelsOf(id, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(id, level.LevelNum));
 
         bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);
     }

@@ -17,7 +17,7 @@ public sealed partial class WinScreenView : AbstractWindowView
     /// <summary>A single button stands where all screens have theirs.</summary>
     [Authored] private Node[] _spacesOfTwoButtons = [];
 
-    /// <summary>Keeps blocks away from it. The second of two buttons has no face that they could touch.</summary>
+    /// <summary>Keeps blocks away from a single button. The second of two has no face that they could touch.</summary>
     [Authored] private Node _spaceOfOneButton = null!;
 
     // Of each side, the badge or the plain icon is shown.

@@ -71,7 +71,8 @@ public sealed class LiveOpsEventPackagesValidationManager(
         : [.. Order.Where(type => !_downloaded.Contains(type) || !_valid.Contains(type)).Select(type => new PackId(type, PackOf(type)!.Id))];
 
     /// <summary>A newer version waits for the next start, unless the one in its place is of no use: an older game may have kept that.</summary>
-    private bool TakeNewer(LiveOpsResourceType type) => !_valid.Contains(type) && resourceManager.ApplyUpdates([new(type, PackOf(type)!.Id)]);
+    private bool TakeNewer(LiveOpsResourceType type) =>
+        !_valid.Contains(type) && !(type == ResourcePack && IsOpening) && resourceManager.ApplyUpdates([new(type, PackOf(type)!.Id)]);
 
     private static LiveOpsResourceType[] Order => [Banner, ResourcePack, Localization, LevelsPack];
 
