@@ -102,8 +102,12 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     /// <summary>All months are to be downloaded again. Before the start only, because a running calendar knows its packs.</summary>
     public static void ClearCacheManagerData(IDataProvider dataProvider) => DailyChallengeCacheManager.RemoveAllCache(dataProvider);
 
-    /// <summary>As if he had never played a day.</summary>
-    public void ForgetPlayer() => _dataController.Clear();
+    /// <summary>As if he had never played a day. The months' packs stay on the disk, but the list of them has gone with his settings.</summary>
+    public void ForgetPlayer()
+    {
+        _dataController.Clear();
+        _cacheManager.SaveData();
+    }
 
     /// <summary>The screen stays as it is while something flies over it.</summary>
     public void DisableAutorotation()

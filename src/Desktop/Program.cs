@@ -46,6 +46,7 @@ internal static class Program
             return 0;
         }
         if (LinuxLibraries.Missing() is { } library) return LastWords.Say(library);
+        LogOut.EndsInOrder();
         try { return options.Demo ? PlayDemo(options) : Play(options); }
         catch (NoDisplayException missing) { return LastWords.Say(missing.Message); }
     }
@@ -97,6 +98,7 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
+        using (new HarfBuzzSharp.Buffer()) { }      // without its library every page would be there, with no word on it
         var world = new World(new()
         {
             Profile = device,

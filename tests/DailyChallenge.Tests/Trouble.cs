@@ -413,9 +413,13 @@ public sealed class Trouble
         run.Tap("Records/Safe/Page/List/Pages/Sure");
         run.Seconds(1);
         AssertNothingWon();
+        var pack = Path.Combine(DailyChallengeCacheManager.SavePath, "3_2026");
+        File.SetLastWriteTimeUtc(pack, DateTime.UnixEpoch);
         run.Restart();
         run.Until(() => run.Scene == "Menu");
+        run.Seconds(5);
         AssertNothingWon();
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack));       // the month is still there, and needn't come again
 
         void AssertNothingWon()
         {
