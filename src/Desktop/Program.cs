@@ -46,7 +46,6 @@ internal static class Program
             return 0;
         }
         if (LinuxLibraries.Missing() is { } library) return LastWords.Say(library);
-        LogOut.EndsInOrder();
         try { return options.Demo ? PlayDemo(options) : Play(options); }
         catch (NoDisplayException missing) { return LastWords.Say(missing.Message); }
     }
