@@ -21,6 +21,7 @@ internal sealed class PlayerWithService : IDisposable
     private readonly WorldOptions _options;
     private readonly string _test;
     private WebService? _service;
+    private HeldPort? _held;
     private Uri _address;
 
     public PlayerWithService(DeviceProfile? profile = null, string language = "en", bool dark = false, bool online = true, [CallerMemberName] string test = "")
@@ -51,11 +52,17 @@ internal sealed class PlayerWithService : IDisposable
 
     public void StopService()
     {
-        _service?.Dispose();
+        if (_service is null) return;
+        _service.Dispose();
         _service = null;
+        _held = new(_address.Port);
     }
 
-    public void StartService() => _service = Serve(_address.Port);
+    public void StartService()
+    {
+        _held?.Dispose();
+        _service = Serve(_address.Port);
+    }
 
     /// <summary>Nothing is left of what it knew about players.</summary>
     public void ClearService() => Array.ForEach(Directory.GetFiles(_serviceData), File.Delete);
@@ -85,6 +92,7 @@ internal sealed class PlayerWithService : IDisposable
     {
         Run.Dispose();
         StopService();
+        _held?.Dispose();
         Directory.Delete(_serviceData, recursive: true);
     }
 

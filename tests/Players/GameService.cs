@@ -1,5 +1,6 @@
 using KivoChess.Desktop;
 using KivoChess.Engine;
+using KivoChess.Kit;
 using KivoChess.Service;
 
 namespace KivoChess.Players;
@@ -17,6 +18,7 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
     private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;     // the game's own folder goes while this one is still open
     private World? _world;
     private WebService? _service;
+    private HeldPort? _held;
     private int _port;
 
     /// <summary>A game that takes the network for present.</summary>
@@ -35,8 +37,10 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
 
     public void Kill()
     {
-        _service?.Dispose();
+        if (_service is null) return;
+        _service.Dispose();
         _service = null;
+        _held = new(_port);
     }
 
     public void Revive()
@@ -49,6 +53,7 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
             Time = new GameTime(world.Clock),
             Problem = problem => world.Log.Error(problem, "service"),
         };
+        _held?.Dispose();
         _service = new(change?.Invoke(options) ?? options);
         _port = _service.Address.Port;
         _service.Start().GetAwaiter().GetResult();
@@ -65,6 +70,7 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
     public void Dispose()
     {
         Kill();
+        _held?.Dispose();
         Directory.Delete(_data, recursive: true);
     }
 }
