@@ -113,9 +113,7 @@ public sealed class HostTests
         using var run = new ServiceRun();
         var file = Path.Combine(run.Data, "players.db");
         List<Exception> problems = [];
-        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "first");
-        var earlier = File.ReadAllBytes(file);
-        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "second");
+        var earlier = KeepTwo(run.Data, problems);
         var bytes = File.ReadAllBytes(file);
         switch (damage)
         {
@@ -190,9 +188,7 @@ public sealed class HostTests
         using var run = new ServiceRun();
         var file = Path.Combine(run.Data, "players.db");
         List<Exception> problems = [];
-        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "first");
-        var earlier = File.ReadAllBytes(file);
-        using (var store = new PlayerStore(run.Data, problems.Add)) Keep(store, "second");
+        var earlier = KeepTwo(run.Data, problems);
         if (wasKilled) File.WriteAllBytes(file, earlier);
         Directory.CreateDirectory(file + "-wal");
 
@@ -225,6 +221,16 @@ public sealed class HostTests
         }
         using var next = new PlayerStore(run.Data, problems.Add);
         Assert.Equal(21, Kept(next).Count);
+    }
+
+    /// <summary>Keeps "first" and "second", each in a run of its own.</summary>
+    /// <returns>The file as it was between them.</returns>
+    private static byte[] KeepTwo(string folder, List<Exception> problems)
+    {
+        using (var store = new PlayerStore(folder, problems.Add)) Keep(store, "first");
+        var earlier = File.ReadAllBytes(Path.Combine(folder, "players.db"));
+        using (var store = new PlayerStore(folder, problems.Add)) Keep(store, "second");
+        return earlier;
     }
 
     /// <summary>Anything that a player may have done.</summary>

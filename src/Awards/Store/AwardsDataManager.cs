@@ -56,7 +56,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         catch (Exception problem)
         {
             World.Current.Log.Warn($"{Constants.ModuleSaveFileName}: {problem.Message}");
-            Report(Constants.ModuleSaveFileName, GameHandledException.serialize_error);
+            Analytics.SendGameHandledException(Constants.ModuleSaveFileName, GameHandledException.serialize_error);
             return false;
         }
     }
@@ -162,12 +162,12 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         {
             if (Files.Read(path) is not { } bytes) return null;
             if (bytes.Length > 0 && read(bytes, out var item)) return item;
-            Report(name, bytes.Length == 0 ? GameHandledException.read_exception : GameHandledException.parse_error);
+            Analytics.SendGameHandledException(name, bytes.Length == 0 ? GameHandledException.read_exception : GameHandledException.parse_error);
             if (Files.SetAside(path, "it holds no awards")) return Read(name, read);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Report(name, GameHandledException.read_exception);
+            Analytics.SendGameHandledException(name, GameHandledException.read_exception);
             if (Files.SetAside(path, problem.Message)) return Read(name, read);
         }
         return null;
@@ -178,10 +178,8 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         var world = World.Current;
         world.Files.WriteSoon(GetPath(name), bytes, refused: () => world.Post(() =>
         {
-            if (ApplicationUtils.CreateDirectory(CachePath, out _)) Report(name, GameHandledException.write_exception);
+            if (ApplicationUtils.CreateDirectory(CachePath, out _)) Analytics.SendGameHandledException(name, GameHandledException.write_exception);
             else Analytics.SendGameHandledException(Constants.PackageId, GameHandledException.write_exception, message: "Can't create module directory");
         }));
     }
-
-    private static void Report(string source, GameHandledException reason) => Analytics.SendGameHandledException(source, reason);
 }

@@ -53,7 +53,10 @@ public sealed partial class Bundle
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
-    /// <summary>Loads everything, so that what this game cannot use throws now, and not when the player opens a screen. Also a whole bundle may have been made for an older one.</summary>
+    /// <summary>
+    /// Loads everything, so that what this game cannot use throws now, and not when the player opens a screen. Such a bundle need not be damaged: it may
+    /// have been made for an older game.
+    /// </summary>
     public void LoadAll()
     {
         foreach (var head in Heads) Load(head.IsTree ? typeof(Node) : typeof(object), head.Name);
