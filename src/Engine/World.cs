@@ -22,7 +22,8 @@ public sealed class World : IDisposable
     private Window? _window;
     private TextStore? _store;
     private LastResort? _lastResort;
-    private volatile bool _quitting;
+    private PosixSignalRegistration? _logOut, _closedTerminal;
+    private volatile bool _quitting, _isLoggingOut;
 
     public World(WorldOptions options)
     {
@@ -185,8 +186,8 @@ public sealed class World : IDisposable
     /// </summary>
     public void Run()
     {
-        using var logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
-        using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
+        _logOut = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+        _closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
         var window = Window;
         _lastResort = new(this, window);
@@ -217,6 +218,7 @@ public sealed class World : IDisposable
     private void EndInOrder(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        _isLoggingOut |= signal.Signal != PosixSignal.SIGINT;
         Quit();
         // Windows ends the process as soon as this returns, except after Ctrl+C.
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) Thread.Sleep(Timeout.Infinite);
@@ -264,8 +266,11 @@ public sealed class World : IDisposable
         Scenes.End();
         _store?.Flush();
         // On a slow disk a window that stands still would be ended by force, by the player or the desktop, and with it what is just being saved.
-        if (!SpinWait.SpinUntil(() => !Files.IsWriting, LongestStandstill)) _window?.Hide();
+        // At a log-out nobody sees it, and the display may be gone already: whoever speaks to it then is ended at once.
+        if (!SpinWait.SpinUntil(() => _isLoggingOut || !Files.IsWriting, LongestStandstill)) _window?.Hide();
         Files.Dispose();
+        _logOut?.Dispose();     // not before: who closes the game may shut the machine down while a slow disk still saves
+        _closedTerminal?.Dispose();
         Speakers.Dispose();
         Renderer.Dispose();
         _window?.Dispose();
