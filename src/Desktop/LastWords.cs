@@ -13,6 +13,7 @@ internal static class LastWords
     public static int Say(string why)
     {
         Console.Error.WriteLine(why);
+        if (IsBoxDangerous) return 1;
         try { Window.Tell(Title, why); }
         catch (Exception missing) when (missing is DllNotFoundException or FileNotFoundException)       // what would show it is missing as well
         {
@@ -20,6 +21,10 @@ internal static class LastWords
         }
         return 1;
     }
+
+    /// <summary>Linux shows the box with zenity, and without it through X11. That crashes where this library is missing, as in a system without a desktop of its own.</summary>
+    private static bool IsBoxDangerous => OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _)
+        && !Array.Exists((Environment.GetEnvironmentVariable("PATH") ?? "").Split(':'), static folder => File.Exists(Path.Combine(folder, "zenity")));
 
     [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
     private static extern int ShowBox(nint owner, string text, string title, uint kind);

@@ -122,7 +122,7 @@ internal static class Program
     {
         var isShown = FolderOwner.Call(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
-        if (!isShown) return LastWords.Say($"The game is running already and does not answer. Perhaps it is still saving what was played: then it ends soon. It plays in {home}");
+        if (!isShown) return LastWords.Say($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");
         return 0;
     }
