@@ -97,6 +97,7 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
+        if (OwnFiles.Missing() is { } file) throw new DamagedGameException(new FileNotFoundException($"There is no {file}"));
         using (new HarfBuzzSharp.Buffer()) { }      // without its library every page would be there, with no word on it
         var world = new World(new()
         {
