@@ -65,6 +65,7 @@ internal static class Program
     /// <returns>Whether the start failed and the player wants another.</returns>
     private static bool Play(StartOptions options, string home, FolderOwner? folder, string? inTheWay)
     {
+        Task.Run(BuiltInService.WarmUp);
         using var world = Open(options, options.Device, home);
         world.Log.KeepIn(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);

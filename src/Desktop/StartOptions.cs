@@ -86,6 +86,6 @@ public sealed record StartOptions
             ? address
             : throw new FormatException($"'{value}' is no address of a service, such as http://127.0.0.1:5080");
 
-    public static string HelpText { get; } = "Chess against the computer.\n\n"
+    public static string HelpText => "Chess against the computer.\n\n"
         + string.Concat(_known.Select(option => $"  {$"{option.Name} {option.Value}",-22}{option.Text}\n"));
 }

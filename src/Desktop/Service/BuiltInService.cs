@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using KivoChess.Engine;
@@ -45,6 +46,13 @@ public sealed class BuiltInService : IDisposable
             world.Log.Warn($"There is no service in this run: {problem.Message}");
             return null;
         }
+    }
+
+    /// <summary>Most of what it costs to open is loading code. Another thread can do that while this one makes the world.</summary>
+    public static void WarmUp()
+    {
+        using var door = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        _ = new Uri($"http://{new IPEndPoint(IPAddress.Loopback, FirstPort)}/");
     }
 
     /// <summary>What it keeps survives a kill, so on a slow disk the game's own files come first.</summary>

@@ -56,7 +56,7 @@ public sealed class Assets
     private static void WarmUp()
     {
         Element.Read("", "<Template>\n  <Node at=\"0 0\"/>\n</Template>"u8.ToArray());
-        Fields.Of(typeof(Image));
+        foreach (var usual in (Type[])[typeof(Image), typeof(Label), typeof(Stack), typeof(SizeHint), typeof(SafeArea), typeof(Gradient), typeof(Button)]) Fields.Of(usual);
         Types.Find(nameof(Image), typeof(Component));
     }
 

@@ -34,6 +34,7 @@ internal sealed class Field
         [
             new Property<Component, object>(), new Property<Component, bool>(), new Property<Component, int>(), new Property<Component, float>(),
             new Property<Component, Vector2>(), new Property<Component, Color>(), new Property<Component, Insets>(),
+            new Property<Component, int?>(), new Property<Component, DrawOrder?>(),
         ];
 
         public abstract object? Get(object owner);

@@ -79,7 +79,8 @@ public sealed partial class Log(Action<Action>? post = null, TextWriter? output 
 
     private void Write(LogLine line)
     {
-        var text = Colors().Replace(line.ToString(), "");       // some lines mark themselves for logs that can show it
+        var text = line.ToString();
+        if (text.Contains('<')) text = Colors().Replace(text, "");      // some lines mark themselves for logs that can show it
         _output.WriteLine(text);
         _file?.Add(text);
         if (Environment.CurrentManagedThreadId == _homeThread && !_raising) Raise(line);

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Text;
 
 namespace KivoChess.Engine;
@@ -15,7 +14,7 @@ internal sealed class ShapedText
     private static readonly Rune _nothing = new('\u200B');
 
     /// <summary>The forms in which Arabic letters arrive that were put into visual order.</summary>
-    private static readonly SearchValues<char> _shapedArabic = SearchValues.Create([.. Enumerable.Range(0xFB50, 0xFEFF - 0xFB50).Select(code => (char)code)]);
+    private const char FirstArabicForm = '\uFB50', LastArabicForm = '\uFEFE';
 
     private char[] _characters = [];
 
@@ -29,7 +28,7 @@ internal sealed class ShapedText
     public void Shape(string text, FontStyle style, bool withTags = true)
     {
         Text = text;
-        ReadsLeftwards = text.AsSpan().ContainsAny(_shapedArabic);
+        ReadsLeftwards = text.AsSpan().ContainsAnyInRange(FirstArabicForm, LastArabicForm);
         Glyphs.Clear();
         Runs.Clear();
         if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];
