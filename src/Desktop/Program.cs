@@ -106,7 +106,7 @@ internal static class Program
             Home = home,
             Language = options.Language,
             Dark = options.Dark,
-            Window = new("Chess", Gpu: options.Gpu),
+            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels),
         });
         world.Start(FinishStart(world));
         return world;

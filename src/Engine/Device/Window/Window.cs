@@ -8,7 +8,8 @@ namespace KivoChess.Engine;
 /// <param name="Offscreen">A real window with real drawing on a machine without a display, for tests and tools.</param>
 /// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
 /// <param name="Gpu">Whether to draw through OpenGL, emulated if need be, or into plain memory; null lets the machine decide.</param>
-public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null);
+/// <param name="Typing">Whether there may be something to write in.</param>
+public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null, bool Typing = true);
 
 /// <summary>
 /// Shows the device's screen on the monitor, as large as the window allows, and hands the player's input on in the
@@ -40,7 +41,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");        // who comes back with a tap means the tap
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // else it is forbidden from the start, and some desktops never forget that
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
+        using (options.Typing ? null : ComposedLetters.LeaveOut())
+            if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
 
         IPaper? paper = null;
         var why = options.Gpu is null ? "there is no graphics card" : "as the player wants it";
