@@ -12,7 +12,7 @@ public sealed class Assets
     {
         _world = world;
         Shipped = new(world, new FolderFiles(folder), app: null);
-        Task.Run(WarmUp);
+        Task.Run(() => WarmUp(folder));
     }
 
     /// <summary>The game's own assets.</summary>
@@ -52,12 +52,13 @@ public sealed class Assets
     /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
     internal List<(Bundle Bundle, string File)> Reading { get; } = [];
 
-    /// <summary>Half of what the first template of a run costs is loading code. Another thread can do that while this one opens the window.</summary>
-    private static void WarmUp()
+    /// <summary>Half of what the first template and the first text of a run cost is loading code. Another thread can do that while this one opens the window.</summary>
+    private static void WarmUp(string folder)
     {
         Element.Read("", "<Template>\n  <Node at=\"0 0\"/>\n</Template>"u8.ToArray());
         foreach (var usual in (Type[])[typeof(Image), typeof(Label), typeof(Stack), typeof(SizeHint), typeof(SafeArea), typeof(Gradient), typeof(Button)]) Fields.Of(usual);
         Types.Find(nameof(Image), typeof(Component));
+        new ShapedText().Shape("A", new() { Faces = [new(File.ReadAllBytes(Path.Combine(folder, "fonts/Inter-Regular.ttf")))] });
     }
 
     private Bundle Open(string key, byte[] content)
