@@ -9,12 +9,16 @@ internal static class Program
     /// <summary>From the first picture on there is a log, and a next start, to tell of what ends the game.</summary>
     private static bool _hasBegun;
 
+    /// <summary>For what the game cannot do without, on another thread while this one begins.</summary>
+    private static Task _search = Task.CompletedTask;
+
     private static int Main(string[] words)
     {
         AppDomain.CurrentDomain.UnhandledException += static (_, _) => LongestEnd.Begin(isCrash: true);     // the first to hear of it: others have something to finish
         LinuxLibraries.DoWithoutCultures();
         CallersConsole.Join();
         NativeMemory.GiveBackPictures();
+        _search = Task.Run(OwnFiles.Check);
         try { return Start(words); }
         catch (Exception trouble) when (EndsStart(trouble))
         {
@@ -26,7 +30,8 @@ internal static class Program
     /// <summary>Asked while the log is still open. The player is told one sentence; whoever helps him needs the rest.</summary>
     private static bool EndsStart(Exception trouble)
     {
-        if (trouble is DamagedGameException) return true;
+        Task.WaitAny(_search);
+        if (trouble is DamagedGameException || _search.IsFaulted) return true;      // without its own files there may be no log to ask for
         if (!_hasBegun) World.CurrentOrNull?.Log.Error(trouble);
         return !_hasBegun;
     }
@@ -98,7 +103,7 @@ internal static class Program
     private static World Open(StartOptions options, DeviceProfile device, string? home)
     {
         if (!Directory.Exists(new Files(home).Shipped)) throw new DamagedGameException();
-        if (OwnFiles.Missing() is { } file) throw new DamagedGameException(new FileNotFoundException($"There is no {file}"));
+        _search.GetAwaiter().GetResult();       // from here on something is written
         using (new HarfBuzzSharp.Buffer()) { }      // without its library every page would be there, with no word on it
         var world = new World(new()
         {
