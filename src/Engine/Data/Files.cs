@@ -149,11 +149,12 @@ public sealed class Files : IDisposable
     /// </summary>
     public void EndEarlierRuns()
     {
+        var begun = Process.GetCurrentProcess().StartTime;
         try
         {
             _changes.Value.EndEarlierRun();
             foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
-                if (File.GetLastWriteTime(path) < Process.GetCurrentProcess().StartTime) File.Delete(path);
+                if (File.GetLastWriteTime(path) < begun) File.Delete(path);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
     }
