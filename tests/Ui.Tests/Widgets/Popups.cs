@@ -197,6 +197,7 @@ public sealed class Popups : IDisposable
         Assert.InRange(toast.Box.Size.Y, 120, 200);
         _run.Tap("Toasts/Toast/Close");
         _run.Frames(5);
+        toast.OnInit(new("Something else", "", null, overrideColors: true));
         toast.PlayShow(() => toast.PlayHide(() => toast.PlayShow(null, animate: false), animate: true), animate: true);
         _run.Seconds(2);
         Assert.True(toast.Node.ActiveInTree);

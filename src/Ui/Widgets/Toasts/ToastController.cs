@@ -35,7 +35,7 @@ public class ToastController : ThemedComponent
     {
         Settings = settings;
         EaseCurve = Eases.Bezier(0.64f, 0.04f, 0.35f, 1);
-        _startAnchoredPosition = _rectTransform.Offset;
+        if (_sequence is null) _startAnchoredPosition = _rectTransform.Offset;      // later it may be on its way, or have gone
     }
 
     public virtual void OnSubscribe() => _closeButton.Clicked += OnCloseClick;
