@@ -36,6 +36,17 @@ public sealed class Trouble
         run.Back();
         run.Seconds(1);
         Assert.True(run.Shown<MainMenuWindowView>());
+        for (var again = 0; again < 2; again++)
+        {
+            run.Tap("Tabs/Daily");
+            run.Until(() => run.CanTap("Toast/Close"));
+            run.Seconds(0.5);
+            run.Tap("Toast/Close");
+            Assert.Equal(1, PlaybackController.GetPlayingSounds("dc_Click"));
+            run.Seconds(1);
+            run.Back();
+            run.Seconds(1);
+        }
     }
 
     [Fact]

@@ -53,6 +53,7 @@ public sealed class DailyChallengeToasts(ToastController toast, ToastScreen scre
         DailyChallengeAnalytics.DailyChallengeToastShow(screen, type);
         var isOnline = ApplicationUtils.IsInternetConnection;
         toast.OnInit(new(Text(isOnline ? "dc_toast_title" : "dc_toast_offline_title"), Text(isOnline ? textWhenOnline : textWhenOffline), OnClose, overrideColors: false));
+        toast.OnUnsubscribe();      // the last one may not have been closed
         toast.PlayShow(toast.OnSubscribe, animate: true);
         _timer?.Stop();
         _timer = toast.InvokeAction(Close, SecondsShown, isRealTime: true);
