@@ -54,6 +54,24 @@ public sealed class PlayingDays
     }
 
     [Fact]
+    public void Pieces_that_were_taken_and_given_back_are_no_longer_in_the_ring()
+    {
+        using var player = new DailyPlayer(fen: "q5k1/5pp1/7p/8/8/8/5PPP/R5K1 w - - 0 1");
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        var hands = player.ComeToBoard();
+        hands.Move(new(ChessSquare.Parse("a1"), ChessSquare.Parse("a8")));
+        hands.Confirm();
+        run.Until(() => hands.MayMove);
+        Assert.Equal(0.75f, DailyPlayer.Days.GetProgressForDay(_today));
+        run.Tap("TakeBack/Undo");
+        run.Until(() => hands.MayMove && hands.Moves.Count == 0);
+        run.Tap("NavBar/Back");
+        run.Until(() => run.Scene == "Menu");
+        Assert.Equal(0.05f, DailyPlayer.Days.GetProgressForDay(_today));
+    }
+
+    [Fact]
     public void The_calendar_offers_the_day_that_is_open_and_not_the_one_whose_star_has_just_landed()
     {
         using var player = new DailyPlayer(played: new() { IsTutorialShown = true });

@@ -186,7 +186,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     private void UpdateProgress()
     {
-        if (_gameData is null || _gameManager.Game is not { Moves.Count: > 0 } round) return;
+        if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 }) return;      // not begun
         _gameData.LevelProgress = LevelProgress.Of(round, _board.OpenMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
