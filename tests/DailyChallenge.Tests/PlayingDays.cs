@@ -302,6 +302,22 @@ public sealed class PlayingDays
     }
 
     [Fact]
+    public void What_a_won_day_and_a_cup_say_stays_in_one_language_when_the_player_chooses_another()
+    {
+        using var player = new DailyPlayer(now: "2026-02-28 12:00", played: new() { IsTutorialShown = true });
+        var run = player.Run;
+        for (var day = 1; day < 28; day++) DailyPlayer.Days.UpdateProgressForDay(new(2026, 2, day), 1);
+        run.Tap("Sheet/Daily");
+        player.Win();
+        run.Choose("de");
+        Assert.DoesNotContain("February", run.Find<Label>("Safe/Description").Text, StringComparison.Ordinal);
+        run.Tap("Safe/Continue");
+        run.Until(() => run.Shown<DailyChallengeCupWindow>());
+        run.Choose("en");
+        Assert.Contains("February", run.Find<Label>("Safe/Texts/Description").Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_new_month_begins_under_an_open_calendar()
     {
         using var player = new DailyPlayer(now: "2026-03-31 23:59");

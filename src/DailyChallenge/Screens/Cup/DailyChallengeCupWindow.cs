@@ -59,9 +59,6 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
     {
         _canBeClosed = false;
         _window.Opacity = 1;
-        var texts = DailyChallengeContext.Service<LocalizationControllerBase>();
-        _description.Values = [texts.GetFilled(string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"), _settings.Month.Year)];
-        _description.KeyProperty = "dc_complete_reward";
         showLogic();
         _toasts.OnShowScreen();
         _dailyChallengeCupImage.LoadCupSprite(_settings.Month, _settings.CupPicture);
@@ -80,6 +77,15 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         hideLogic();
         onComplete?.Invoke();
     });
+
+    /// <summary>Whenever the window comes, too.</summary>
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        var texts = DailyChallengeContext.Service<LocalizationControllerBase>();
+        _description.Values = [texts.GetFilled(string.Create(CultureInfo.InvariantCulture, $"month_{_settings.Month.Month:00}_year_in_sentence"), _settings.Month.Year)];
+        _description.KeyProperty = "dc_complete_reward";
+    }
 
     protected override void OnSubscribe()
     {

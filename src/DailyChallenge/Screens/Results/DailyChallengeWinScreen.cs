@@ -22,11 +22,17 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
         DailyChallengeAnalytics.DailyChallengeWinScreen(GetWidgetsForAnalytics(), DailyChallengeContext.Service<IDailyChallengeAppStateSender>().LevelId, settings.Month);
     }
 
-    protected override void Begin()
+    /// <summary>Whenever the screen comes, too.</summary>
+    protected override void ApplyLocalization(string languageCode)
     {
+        base.ApplyLocalization(languageCode);
         var day = string.Create(CultureInfo.InvariantCulture, $"month_{Settings.Month.Month:00}_day");
         _description.Values = [DailyChallengeContext.Service<LocalizationControllerBase>().GetFilled(day, new MonthDay(Settings.Month.Day))];
         _description.KeyProperty = "dc_complete_no_reward";
+    }
+
+    protected override void Begin()
+    {
         base.Begin();
         _confetti.Value.FallInto(_confettiRoot, _readable);
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
