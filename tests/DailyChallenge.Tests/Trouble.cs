@@ -231,6 +231,19 @@ public sealed class Trouble
     }
 
     [Fact]
+    public void A_month_that_celebrates_while_midnight_turns_the_page_gets_its_own_cup()
+    {
+        using var player = new DailyPlayer(played: new() { IsTutorialShown = true });
+        var (run, january) = (player.Run, new DateTime(2026, 1, 1));
+        for (var day = 0; day < 31; day++) DailyPlayer.Days.UpdateProgressForDay(january.AddDays(day), 1);
+        run.Tap("Tabs/Daily");
+        run.Until(static () => PlaybackController.GetPlayingSounds("dc_CalendarMonthAnimation") > 0);
+        run.World.Clock.Local = _today.AddDays(1);
+        run.Until(() => run.Shown<DailyChallengeCupWindow>());
+        Assert.Equal((true, false), (DailyPlayer.Days.GetProgressForMonth(january).IsAwardReceived, DailyPlayer.Days.GetProgressForMonth(_today).IsAwardReceived));
+    }
+
+    [Fact]
     public void A_month_that_takes_long_shows_that_it_comes_and_another_page_ends_the_wait()
     {
         using var server = new NastyServer();

@@ -41,12 +41,13 @@ public sealed partial class DailyChallengeCalendarWindow
             Unsubscribe();      // the cup before this one has given the calendar back to the player
             _manager.OnEscape = static () => { };
             _toasts.Silence();
+            var celebrated = page.Data.Month;       // midnight or another theme may give the page to another month before the cup sets off
             Sounds.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Start(page.CupAnimation()));
             onComplete?.Invoke();
             onComplete = null;
             yield return Wait.NextFrame;
-            OpenCupWindow(page);
+            OpenCupWindow(page, celebrated);
             yield return Wait.Until(() => _isCupClosed);
             page.EnableCupAfterCupAnimation();
         }
@@ -86,14 +87,13 @@ public sealed partial class DailyChallengeCalendarWindow
     /// <summary>The device was turned, or the calendar goes: everything is as if the star had landed.</summary>
     private void EndFlight() => _starFlySequence?.Finish();
 
-    private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page)
+    private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page, DateTime month)
     {
         _isCupClosed = false;
-        var month = page.Data.Month;
         DataController.UpdateAwardStateForMonth(month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(DataController.GetCompletedCupsCount(), month, App.UserLevel);
         _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(
-            new(month, page.CupImage.Image.Picture, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
+            new(month, page.Data.Month == month ? page.CupImage.Image.Picture : null, DailyChallengeUiUtils.GetRectCorners(page.CupImage.Image.Box),
                 () => page.CupImage.SetCupObjectActive(false), () => _isCupClosed = true), isPopup: true);
     }
 }
