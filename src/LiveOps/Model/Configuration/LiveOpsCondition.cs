@@ -40,6 +40,9 @@ public sealed class LiveOpsCondition
 /// <summary>The conditions as values; and the same once more for how far the player has come with them.</summary>
 public sealed class LiveopsEventConditionsMeta
 {
+    /// <summary>Who means "never" or "any" may name more days than a calendar has.</summary>
+    private const int MostDays = 1_000_000;
+
     [JsonProperty("start_date")] public string? StartDate;
     [JsonProperty("days_since_install")] public int DaysSinceInstall;
     [JsonProperty("max_days_after_install")] public int MaxDaysAfterInstall;
@@ -58,10 +61,10 @@ public sealed class LiveopsEventConditionsMeta
         {
             switch (condition.ConditionType)
             {
-                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = Math.Clamp(condition.GetValue<int>(), 0, MostDays); break;
                 case LiveOpsConditionType.max_sessions_after_install: MaxSessionsAfterInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.start_date: StartDate = condition.Value; break;
-                case LiveOpsConditionType.days_since_install: DaysSinceInstall = condition.GetValue<int>(); break;
+                case LiveOpsConditionType.days_since_install: DaysSinceInstall = Math.Clamp(condition.GetValue<int>(), 0, MostDays); break;
                 case LiveOpsConditionType.sessions_since_install: SessionsSinceInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.levels_need: LevelsNeed = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.after_completing_tutorial: AfterCompletingTutorial = condition.GetValue<bool>(); break;

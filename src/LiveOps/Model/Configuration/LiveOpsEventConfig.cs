@@ -113,13 +113,16 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 /// <summary>Start dates come as UTC; events live in the player's local time.</summary>
 internal static class StartDates
 {
+    /// <summary>Who means "never" names the last day that there is. An event must have room for its end after that.</summary>
+    private static readonly DateTime _never = new(9000, 1, 1);
+
     public static bool TryRead(string? text, out DateTime local)
     {
         local = DateTime.MinValue;
         const DateTimeStyles toUtc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
         if (!DateTime.TryParseExact(text, LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture, toUtc, out var date)
             && !DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date)) return false;
-        local = date.Kind == DateTimeKind.Utc ? TimeZoneInfo.ConvertTimeFromUtc(date, World.Current.Clock.Zone) : date;
+        local = date > _never ? _never : date.Kind == DateTimeKind.Utc ? TimeZoneInfo.ConvertTimeFromUtc(date, World.Current.Clock.Zone) : date;
         return true;
     }
 
