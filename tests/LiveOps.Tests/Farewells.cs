@@ -130,6 +130,17 @@ public sealed class Farewells
     }
 
     [Fact]
+    public void A_link_that_has_waited_and_means_no_event_goes_on_to_the_next_feature()
+    {
+        using var player = new EventPlayer(EventPlayer.OnTheRoad);
+        OpenNextEvent(player);
+        var isAsked = false;
+        DeepLinkHelper.Add(_ => isAsked = true);
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://universal?eventtype=universal"));
+        player.Run.Until(() => isAsked);
+    }
+
+    [Fact]
     public void A_tap_waits_for_the_event_that_is_being_opened()
     {
         using var player = new EventPlayer(EventPlayer.OnTheRoad);

@@ -67,7 +67,7 @@ public sealed class LiveOpsWrapper
     {
         if (current.PackagesValidation.IsOpening || _waitingLink is not { } link) return;
         _waitingLink = null;
-        if (!SceneHelper.IsSceneLoading && Service<WindowsManager>().GetTop() is MainMenuWindowController) OpenLiveOpsScreenFromDeeplink(link);
+        if (!SceneHelper.IsSceneLoading && Service<WindowsManager>().GetTop() is MainMenuWindowController) DeepLinkHelper.ProcessDeepLink(link);
     }
 
     private static void OnRewardReceived(int eventId, List<LiveOpsRewardItem_v3> rewards)
