@@ -47,6 +47,19 @@ public sealed class KeepingEvents
         Assert.True(world.Event.CanShowFullUi);
     }
 
+    [Theory]
+    [InlineData("\"content\":[")]
+    [InlineData("\"awards\":[")]
+    public void A_gap_in_the_configuration_harms_no_event(string list)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/event"] = _ => world.Content.Replace(list, list + "null,", StringComparison.Ordinal);
+        world.Play();
+        world.Game.Win("a");
+        world.Game.Win("b");
+        Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+    }
+
     [Fact]
     public void The_stored_configuration_names_each_pack_once()
     {
@@ -235,6 +248,7 @@ public sealed class KeepingEvents
     [InlineData("Kivolane.ResourceManagers.CacheManager", """{"Versions":null,"PackToUpdates":null}""")]
     [InlineData("Kivolane.ResourceManagers.CacheManager", """{"PackToUpdates":[null,{},{"OriginalPackPath":null,"UpdatedPackPath":null}]}""")]
     [InlineData("LiveOpsEventProgressLiveOpsProgress_1", """{"EventId":null,"State":77,"Current":null,"CustomValues":[null],"NotVisitedRewards":[null],"StartTimeLong":-5,"FinishTimeLong":99999999999999999}""")]
+    [InlineData("LiveOpsSubControllerConfig_Data", """{"Config":null}""")]
     [InlineData("MapProgressLiveOpsProgress_1", """{"Levels":[null,{"LevelId":null},{"LevelId":"b","Stage":-4,"Progress":"NaN"}],"Rewards":[null]}""")]
     public void A_damaged_record_keeps_no_event_closed(string key, string record)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using KivoChess.Core;
 using KivoChess.Engine;
@@ -17,7 +18,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     public sealed class LiveOpsSubControllerConfigData
     {
         public string? ConfigHash;
-        public LiveOpsConfig Config = new();
+        [AllowNull] public LiveOpsConfig Config { get => field ??= new(); set; }
 
         /// <summary>The change has not been told yet.</summary>
         public bool IsConfigChanged = true;

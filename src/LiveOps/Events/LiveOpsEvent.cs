@@ -20,7 +20,7 @@ public sealed partial class LiveOpsEvent
         Implementation = LiveOpsImplementationFactory.GetImplementation(config.SeasonalType, initializationData, this);
         StartConditions = new(checkers, OnStartConditionsReached);
         Resources = new(initializationData.ResourceManager, config);
-        Awards = new(config.CustomAwards?.Awards ?? [], config.Id);
+        Awards = new([.. (config.CustomAwards?.Awards ?? []).OfType<LiveOpsCustomAwardItemMeta>()], config.Id);
         PackagesValidation = new(config, initializationData.ResourceManager, () => initializationData.Controller.AppStateSender.GetBannerType(),
             new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels, OnPackRefused));
     }

@@ -5,7 +5,9 @@ namespace KivoChess.LiveOps;
 /// <summary>All events that the service wants this player to know of.</summary>
 public sealed class LiveOpsConfig
 {
-    [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)] public LiveOpsEventConfig[]? Content = [];
+    /// <summary>Without gaps: it is kept, and the game would stumble over them at every start.</summary>
+    [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public LiveOpsEventConfig[]? Content { get; set => field = value?.OfType<LiveOpsEventConfig>().ToArray(); } = [];
 
     public LiveOpsEventConfig? Find(int eventId) => Content is null ? null : Array.Find(Content, config => config.Id == eventId);
 
