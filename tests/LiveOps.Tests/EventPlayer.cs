@@ -111,6 +111,17 @@ internal sealed class EventPlayer : IDisposable
         player.Confirm();
     }
 
+    /// <summary>The king has to take the rook, and with a draw the level is lost.</summary>
+    public void GiveRookAway()
+    {
+        var player = ComeToBoard();
+        player.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("h1")));
+        player.Confirm();
+        Run.Until(() => player.MayMove);
+        player.Move(new ChessMove(ChessSquare.Parse("h1"), ChessSquare.Parse("h8")));
+        player.Confirm();
+    }
+
     public void ComeBackToEvent()
     {
         Run.Tap("Next");

@@ -128,18 +128,19 @@ public sealed class LifeOfAnEvent
         var run = player.WaitForEvent().Run;
         player.OpenEvent();
         run.Tap("Bare/Play");
-        var match = player.ComeToBoard();
-        match.Move(new ChessMove(ChessSquare.Parse("a1"), ChessSquare.Parse("h1")));
-        match.Confirm();
-        run.Until(() => match.MayMove);
-        match.Move(new ChessMove(ChessSquare.Parse("h1"), ChessSquare.Parse("h8")));      // the king has to take the rook
-        match.Confirm();
+        player.GiveRookAway();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
         Assert.Equal((LiveOpsEventState.Started, 0), (EventPlayer.Event!.State, EventPlayer.Controller.GetLevelsCount(LiveOpsLevelState.Complete)));
         Assert.Equal(0, EventPlayer.Controller.GetLevel(1)!.Progress);
         run.Tap("Next");
         Assert.Empty(player.ComeToBoard().Moves);
+        player.ComeBackOn("2026-03-29 00:10");      // the event is over, and this was the last time
+        player.GiveRookAway();
+        run.Until(() => run.Shown<WinScreenView>());
+        run.Seconds(3);
+        run.Tap("Next");
+        run.Until(() => run.Shown<EventFinishedPopUpVc>());
     }
 
     [Theory]

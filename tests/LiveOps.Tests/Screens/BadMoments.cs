@@ -245,7 +245,8 @@ public sealed class BadMoments
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_last_second_passes_before_his_eyes(bool inEvent)
+    [InlineData(true, false)]
+    public void The_last_second_passes_before_his_eyes(bool inEvent, bool wins = true)
     {
         using var player = WithFirstStage(EventPlayer.OnTheRoad);
         var run = player.Run;
@@ -259,7 +260,8 @@ public sealed class BadMoments
             Assert.True(run.Shown<LiveOpsEventScreenBase>());
             // One more level, and then no more.
             PlayNext(run);
-            player.Mate();
+            if (wins) player.Mate();
+            else player.GiveRookAway();
             run.Until(() => run.Shown<WinScreenView>());
             run.Seconds(3);
             run.Tap("Next");

@@ -48,6 +48,11 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
         app.OnLevelProgressChanged((LiveOpsGameData)gameData);
     }
 
+    /// <summary>A level that was lost is not played again once the event is over: it would still bring its medal.</summary>
+    public override WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
+        controller.CurrentEvent?.FinishDate > LiveOpsTimeManager.Now ? base.GetWinScreenConfig(result, nextLevelAction, menuAction)
+        : new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, menuAction));
+
     /// <summary>An event that has gone meanwhile has no screen any more; then the menu says what there is.</summary>
     public override void OpenMainScreen(WindowsManager windowsManager)
     {
