@@ -88,18 +88,23 @@ public sealed class PopupsAndCards
         var preview = run.World.First<LiveOpsLevelPreviewController>()!;
         Assert.Equal(("1", true), (preview.Level!.LevelId, preview.IsShown));
         Assert.False(IsAbove("1"));     // there it would lie over the screen's header
-        run.Tap(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == "8").Node);
+        run.Tap(Square("5").Node);
+        preview.HideAnimation(animated: true);      // a second touch, before the card has changed
+        run.Seconds(1);
+        Assert.False(run.CanTap("Preview/Card/Face"));
+        run.Tap(Square("8").Node);
         run.Seconds(1);
         Assert.Equal(("8", true), (preview.Level!.LevelId, preview.IsShown));
         Assert.True(IsAbove("8"));
-        run.Tap(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == "8").Node);
+        run.Tap(Square("8").Node);
         run.Seconds(0.5);
         Assert.False(preview.IsShown);
         run.Tap("Safe/Play");
         run.Until(() => run.Scene == "Game");
         Assert.Contains(player.Reports("liveops_level_start"), line => line.Contains("\"8\"", StringComparison.Ordinal));
 
-        bool IsAbove(string level) => Height(run.Find<Box>("Preview/Card/Face")) > Height(run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level).Box);
+        PostcardLevelView Square(string level) => run.World.All<PostcardLevelView>().Single(view => view.Level.LevelId == level);
+        bool IsAbove(string level) => Height(run.Find<Box>("Preview/Card/Face")) > Height(Square(level).Box);
         static float Height(Box box) => Vector2.Transform(box.Rect.Center, box.ToWorld).Y;
     }
 

@@ -114,6 +114,7 @@ public class LiveOpsLevelPreviewController : Component
     private void SetAlpha(bool show, bool animated, float delay, Action? callback)
     {
         _alphaTween.SafeKill(complete: true);
+        _alphaTween.SafeKill();     // the end of one card may have been the beginning of the next
         _alpha = show ? 1 : 0;
         TakeInput(false);
         if (animated) _alphaTween = _canvasGroup.FadeTo(_alpha, show ? _showDuration : _hideDuration).Delay(delay).RealTime().OnDone(Done);
