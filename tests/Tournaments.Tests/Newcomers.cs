@@ -131,6 +131,18 @@ public sealed class Newcomers
     }
 
     [Fact]
+    public void A_result_keeps_its_words_though_the_trials_tournament_ends()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
+        Assert.StartsWith("2 more games", run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void The_first_way_up_the_table_begins_when_the_explanation_has_gone()
     {
         using var player = new CupPlayer();

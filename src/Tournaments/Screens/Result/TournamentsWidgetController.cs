@@ -74,11 +74,11 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
 
     protected override void OnDestroyed() => Hide();
 
-    /// <summary>A tournament that ends meanwhile leaves the block as it is, without its button.</summary>
+    /// <summary>A tournament that ends meanwhile leaves the block as it is, without its button. The next one has no texts before it begins.</summary>
     private void UpdateTournamentStats()
     {
         _seeAllButton.Node.Active = Controller.CurrentTournament is { State: TournamentState.Active };
-        if (Controller.CurrentTournament is not { } tournament) return;
+        if (Controller.CurrentTournament is not { State: not TournamentState.Pending } tournament) return;
         _state = !tournament.IsCalibrated ? _calibrationStateContainer : Controller.Settings.IsNewWidget ? _animStateContainer : _activeStateContainer;
         foreach (var one in (ITournamentsWidgetState[])[_calibrationStateContainer, _activeStateContainer, _animStateContainer]) one.Node.Active = one == _state;
         _state.UpdateState(tournament);
