@@ -46,7 +46,7 @@ public sealed class Accidents
     [Fact]
     public void The_tournament_ends_while_the_player_looks_at_its_table()
     {
-        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        using var player = new CupPlayer(now: "2026-03-22 08:00");
         var run = player.Run;
         BeOnTable(player);
         run.Tap("Sheet/Tournament");
@@ -62,6 +62,8 @@ public sealed class Accidents
             run.Seconds(0.25);
         }
         run.Until(() => run.Shown<TournamentsNextTimePopUpVc>() || run.Shown<TournamentsFinishedWithAward>() || run.Shown<TournamentsFinishedWithAwards>());
+        // The others have played on since he opened it.
+        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), run.World.All<LeaderboardPlayerEntryView>().First(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place);
         run.Seconds(1);
         run.Back();
         run.Seconds(2);

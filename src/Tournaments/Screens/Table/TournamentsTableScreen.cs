@@ -53,8 +53,12 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         Unsubscribe();
         WhenAtRest(() =>
         {
-            CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
-            WhenAtRest(next);
+            OpenTab(Current, isNews: true);
+            WhenAtRest(() =>
+            {
+                CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
+                WhenAtRest(next);
+            });
         });
     }
 
@@ -164,7 +168,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         var (board, data) = (tournament.Leaderboards[index], new LeaderboardsOpenData(tournament, index));
         if (!IsModal) data = data with { OldScore = data.NewScore };
         _tables[index].Prepare(data, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type), isNews);
-        _hasNews = !IsSubscribed || IsTutorialDue;
+        _hasNews = !_isEnding && (!IsSubscribed || IsTutorialDue);
         if (_hasNews) return;
         _tables[index].Play();
         tournament.OnLeaderboardVisited(index);
