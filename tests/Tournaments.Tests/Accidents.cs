@@ -72,6 +72,23 @@ public sealed class Accidents
     }
 
     [Fact]
+    public void Whoever_leaves_the_table_as_it_ends_hears_of_it_on_the_menu()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        BeOnTable(player);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(1);
+        run.Back();     // the explanation
+        run.Seconds(1);
+        run.World.Clock.Local = _afterTheEnd;
+        run.Until(() => CupPlayer.Tournament is { IsFinished: true });
+        run.Back();
+        run.Until(run.Shown<TournamentsNextTimePopUpVc>);
+        Assert.False(run.Shown<TournamentsLeaderboardsScreenController>());
+    }
+
+    [Fact]
     public void Whoever_has_his_data_removed_comes_back_as_somebody_else()
     {
         using var player = new CupPlayer();

@@ -57,7 +57,11 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
             WhenAtRest(() =>
             {
                 CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
-                WhenAtRest(next);
+                WhenAtRest(() =>
+                {
+                    _isEnding = false;
+                    next();
+                });
             });
         });
     }
@@ -92,6 +96,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
 
     protected override void HideLogic(Action? onComplete)
     {
+        if (_isEnding) Controller.UiController.RequestShowPopUp(PopUpType.EventEnded);      // he leaves before he has been told
         (_actionAfterRequest, _waitingForRest, _isEnding) = (ActionAfterRequest.None, null, false);
         _countdown?.Stop();
         foreach (var table in _tables) table.HideLeaderboard();
