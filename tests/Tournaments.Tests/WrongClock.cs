@@ -1,6 +1,7 @@
 using System.Globalization;
 using KivoChess.Awards;
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.Tournaments.Tests;
 
@@ -115,6 +116,16 @@ public sealed class WrongClock
         clock.Local = now.AddMinutes(5);
         player.Restart();
         player.Run.Until(() => CupPlayer.Tournament is { TotalScore: 350 });
+    }
+
+    [Fact]
+    public void The_banner_counts_by_the_services_clock()
+    {
+        using var player = new CupPlayer();
+        var time = player.Run.Find<Label>("TournamentBanner/Time/Text");
+        var before = time.Text;
+        CupPlayer.Controller.TimeStampController.UpdateTimeStamp(Optimize.Now + 86_400);
+        Assert.NotEqual(before, time.Text);
     }
 
     [Fact]

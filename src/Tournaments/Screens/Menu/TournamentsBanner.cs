@@ -96,6 +96,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
         if (!_bannerView.IsAlive()) return;
         _bannerView!.UpdateBadge();
         _bannerView.UpdateDescription();
+        if (_state == BannerState.Active) _bannerView.StartTimer();     // the service may have another time than the device
     }
 
     private void OnBannerClick()
