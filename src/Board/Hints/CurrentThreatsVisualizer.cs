@@ -18,10 +18,13 @@ public sealed class CurrentThreatsVisualizer(
         Draw();
     }
 
-    /// <summary>Takes away what no longer holds. What is new shows only when the opponent's piece has arrived.</summary>
+    /// <summary>
+    /// Takes away what no longer holds. What is new shows only when the opponent's piece has arrived. An arrow stays as long as the
+    /// danger comes from the same side, also from a piece that only comes nearer.
+    /// </summary>
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {
-        _attacks.RemoveAll(attack => !opponentAttacks.Contains(attack));
+        _attacks.RemoveAll(attack => !opponentAttacks.Any(other => other.End == attack.End && AngleOf(other) == AngleOf(attack)));
         _attacked &= Targets(opponentAttacks);
         Draw();
     }
@@ -59,8 +62,10 @@ public sealed class CurrentThreatsVisualizer(
         }
         if (!aids.CurrentThreatDirectionsEnabled) return;
         foreach (var attack in _attacks)
-            _warnings[attack.End].Add(marks.WarningDirections.Next(), MarkPlace.Angle(attack.End, attack.Start));
+            _warnings[attack.End].Add(marks.WarningDirections.Next(), AngleOf(attack));
     }
+
+    private static float AngleOf(ChessMove attack) => MarkPlace.Angle(attack.End, attack.Start);
 
     private static ChessBitBoard Targets(IReadOnlyList<ChessMove> attacks)
     {

@@ -63,6 +63,8 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         Aids.HintVisualState |= HintVisualState.CurrentThreatDirections;
         Start("4k3/8/8/b6r/8/8/8/4K2R w - - 0 1");         // the bishop gives check, the rook attacks a rook
         Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));
+        View.Marks.Threats.TryHideWarningsOnAIMove([new(ChessSquare.A5, ChessSquare.E1), new(ChessSquare.H3, ChessSquare.H1)]);
+        Assert.Equal((2, 2), (Count("bubble"), Count("arrow")));        // the rook only comes nearer
         View.Marks.HideWarning(ChessSquare.H1);
         Assert.Equal((1, 1), (Count("bubble"), Count("arrow")));
         View.Marks.HideAll();
