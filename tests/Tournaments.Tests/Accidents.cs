@@ -176,13 +176,17 @@ public sealed class Accidents
         Assert.True(run.CanTap("Sheet/NewGame"));
     }
 
-    [Fact]
-    public void A_result_without_an_answer_offers_to_ask_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_result_without_an_answer_offers_to_ask_again(bool asks)
     {
         using var player = new CupPlayer();
         var run = player.Run;
         BeOnTable(player);
-        var points = CupPlayer.Tournament!.TotalScore;
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        var (points, place) = (CupPlayer.Tournament.TotalScore, CupPlayer.Tournament.GetPlayerRank(0));
         player.StopService();
         run.Tap("Sheet/Daily");
         player.WinDay();
@@ -192,11 +196,14 @@ public sealed class Accidents
         Assert.False(run.CanTap("Offline/Retry"));
         run.Until(() => run.CanTap("Offline/Retry"));
         player.StartService();
-        run.Tap("Offline/Retry");
+        if (asks) run.Tap("Offline/Retry");
+        else LetMinutesPass(run);
         run.Until(() => CupPlayer.Tournament.TotalScore > points);
         run.Seconds(3);
         Assert.False(run.CanTap("Offline/Retry"));
         run.Picture("asked-again");
+        Assert.True(CupPlayer.Tournament.GetPlayerRank(0) < place);
+        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private WidgetState _state;
     private Routine? _waiting;
     private Action? _launched;
-    private bool _isPlayed;
+    private bool _isLaunched, _isPlayed;
 
     /// <summary>Another face needs another height.</summary>
     public event Action? HeightChanged;
@@ -42,13 +42,13 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         _waiting?.Stop();
         Turn(WidgetState.Show);
         _leaderboard.Prepare(data with { OldScore = data.NewScore }, board, tournament.AvailableTrophies.GetValueOrDefault(board.Type));
-        if (_launched is not null) Play();
+        if (_isLaunched) Play();
     }
 
-    /// <summary>The block has come in. If the answer is still on its way, the row sets off with it.</summary>
+    /// <summary>The block has come in. If the answer is still on its way, the row sets off with it, however late.</summary>
     public void Launch(Action onComplete)
     {
-        _launched = onComplete;
+        (_isLaunched, _launched) = (true, onComplete);
         if (_state == WidgetState.Show) Play();
         else if (_state == WidgetState.NoInternet) Complete();
     }
@@ -100,7 +100,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     {
         if (Tournament is not { } tournament) return;
         TournamentsAnalytics.TournamentScreenAction(tournament.Name, PopupType.tr_no_connection, CloseAction.retry);
-        _launched ??= static () => { };
+        _isLaunched = true;
         Wait();
         Controller.BackendController.TrySendRequestToServer(RequestReason.click);
     }
