@@ -95,6 +95,34 @@ public sealed class Climbing
         (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
     }
 
+    /// <summary>While a row travels, the screen does not turn. This one sets off behind the choice of the next game, and never arrives.</summary>
+    [Fact]
+    public void A_tablet_can_be_turned_in_the_next_game()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        for (var i = 0; i < 4; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        player.StopService();
+        var match = new MatchPlayer(run);
+        match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
+        run.Until(() => match.MayMove);
+        match.Move();
+        run.Until(() => run.CanTap("Content/Next"));
+        run.Tap("Content/Next");
+        run.Seconds(1);
+        player.StartService();
+        CupPlayer.Controller.BackendController.TrySendRequestToServer(RequestReason.click);
+        run.Until(() => !run.World.Screen.TurnAllowed);
+        run.Tap("Levels/Easy");
+        run.Tap("Sheet/Play");
+        run.Until(() => !run.Shown<WinScreenView>());
+        Assert.True(run.World.Screen.TurnAllowed);
+    }
+
     [Fact]
     public void Of_a_thousand_players_only_those_in_view_exist()
     {
