@@ -203,7 +203,32 @@ public sealed class Accidents
         Assert.False(run.CanTap("Offline/Retry"));
         run.Picture("asked-again");
         Assert.True(CupPlayer.Tournament.GetPlayerRank(0) < place);
-        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place);
+        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), ShownPlace(run));
+    }
+
+    /// <summary>He opens it before his row was to set off, and the service answers only when he is back.</summary>
+    [Fact]
+    public void A_result_shows_the_players_place_also_after_a_quick_look_at_the_table()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        player.StopService();
+        run.Tap("Sheet/Daily");
+        MatchPlayer.ComeToBoard(run).Move();
+        run.Until(() => run.CanTap("SeeAll"));
+        run.Tap("SeeAll");
+        run.Seconds(2);
+        run.Back();
+        run.Seconds(2);
+        Assert.True(run.Shown<TournamentsWidgetController>());
+        player.StartService();
+        LetMinutesPass(run);
+        run.Until(() => !CupPlayer.Tournament.WaitingForUpdate);
+        run.Seconds(3);
+        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), ShownPlace(run));
     }
 
     [Fact]
@@ -466,6 +491,8 @@ public sealed class Accidents
         run.Seconds(1);
         Assert.True(run.Shown<TournamentsLeaderboardsScreenController>());
     }
+
+    private static int ShownPlace(TestRun run) => run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer).Entry.Place;
 
     /// <summary>So many that a failed request is tried again, and the next usual one is still to come.</summary>
     private static void LetMinutesPass(TestRun run) => run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);

@@ -63,7 +63,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
         _isShown = false;
         Controller.TournamentUpdated -= UpdateTournamentStats;
         Unsubscribe();
-        _animStateContainer.Unsubscribe();      // a late answer lets the row set off behind another window, too
+        _animStateContainer.Leave();
         OnHide?.Invoke();
     }
 

@@ -66,6 +66,13 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
         _leaderboard.Finish();
     }
 
+    /// <summary>A late answer lets the row set off behind another window, too. And a result that comes back launches nothing any more.</summary>
+    public void Leave()
+    {
+        Unsubscribe();
+        _isLaunched = true;
+    }
+
     private void Play()
     {
         if (_isPlayed || Tournament is not { } tournament) return;
