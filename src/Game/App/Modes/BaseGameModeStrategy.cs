@@ -39,11 +39,11 @@ public abstract class BaseGameModeStrategy(
         rateUsController.Controller.RegisterEvent(RateEventType.Failure);
     }
 
-    /// <summary>After a match that the player has won, or that ended in a draw.</summary>
+    /// <summary>After a match that the player has won, or that ended in a draw. The lesson itself ends without blocks.</summary>
     public virtual void OpenWinScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
         windowsManager.Open<WinScreenController, WinScreenSettings>(new(
             gameData.GameMode is GameMode.DailyChallenge or GameMode.LiveOps ? gameData.GameMode : GameMode.Default,
-            GetWidgetList(), result.Match, result.FinishType, result.Winner, NeedAnimation: true, result.UnlockedDifficulty,
+            result.Game.IsTutorial ? [] : GetWidgetList(), result.Match, result.FinishType, result.Winner, NeedAnimation: true, result.UnlockedDifficulty,
             result.Match.Level is not null || Service<NewModesLevelsProvider>().IsNewLevelsFlow, result.Game.IsTutorial));
 
     /// <summary>Any other end of a feature's level, a draw too. One screen tells of both, unless the mode has another for those who lost.</summary>

@@ -32,7 +32,6 @@ public sealed class GameModeController : IGameModes
         _gameProfileManager = Service<GameProfileManager>();
         _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>();
         RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider(ProjectContext.GetInstance<ResultBlocks>()));
-        RegisterGameModeProvider(GameMode.Tutorial, new DefaultGameModeProvider(blocks: null));
         TryUpdateGameMode(GameMode.Default, force: true);
     }
 

@@ -12,7 +12,7 @@ public abstract class GameModeProviderBase
     public abstract BaseGameModeStrategy ProvideMode();
 }
 
-/// <param name="blocks">What comes below the results; null for the lesson, which ends without.</param>
+/// <param name="blocks">What comes below the results.</param>
 public sealed class DefaultGameModeProvider(ResultBlocks? blocks) : GameModeProviderBase
 {
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();

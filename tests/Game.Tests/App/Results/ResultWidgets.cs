@@ -68,6 +68,19 @@ public sealed class ResultWidgets
         static float Edge(Box box, bool bottom) => System.Numerics.Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
     }
 
+    /// <summary>It began with the lesson, but may take as many rounds as any other.</summary>
+    [Fact]
+    public void A_players_first_match_ends_with_blocks_too()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        MatchPlayer.Service<ResultBlocks>().Add(Block("Table"));
+        var player = new MatchPlayer(run);
+        player.StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1", won: 2, mode: GameMode.Tutorial);
+        player.Move(new(ChessSquare.D1, ChessSquare.D8));
+        run.Until(() => run.World.First<Widget>() is { WasLaunched: true });
+    }
+
     [Theory]
     [InlineData("Refuse")]
     [InlineData("Confirm")]
