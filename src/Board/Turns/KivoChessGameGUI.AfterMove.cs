@@ -10,7 +10,10 @@ public partial class KivoChessGameGUI
         if (!IsPlayerTurn || !_confirm.IsMoveConfirmActive || IfCheckmateKing)
             ExecutePostMoveActions();
         else if (Game.KingIsChecked && State.ShownChecks.Add(Game.LastMoveHistory!.Value.Move))
+        {
+            if (_confirm.IsConfirmedEarly) SaveGame();      // the game may be closed at the word about the check
             Play(Animations.TryShowPlayerCheck, AskForConfirmation);
+        }
         else
             AskForConfirmation();
     }

@@ -7,7 +7,7 @@ public partial class KivoChessGameGUI
 {
     /// <summary>The player's move that is shown and does not count yet: it waits for his answer, or will.</summary>
     public ChessMoveHistory? OpenMove =>
-        HasGameStarted && _confirm.IsMovePending && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
+        HasGameStarted && _confirm is { IsMovePending: true, IsConfirmedEarly: false } && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
 
     /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
     public void SaveGame()

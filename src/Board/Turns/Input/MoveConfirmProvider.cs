@@ -22,6 +22,9 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     /// <summary>The board has shown the move, and goes on with the answer.</summary>
     public bool IsAnswerAwaited => IsMovePending && _rejected is not null;
 
+    /// <summary>The player has said yes while the piece was on its way. The move counts, and only its consequences have to wait.</summary>
+    public bool IsConfirmedEarly => _earlyAnswer is true;
+
     /// <summary>The confirm and cancel buttons are to be seen.</summary>
     public bool IsMoveConfirmRequested { get; private set; }
 

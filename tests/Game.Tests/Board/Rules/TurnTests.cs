@@ -55,6 +55,18 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
+    public void A_move_that_was_confirmed_on_its_way_is_saved_before_the_word_about_its_check()
+    {
+        Confirming = true;
+        Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
+        Tap(H1, H8);
+        Confirm.ConfirmMove();
+        Frames(6);
+        Assert.Equal(["player's check"], Calls);
+        Assert.Single(Saves.LoadGame()!.Moves);
+    }
+
+    [Fact]
     public void A_move_counts_when_it_is_confirmed()
     {
         Confirming = true;
