@@ -444,6 +444,7 @@ public sealed class Trouble
         run.Seconds(5);
         AssertNothingWon();
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(pack));       // the month is still there, and needn't come again
+        Assert.Equal(7, run.Lines("notices").Single().Split("\"dcnot").Length - 1);     // one reminder a day, and not one more from before
 
         void AssertNothingWon()
         {

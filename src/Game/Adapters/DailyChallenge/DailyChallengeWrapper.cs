@@ -37,6 +37,7 @@ public sealed class DailyChallengeWrapper
         appController.RemoveUserData += done =>
         {
             controller.ForgetPlayer();
+            notifications.Initialize();     // it still knows which ones were planned; their list has gone with his settings
             done();
         };
         gameModes.RegisterGameModeProvider(GameMode.DailyChallenge, new DailyChallengeGameModeProvider(controller, app));
