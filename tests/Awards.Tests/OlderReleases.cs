@@ -6,7 +6,8 @@ namespace KivoChess.Awards.Tests;
 public sealed class OlderReleases
 {
     private const string Record = """
-        {"VersionStr":"?","MedalsEvents":[null,{"id":"gold","state":4}],"MedalsChallenges":[null,{"id":null,"state":4,"Month":13,"Year":-5},
+        {"VersionStr":"?","MedalsEvents":[null,{"id":"gold","state":4},
+        {"id":"1000521","award_type":2,"state":4,"received_timestamp":20260310120000,"is_watched":true}],"MedalsChallenges":[null,{"id":null,"state":4,"Month":13,"Year":-5},
         {"id":"1","award_type":1,"state":4,"received_timestamp":20260131070001,"is_watched":false,"RequiredValue":31,"CurrentValue":31,"Month":1,"Year":2026},
         {"id":"2","award_type":1,"state":4,"received_timestamp":20260228201530,"is_watched":true,"RequiredValue":28,"CurrentValue":28,"Month":2,"Year":2026}]}
         """;
@@ -27,14 +28,15 @@ public sealed class OlderReleases
         Assert.Empty(Won);
         var before = World.Current.Store.Get(Constants.DataKey);
 
-        (uint, AwardState, ulong, bool)[] cups = [(202601, AwardState.Accepted, 1769842801, false), (202602, AwardState.Accepted, 1772309730, true)];
+        (uint, AwardState, ulong, bool)[] awards =
+            [(202601, AwardState.Accepted, 1769842801, false), (202602, AwardState.Accepted, 1772309730, true), (1_000_521, AwardState.Accepted, 1773144000, true)];
         Restart();
-        Assert.Equal(cups, Won);
+        Assert.Equal(awards, Won);
         left = before;      // as if the game had been killed before it could note that they are taken over
         Restart();
-        Assert.Equal(cups, Won);
+        Assert.Equal(awards, Won);
         Restart();
-        Assert.Equal(cups, Won);
+        Assert.Equal(awards, Won);
 
         void Restart()
         {

@@ -32,7 +32,10 @@ internal static class AwardsEndpoints
         });
     }
 
-    /// <summary>Cups were once called by month and year: "0326" is that of March 2026. 0 for any other name.</summary>
-    private static int NumberOf(string? name) =>
-        name is { Length: 4 } && int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? AwardIds.Cup(2000 + number % 100, number / 100) : 0;
+    /// <summary>Cups were once called by month and year: "0326" is that of March 2026. Prizes had their number for a name. 0 for any other.</summary>
+    private static int NumberOf(string? name)
+    {
+        if (!int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number)) return 0;
+        return name.Length == 4 ? AwardIds.Cup(2000 + number % 100, number / 100) : number;
+    }
 }
