@@ -24,6 +24,7 @@ public sealed class Trouble
         run.Until(() => run.Shown<ToastController>());
         run.Seconds(1);
         run.Picture("no-cup");
+        Assert.False(run.Find<Node>("CupPlace/Around").Active);
         run.Connect(false);
         run.Tap("Controls/Play");
         run.Until(() => run.Shown<KivoPopupView>());

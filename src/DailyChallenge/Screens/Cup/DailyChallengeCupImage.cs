@@ -20,6 +20,9 @@ public sealed class DailyChallengeCupImage : Component
     [Authored] private PassingLight _cupPlaceholder = null!;
     [Authored] private Node _offlineIcon = null!;
 
+    /// <summary>What sparkles round a cup, and not round the place where one is missing.</summary>
+    [Authored] private Node? _around;
+
     private DailyChallengeCupsProvider Cups => field ??= DailyChallengeContext.Service<DailyChallengeCupsProvider>();
     private DailyChallengeResourceManager Months => field ??= DailyChallengeContext.Service<DailyChallengeResourceManager>();
     private DateTime? _month;
@@ -65,6 +68,7 @@ public sealed class DailyChallengeCupImage : Component
         (_month, _isLoading, _own, _borrowed) = (null, false, null, null);
         _image.Picture = null;
         _image.Enabled = false;
+        _around?.Active = false;
     }
 
     protected override void OnDestroyed() => Unload();
@@ -163,6 +167,7 @@ public sealed class DailyChallengeCupImage : Component
         _image.Picture = picture;
         _image.Enabled = true;
         _image.Color = _color;
+        _around?.Active = true;
         _cupPlaceholder.Node.Active = false;
     }
 }
