@@ -103,6 +103,15 @@ public sealed class KeepingEvents
         Assert.Equal((1, 1, 0), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources"), world.Server.Count("/1/levels")));
     }
 
+    [Fact]
+    public void The_service_can_lead_its_players_to_another_mirror()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Server.Pages["/coord"] = _ => $$"""{"success":true,"content":{"api":["{{world.Server.Url}}/2","{{world.Server.Url}}/1"]},"errors":[]}""";
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        Assert.Equal((1, 1), (world.Server.Count("/1/resources"), world.Server.Count("/2/resources")));
+    }
+
     /// <summary>They arrive in full length, and only who reads them to the end finds out.</summary>
     [Theory]
     [InlineData("a path that leads out")]

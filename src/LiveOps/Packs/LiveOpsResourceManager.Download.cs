@@ -146,7 +146,8 @@ public sealed partial class LiveOpsResourceManager
             {
                 var current = CdnUrl;
                 (_data.Cdn, _data.CdnHash) = (urls, hash);
-                _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
+                // Who is still with the first one goes along when the service puts another there.
+                if (_data.CdnIndex != 0) _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
                 Save();
             }
             _isCdnUpdated = true;
