@@ -93,7 +93,7 @@ public sealed class LanguageChoice
     public void A_code_from_outside_finds_its_file_or_the_default_one(string asked, string active)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, "de"));
-        var texts = Provider(("en", Table("open")), ("ptbr", Table("abrir")), ("de", Table("öffnen")));
+        var texts = Provider(("en", Table("open")), ("ptbr", "\uFEFF" + Table("abrir")), ("de", Table("öffnen")));      // some editors put a mark before a text
         texts.Initialize();
         texts.SetActualLocalization(asked);
         Assert.Equal(active, texts.GetActualCode());

@@ -19,7 +19,7 @@ internal sealed class SystemTexts
     public SystemTexts(World world)
     {
         _world = world;
-        _all = JsonDocument.Parse(world.Assets.Load<byte[]>(File));
+        _all = JsonDocument.Parse(new MemoryStream(world.Assets.Load<byte[]>(File)));       // skips the mark that some editors put before a text
     }
 
     public string Language =>

@@ -14,7 +14,7 @@ public static class LocalizationFileExtensions
         try
         {
             // Not through the game's JSON library, whose first use would delay the first picture.
-            using var document = JsonDocument.Parse(file.File, _lenient);
+            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenient);     // skips the mark that some editors put before a text
             List<LocalizationItem<string>> items =
                 [.. Member(document.RootElement, "LocalizationList").EnumerateArray().Select(item => new LocalizationItem<string>(Text(item, "Key"), Text(item, "Value")))];
             return new()
