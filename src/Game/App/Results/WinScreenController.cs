@@ -37,12 +37,15 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnSubscribe()
     {
-        _isLeaving = false;
         _manager.OnEscape = static () => { };
         _view.OnSubscribe();
     }
 
-    protected override void OnUnsubscribe() => _manager.OnEscape = null;
+    protected override void OnUnsubscribe()
+    {
+        _isLeaving = false;     // there is a question about the next game first, and the player may come back from it
+        _manager.OnEscape = null;
+    }
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {

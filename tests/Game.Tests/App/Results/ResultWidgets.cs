@@ -110,13 +110,16 @@ public sealed class ResultWidgets
         }
     }
 
-    [Fact]
-    public void Who_looks_at_something_else_first_hears_of_his_new_level_when_he_is_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_at_something_else_first_hears_of_his_new_level_when_he_is_back(bool isNextGame)
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
         run.Until(() => run.CanTap("Content/Next"));
-        ResultPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(isPopup: true);
+        if (isNextGame) run.Tap("Content/Next");
+        else ResultPlayer.Service<WindowsManager>().Open<SettingsScreenVc>(isPopup: true);
         run.Seconds(4);
         Assert.False(run.Shown<DifficultyUnlockedWindow>());
         run.Back();
