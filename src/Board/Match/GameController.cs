@@ -48,6 +48,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Goes on with the saved match, or begins a new one; a new player begins with the lesson.</summary>
     public void StartGame()
     {
+        _rateUsController.Controller.ClearCachedResponse();     // that of an earlier match, whose result was left too soon to ask
         _board.Initialize();
         _board.OnWin += ShowWin;
         _board.OnLose += ShowResultAfterAd;
@@ -194,7 +195,6 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     /// <summary>Nobody is asked whether he likes the game right after an advertisement.</summary>
     private void ShowWin(KivoChessGameResult result)
     {
-        _rateUsController.Controller.ClearCachedResponse();     // that of an earlier match, whose result was left too soon to ask
         if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
         else ShowResultAfterAd(result);
     }

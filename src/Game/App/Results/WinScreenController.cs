@@ -96,9 +96,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     private void AskForRating()
     {
-        var rateUs = Service<RateUsController>();
-        if (_isLeaving) rateUs.Controller.ClearCachedResponse();
-        else rateUs.ShowRateDialog(_gameModeController.RateUsPlacement);
+        if (!_isLeaving) Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
         _view.HasNews = false;
     }
 

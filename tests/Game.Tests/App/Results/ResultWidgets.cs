@@ -126,6 +126,19 @@ public sealed class ResultWidgets
         run.Until(() => run.Shown<DifficultyUnlockedWindow>());
     }
 
+    [Fact]
+    public void Who_has_left_a_won_match_too_soon_to_be_asked_for_a_rating_is_not_asked_after_a_lost_one()
+    {
+        using var run = MatchPlayer.Start();
+        run.Until(() => run.Scene == "Menu");
+        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);
+        new ResultPlayer(run).PlayTo(Ending.Won);
+        run.Tap("Content/Main");
+        new ResultPlayer(run).PlayTo(Ending.Lost);
+        run.Seconds(5);
+        Assert.False(run.Shown<RateUsWindowView>());
+    }
+
     private static Widget Block(string name)
     {
         var box = new Box(name) { Active = false, ExtraSize = new(327, 120) };
