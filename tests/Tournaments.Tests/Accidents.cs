@@ -108,6 +108,21 @@ public sealed class Accidents
         Assert.Equal(2, CupPlayer.Tournament.CalibrationGamesLeft);
     }
 
+    /// <summary>There the settings lie over the menu, which never goes.</summary>
+    [Fact]
+    public void Whoever_comes_after_him_finds_the_tournament_on_the_menu_of_a_tablet_too()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Tap("Safe/Settings");
+        run.Seconds(1);
+        player.RemoveData();
+        run.Seconds(1);
+        run.Back();
+        run.Seconds(1);
+        Assert.True(run.CanTap("Sheet/Tournament"));
+    }
+
     [Fact]
     public void Without_a_network_the_table_says_so_and_the_points_stay()
     {

@@ -52,6 +52,8 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     protected override void UpdateBannerState()
     {
         if (!Alive || Controller is not { } controller) return;
+        // Its view has gone with the player while a window lay over the menu.
+        if (_state is BannerState.Active or BannerState.ActiveStub && !_bannerView.IsAlive()) _state = BannerState.None;
         switch (controller.CurrentTournament)
         {
             case null when _bannerView.IsAlive():
