@@ -74,6 +74,27 @@ public sealed class MenuFeatures
         Assert.Equal((2, 1), (first.Told, second.Told));
     }
 
+    [Fact]
+    public void Who_begins_a_new_game_is_told_nothing_on_the_way()
+    {
+        using var run = WithFeatures("Event");
+        new MatchPlayer(run).StartFrom("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
+        run.Back();
+        run.Until(() => run.CanTap("Sheet/NewGame"));
+        var news = run.Find<Banner>("Sheet/Event").News;
+        run.Tap("Sheet/NewGame");
+        run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+        run.Until(() =>
+        {
+            news.Tell();
+            return run.CanTap("Panel/Cancel");
+        });
+        Assert.Equal(0, news.Told);
+        run.Tap("Panel/Cancel");
+        run.Seconds(1);
+        Assert.Equal(1, news.Told);
+    }
+
     /// <summary>The menu with banners in these places of its template, as a feature would put them there.</summary>
     private static TestRun WithFeatures(params string[] places)
     {

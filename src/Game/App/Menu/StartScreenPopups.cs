@@ -36,7 +36,8 @@ internal sealed class StartScreenPopups
         TellNext();
     }
 
-    private void TellNext()
+    /// <summary>Who has just answered a question may be on his way into a new game, and would see it no more.</summary>
+    private void TellNext() => Deferred.WaitFor(static () => !Service<InputLocker>().IsLocked, () =>
     {
         while (_isFree && !IsLeaving && !_isTelling && _waiting.Count > 0)
         {
@@ -45,7 +46,7 @@ internal sealed class StartScreenPopups
             _isTelling = true;      // before it opens anything, for it may close at once
             if (!provider.IsNeedToShowPopup() || !provider.ShowPopup(OnClosed)) _isTelling = false;
         }
-    }
+    });
 
     private static bool IsLeaving => SceneHelper.IsSceneLoading || ProjectContext.GetInstance<SceneFade>() is { Covers: true };
 
