@@ -77,7 +77,8 @@ public sealed class ChessApp : IApp
 
     private IEnumerator<Wait> FollowLink(LocalDevice device)
     {
-        yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true });
+        yield return Wait.Until(() => device.World.Visible && ProjectContext.GetInstance<WindowsManager>()?.GetTop() is MainMenuWindowController { IsSubscribed: true }
+            && !ProjectContext.Service<InputLocker>().IsLocked);     // else a new game is about to begin
         device.FollowLink(_waitingLink!);
         _waitingLink = null;
     }

@@ -206,6 +206,25 @@ public sealed class LifeOfAnEvent
         Assert.True(run.Shown<MainMenuWindowView>());       // once is enough
     }
 
+    /// <summary>The event would lie over the board.</summary>
+    [Fact]
+    public void A_link_does_not_come_between_the_player_and_a_new_game()
+    {
+        using var player = new EventPlayer();
+        var run = player.WaitForEvent().Run;
+        var match = new MatchPlayer(run);
+        match.StartFromMenu();
+        match.Leave();
+        run.Tap("Sheet/NewGame");
+        run.Seconds(1);
+        player.App.Open("zuridozodududadoveza://liveops");
+        run.Tap("ConfirmNewGame/Frame/Card/Confirm");
+        run.Tap("Levels/Easy");
+        run.Tap("Sheet/Play");
+        match.Leave();
+        run.Until(() => run.Shown<LiveOpsEventScreenBase>());
+    }
+
     [Fact]
     public void Links_lead_to_the_event_that_they_mean()
     {
