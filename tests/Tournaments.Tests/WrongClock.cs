@@ -141,6 +141,7 @@ public sealed class WrongClock
         player.Run.World.Clock.Local = now;
         player.Restart();
         player.Run.Until(player.Run.Shown<TournamentsFinishedWithAward>);       // the game was the best of that day
+        Assert.StartsWith("For your best game.", player.Run.Find<Label>("Award/Card/Content/Page/Text").Text, StringComparison.Ordinal);
         player.Run.Seconds(1);
         player.Run.Back();
         player.Run.Until(() => CupPlayer.Tournament is { Id: "cup-116", Leaderboards.Count: > 0 } && !player.Run.Shown<TournamentsFinishedWithAward>());

@@ -18,13 +18,14 @@ public sealed class TournamentsAwardPageView : Component
     [Authored] private RankInfo[] _standIns = [];
     private uint _shown;
 
+    /// <summary>One for the best game says so each time: the table behind it may show another place.</summary>
     /// <param name="isOnlyOne">Otherwise the popup has told already that there are medals, and each page says what its own is for.</param>
     public void Show(AchievementInfo? won, bool isOnlyOne)
     {
         Release();
         if (won is null) return;
         _title?.KeyProperty = $"tournaments_finish_{won.Medal}_title".ToLowerInvariant();
-        _text?.KeyProperty = isOnlyOne ? "tournaments_finish_award_text" : won.Type == LeaderboardType.total_score ? "tournaments_finish_total_text" : "tournaments_finish_best_text";
+        _text?.KeyProperty = won.Type != LeaderboardType.total_score ? "tournaments_finish_best_text" : isOnlyOne ? "tournaments_finish_award_text" : "tournaments_finish_total_text";
         var medal = _shown = TournamentsAwardsController.NumberOf(won.AwardId);
         EnableLoader(true);
         Awards.LoadMedalSprite(medal, AwardResourceType.Thumbnail, picture =>
