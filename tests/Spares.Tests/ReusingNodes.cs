@@ -42,7 +42,7 @@ public sealed class ReusingNodes : WorldTest
     public void An_extended_pool_knows_what_is_in_use()
     {
         var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: false, dontDisable: false);
-        var all = Enumerable.Range(0, 5).Select(i => pool.GetObject(isActive: true, i)).ToArray();
+        var all = Enumerable.Range(0, 5).Select(i => pool.GetObject(isActive: true, i)!).ToArray();
         Assert.Equal(all, pool.Active);
         Assert.Same(all[0], pool.GetObject(isActive: false, 0));
         Assert.True(all[0].On);
@@ -64,7 +64,23 @@ public sealed class ReusingNodes : WorldTest
         new Node("off", _list) { Active = false }.Add<Item>();
         var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: true, dontDisable);
         Assert.Equal((inUse, inUse == 1, false), (pool.Active.Count, _list.Children[0].Active, _list.Children[1].Active));
-        Assert.Equal("off", pool.GetObject().Node.Name);
+        Assert.Equal("off", pool.GetObject()!.Node.Name);
+    }
+
+    [Fact]
+    public void An_extended_pool_can_be_kept_from_growing()
+    {
+        var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: false, dontDisable: false);
+        List<Item> made = [];
+        pool.OnObjectCreationCallBack += made.Add;
+        Item first = pool.GetObject()!, second = pool.GetObject()!;
+        pool.CreateMoreIfNeeded = false;
+        Assert.Null(pool.GetObject());
+        pool.ReturnToPool(first);
+        Assert.Equal([second], pool.GetAllWithState(active: true));
+        Assert.Equal([first], pool.GetAllWithState(active: false));
+        Assert.Same(first, pool.GetObject());
+        Assert.Equal([first, second], made);
     }
 
     private sealed class Item : Component;

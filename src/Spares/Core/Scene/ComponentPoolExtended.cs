@@ -31,19 +31,30 @@ public sealed class ComponentPoolExtended<T> where T : Component
     public IReadOnlyList<T> Active => _active;
     public T ObjectTemplate { get; }
 
-    /// <summary>The object in use at this position, as it is; beyond the last, one more.</summary>
-    public T GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : CreateObject(null, isActive);
+    /// <summary>Switched off, the pool stays at what it has: who asks when nothing is free gets null.</summary>
+    public bool CreateMoreIfNeeded { get; set; } = true;
 
-    public T GetObject(string? name = null, bool isActivate = false) => CreateObject(name, isActivate);
-    public T GetObject(bool isActivate) => CreateObject(null, isActivate);
+    /// <summary>A copy was made, and is about to be handed out for the first time.</summary>
+    public event Action<T>? OnObjectCreationCallBack;
+
+    /// <summary>Those in use, or those that are free.</summary>
+    public IReadOnlyList<T> GetAllWithState(bool active) => active ? _active : _pool;
+
+    /// <summary>The object in use at this position, as it is; beyond the last, one more.</summary>
+    public T? GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : CreateObject(null, isActive);
+
+    public T? GetObject(string? name = null, bool isActivate = false) => CreateObject(name, isActivate);
+    public T? GetObject(bool isActivate) => CreateObject(null, isActivate);
 
     /// <param name="name">For new copies only.</param>
-    public T CreateObject(string? name, bool isActivate)
+    public T? CreateObject(string? name, bool isActivate)
     {
         if (_pool.GetLastAndRemove() is not { } obj)
         {
+            if (!CreateMoreIfNeeded) return null;
             obj = ObjectTemplate.Copy(_parent);
             if (!string.IsNullOrEmpty(name)) obj.Node.Name = name;
+            OnObjectCreationCallBack?.Invoke(obj);
         }
         if (isActivate) obj.Node.Active = true;
         _active.Add(obj);
