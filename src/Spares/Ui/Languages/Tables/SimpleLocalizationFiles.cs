@@ -1,0 +1,42 @@
+using System.Text;
+
+namespace KivoChess.Ui;
+
+/// <summary>Languages that are put together by code.</summary>
+public sealed class SimpleLocalizationFiles(bool useHindu, bool useHijriCalendar, List<ILocalizationFile> files) : ILocalizationFiles
+{
+    public List<ILocalizationFile> Files => files;
+    public bool UseHindu => useHindu;
+    public bool UseHijriCalendar => useHijriCalendar;
+}
+
+/// <summary>Has the texts of one language.</summary>
+public interface ITextFileProvider
+{
+    /// <summary>The whole string table, as JSON.</summary>
+    string GetTextFileString();
+}
+
+/// <summary>A string table that comes as text, and only when its language is chosen.</summary>
+public sealed class SimpleLocalizationTextFile(ITextFileProvider provider) : ILocalizationTextFile
+{
+    private byte[]? _file;
+
+    /// <summary>Serves the same languages as one of the game's own tables.</summary>
+    public SimpleLocalizationTextFile(LocalizationTextRichFile like, ITextFileProvider provider) : this(provider)
+    {
+        (Languages, LanguageCode, LanguageCodeFull, LanguageCodes) = (like.Languages, like.LanguageCode, like.LanguageCodeFull, like.LanguageCodes);
+        (IsArabic, IsDefault, FileCode) = (like.IsArabic, like.IsDefault, like.FileCode);
+    }
+
+    public List<LocalizationLanguage> Languages { get; init; } = [];
+    public string LanguageCode { get; init; } = "";
+    public string LanguageCodeFull { get; init; } = "";
+    public string[] LanguageCodes { get; init; } = [];
+    public bool IsArabic { get; init; }
+    public bool IsDefault { get; init; }
+    public string FileCode { get; init; } = "";
+    public byte[] File => _file ??= Encoding.UTF8.GetBytes(provider.GetTextFileString());
+
+    public void UnloadFiles() => _file = null;
+}
