@@ -1,0 +1,30 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Match;
+
+namespace KivoChess.Board;
+
+/// <summary>Where the arrow beside a mark lies by the type of hint alone. Types without arrows scale it to nothing.</summary>
+public static class ArrowPresets
+{
+    extension(HintNextMoveDirection direction)
+    {
+        private Node Arrow => direction.Node.GetBelow<Sprite>()!.Node;
+
+        public void SetArrowPositionByHintType(HintType type) => direction.Arrow.Position = new Vector3(0, StyleOf(type).ArrowDistance, 0);
+        public void SetArrowScaleByHintType(HintType type) => direction.Arrow.Scale = new(StyleOf(type).ArrowScale);
+
+        /// <summary>A threat comes from where the others point to.</summary>
+        public void SetArrowRotationByHintType(HintType type) =>
+            direction.Arrow.Turn = type is HintType.EnemyCapture or HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat ? 180 : 0;
+    }
+
+    private static MarkStyle StyleOf(HintType type) => type switch
+    {
+        HintType.EnemyCapture => HintConstants.EnemyCapture,
+        HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat => HintConstants.Bubble,
+        HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant => HintConstants.NextMoveTarget,
+        HintType.PlayerMoveToCaptureNextMoveUnderThreat => HintConstants.SharedNextMoveTarget,
+        _ => default,
+    };
+}

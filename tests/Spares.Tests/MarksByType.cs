@@ -1,0 +1,28 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Spares.Tests;
+
+public sealed class MarksByType
+{
+    [Fact]
+    public void Marks_that_know_only_their_type_look_as_the_board_draws_them()
+    {
+        using var run = TestRun.Start(static _ => { });
+        HintNextMoveDirection drawn = Arrow(), preset = Arrow();
+        drawn.Show(default, 0, HintConstants.EnemyCapture, isThreat: true, Color.White);
+        preset.SetArrowPositionByHintType(HintType.EnemyCapture);
+        preset.SetArrowRotationByHintType(HintType.EnemyCapture);
+        preset.SetArrowScaleByHintType(HintType.EnemyCapture);
+        Assert.Equal(Look(drawn.Node.Find("Arrow")!), Look(preset.Node.Find("Arrow")!));
+
+        Sprite ring = new Node("Ring").Add<Sprite>(), mark = new Node("Mark").Add<Sprite>();
+        default(MarkPlace).Put(ring, 1, Color.White, level: 1);
+        MarkPreset.SetSortingOrderByHintType(mark, HintType.EnemyCaptureNextMoveWithPiece);
+        Assert.True(mark.Node.Position.Z < ring.Node.Position.Z);       // nearer
+        MarkPreset.EnemyCapture.SetScaleByHintType(mark, HintType.CurrentThreatening);
+        Assert.Equal(default, mark.Node.Scale);
+
+        HintNextMoveDirection Arrow() => run.World.Assets.Load<HintNextMoveDirection>("board/marks/direction").Copy();
+        static object Look(Node arrow) => (arrow.Position, arrow.Turn, arrow.Scale);
+    }
+}
