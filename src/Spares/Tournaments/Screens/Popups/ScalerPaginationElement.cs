@@ -1,0 +1,25 @@
+using KivoChess.Core;
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>A part of a popup's page that gives way on phones too narrow for it.</summary>
+public sealed class ScalerPaginationElement : Component
+{
+    [Authored] private float _preferredWidth = 328;
+
+    /// <summary>What stays free on its left and right.</summary>
+    [Authored] private int _offsetX = 20, _offsetY = 20;
+
+    /// <summary>It is a square, and stays one.</summary>
+    [Authored] private bool _isProportional;
+
+    protected override void OnStarted()
+    {
+        var screen = Node.GetAbove<Canvas>()!.Root.Box.Size.X;
+        if (ScreenUtils.IsTablet || screen >= _preferredWidth) return;
+        var width = screen - _offsetX - _offsetY;
+        Box.SetSize(Axis.Horizontal, width);
+        if (_isProportional) Box.SetSize(Axis.Vertical, width);
+    }
+}
