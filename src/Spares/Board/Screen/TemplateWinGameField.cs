@@ -1,0 +1,44 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Board;
+
+/// <summary>A picture frame that a result puts round the board.</summary>
+public interface IWinGameField
+{
+    /// <summary>Goes round this box, however large the frame was drawn.</summary>
+    void Init(Box fieldParent);
+    void Show(bool playAnimation);
+    void Hide(bool playAnimation);
+}
+
+public sealed class TemplateWinGameField : Component, IWinGameField
+{
+    private const float FadeAnimationDuration = 0.1f;
+
+    [Authored] private Sprite _frame = null!;
+    private Tween? _fade;
+
+    public void Init(Box fieldParent)
+    {
+        Node.WorldPosition = new(Vector2.Transform(fieldParent.Rect.Center, fieldParent.ToWorld), fieldParent.WorldDepth);
+        Node.Scale *= WidthOf(fieldParent, fieldParent.Rect) / WidthOf(_frame.Node, _frame.Area);
+    }
+
+    public void Show(bool playAnimation)
+    {
+        _frame.Node.Active = true;
+        Fade(0, 1, playAnimation);
+    }
+
+    public void Hide(bool playAnimation) => Fade(1, 0, playAnimation).OnDone(() => _frame.Node.Active = false);
+
+    private Tween Fade(float from, float to, bool playAnimation)
+    {
+        _fade?.Stop();
+        _frame.Color = _frame.Color.WithAlpha(playAnimation ? from : to);
+        return _fade = _frame.FadeTo(to, playAnimation ? FadeAnimationDuration : 0);
+    }
+
+    private static float WidthOf(Node node, Rect area) => area.Width * MathF.Abs(node.WorldScale.X);
+}
