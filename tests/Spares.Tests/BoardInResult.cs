@@ -32,7 +32,7 @@ public sealed class BoardInResult
         field.OnAfterWinAnimationInWinScreen(1);
         field.ShadowInGame.Opacity = 0;
         run.Picture($"board-in-result-{language}");
-        var scale = 200 / screen.FieldRoot.FieldRect.Size.X;
+        var scale = field.GetScaleInParent(200).X;
         CheckPlaces(result.WorldPosition, scale);
         var sprite = run.Find<Sprite>("Result/WinField/Place/Frame");
         Assert.Equal(200 * result.WorldScale.X, sprite.Area.Width * MathF.Abs(sprite.Node.WorldScale.X), 0.001f);

@@ -21,9 +21,13 @@ public sealed class TemplateWinGameField : Component, IWinGameField
 
     public void Init(Box fieldParent)
     {
-        Node.WorldPosition = new(Vector2.Transform(fieldParent.Rect.Center, fieldParent.ToWorld), fieldParent.WorldDepth);
-        Node.Scale *= WidthOf(fieldParent, fieldParent.Rect) / WidthOf(_frame.Node, _frame.Area);
+        SetStartGameFieldPosition(new(Vector2.Transform(fieldParent.Rect.Center, fieldParent.ToWorld), fieldParent.WorldDepth));
+        SetStartGameFieldSize(fieldParent);
     }
+
+    public void SetStartGameFieldPosition(Vector3 position) => Node.WorldPosition = position;
+    public void SetStartGameFieldSize(Box fieldParent) => Node.Scale *= WidthOf(fieldParent, fieldParent.Rect) / WidthOf(_frame.Node, _frame.Area);
+    public void SetSpriteInGameField(Picture frame) => _frame.Picture = frame;
 
     public void Show(bool playAnimation)
     {

@@ -55,6 +55,10 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     private Box Home => _screen.FieldRoot.FieldRect;
 
     public Vector2 GetScaleParent(float width) => new(SizeOf(Home) / width);
+
+    /// <summary>The other way round: the scale with which the field itself is as wide as that.</summary>
+    public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / SizeOf(Home));
+
     public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / SizeOf(Home), 1));
 
     /// <summary>Tiles and pieces keep their places on the board. From now on they are covered by whatever covers the field.</summary>
