@@ -1,4 +1,6 @@
+using KivoChess.Chess;
 using KivoChess.Engine;
+using KivoChess.Game;
 using SkiaSharp;
 
 namespace KivoChess.Tournaments.Tests;
@@ -140,6 +142,22 @@ public sealed class Newcomers
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
         Assert.StartsWith("2 more games", run.Find<Label>("Trial/Text").Text.Replace('\u00a0', ' '), StringComparison.Ordinal);
+    }
+
+    /// <summary>On a phone the block comes only after a look at the board.</summary>
+    [Fact]
+    public void A_result_keeps_its_board_when_the_trials_tournament_ends_before_the_block_has_come()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        var match = new MatchPlayer(run);
+        match.StartFrom(DailyPlayer.MateInOne, won: 2, difficulty: DifficultyType.Expert);
+        match.Move();
+        run.Until(run.Shown<WinScreenView>);
+        run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
+        run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
+        run.Seconds(5);
+        Assert.False(run.Shown<TournamentsWidgetController>());
     }
 
     [Fact]

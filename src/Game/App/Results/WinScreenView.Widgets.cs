@@ -83,9 +83,13 @@ public sealed partial class WinScreenView
                 yield return Wait.Seconds(BoardStays);
                 yield return Wait.Until(() => _isInFront && !HasNews);      // nobody would see the block come in behind them
             }
-            _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
-            ShowWidget(instead, isAnimated);
-            if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
+            // What it was to tell may be over by now: then the board stays.
+            if (instead.Node.Active || instead.GetWidgetStateOnShow())
+            {
+                _boardGroup.FadeTo(0, isAnimated ? WidgetAnimationDuration : 0);
+                ShowWidget(instead, isAnimated);
+                if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
+            }
         }
         if (isAnimated) LaunchAnimations(0);
     }
