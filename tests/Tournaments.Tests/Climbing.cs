@@ -95,7 +95,7 @@ public sealed class Climbing
         (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
     }
 
-    /// <summary>While a row travels, the screen does not turn. This one sets off behind the choice of the next game, and never arrives.</summary>
+    /// <summary>While a row travels, the screen does not turn. This one would set off behind the choice of the next game, and never arrive.</summary>
     [Fact]
     public void A_tablet_can_be_turned_in_the_next_game()
     {
@@ -116,11 +116,33 @@ public sealed class Climbing
         run.Seconds(1);
         player.StartService();
         CupPlayer.Controller.BackendController.TrySendRequestToServer(RequestReason.click);
-        run.Until(() => !run.World.Screen.TurnAllowed);
+        run.Until(() => !CupPlayer.Tournament.WaitingForUpdate);
+        run.Frames(1);
         run.Tap("Levels/Easy");
         run.Tap("Sheet/Play");
         run.Until(() => !run.Shown<WinScreenView>());
         Assert.True(run.World.Screen.TurnAllowed);
+    }
+
+    /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
+    [Fact]
+    public void The_table_shows_the_way_up_though_the_answer_comes_while_it_opens()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        for (var i = 0; i < 4; i++) player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        player.StopService();
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.Until(() => run.CanTap("Offline/Retry"));
+        player.StartService();
+        run.Tap("SeeAll");
+        run.Until(run.Shown<TournamentsLeaderboardsModalScreenController>);
+        run.Until(() => run.World.First<TournamentsLeaderboardsModalScreenController>()!.Node.AllBelow<LeaderboardView>().Any(static table => table.Animating));
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
         _seeAllButton.Clicked += OnSeeAllClick;
         _animStateContainer.Subscribe();
         _animStateContainer.HeightChanged += UpdateWidgetHeight;
+        if (_isShown) UpdateTournamentStats();      // the answer may have come behind another window
     }
 
     public override void Unsubscribe()
@@ -50,8 +51,8 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     public override void Show()
     {
         if (_isShown) return;
-        _isShown = true;
         Subscribe();
+        _isShown = true;
         Controller.TournamentUpdated += UpdateTournamentStats;
         UpdateTournamentStats();
         OnShow?.Invoke();

@@ -18,7 +18,7 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
     private WidgetState _state;
     private Routine? _waiting;
     private Action? _launched;
-    private bool _isLaunched, _isPlayed;
+    private bool _isInFront, _isLaunched, _isPlayed;
 
     /// <summary>Another face needs another height.</summary>
     public event Action? HeightChanged;
@@ -55,27 +55,26 @@ public sealed class WidgetAnimationState : Component, ITournamentsWidgetState
 
     public void Subscribe()
     {
+        _isInFront = true;
         _retryButton.Clicked += TryConnect;
         if (_state == WidgetState.Loading) Wait();
     }
 
     public void Unsubscribe()
     {
+        _isInFront = false;
         _retryButton.Clicked -= TryConnect;
         _waiting?.Stop();
         _leaderboard.Finish();
     }
 
-    /// <summary>A late answer lets the row set off behind another window, too. And a result that comes back launches nothing any more.</summary>
-    public void Leave()
-    {
-        Unsubscribe();
-        _isLaunched = true;
-    }
+    /// <summary>A result that comes back launches nothing any more.</summary>
+    public void Leave() => _isLaunched = true;
 
+    /// <summary>Behind another window nobody would see the row travel, and the table may be about to show the same way.</summary>
     private void Play()
     {
-        if (_isPlayed || Tournament is not { } tournament) return;
+        if (_isPlayed || !_isInFront || Tournament is not { } tournament) return;
         _isPlayed = true;
         TournamentsAnalytics.TournamentScreen(tournament.Name, PopupType.tr_lb_anim, "widget", tournament.CalibrationGamesLeft);
         _leaderboard.OnAnimatingStateChanged += OnMoved;
