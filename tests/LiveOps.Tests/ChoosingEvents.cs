@@ -21,7 +21,7 @@ public sealed class ChoosingEvents
     public void One_bad_event_spoils_no_other()
     {
         using var world = new EventWorld().Offer(1, "some day").Offer(2, Yesterday, days: 0).Offer(3, Yesterday, type: 7).Offer(4, Yesterday, conditions: [("levels_need", "many"), ("moon", "full")]);
-        world.Offer(5, "9999-12-31T00:00:00Z").Offer(6, conditions: ("days_since_install", "9999999"));
+        world.Offer(5, "9999-12-31T00:00:00Z").Offer(6, conditions: ("days_since_install", "99999999999"));
         world.Run.Expect("Can't parse start_date: some day");
         world.Run.Expect("Can't parse condition: moon");
         world.Run.Expect("levels_need cannot be 'many'");

@@ -50,10 +50,11 @@ public sealed class KeepingEvents
     [Theory]
     [InlineData("\"content\":[")]
     [InlineData("\"awards\":[")]
-    public void A_gap_in_the_configuration_harms_no_event(string list)
+    [InlineData("\"content\":[", """{"id":null,"duration":86400000000}""")]
+    public void A_gap_in_the_configuration_harms_no_event(string list, string gap = "null")
     {
         using var world = new EventWorld().Offer(1, Yesterday);
-        world.Server.Pages["/event"] = _ => world.Content.Replace(list, list + "null,", StringComparison.Ordinal);
+        world.Server.Pages["/event"] = _ => world.Content.Replace(list, $"{list}{gap},", StringComparison.Ordinal);
         world.Play();
         world.Game.Win("a");
         world.Game.Win("b");

@@ -61,10 +61,10 @@ public sealed class LiveopsEventConditionsMeta
         {
             switch (condition.ConditionType)
             {
-                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = Math.Clamp(condition.GetValue<int>(), 0, MostDays); break;
+                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = (int)Math.Clamp(condition.GetValue<double>(), 0, MostDays); break;
                 case LiveOpsConditionType.max_sessions_after_install: MaxSessionsAfterInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.start_date: StartDate = condition.Value; break;
-                case LiveOpsConditionType.days_since_install: DaysSinceInstall = Math.Clamp(condition.GetValue<int>(), 0, MostDays); break;
+                case LiveOpsConditionType.days_since_install: DaysSinceInstall = (int)Math.Clamp(condition.GetValue<double>(), 0, MostDays); break;
                 case LiveOpsConditionType.sessions_since_install: SessionsSinceInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.levels_need: LevelsNeed = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.after_completing_tutorial: AfterCompletingTutorial = condition.GetValue<bool>(); break;

@@ -1,4 +1,6 @@
+using System.Runtime.Serialization;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
 
 namespace KivoChess.LiveOps;
 
@@ -9,6 +11,9 @@ public class LiveOpsConfigEntry
 
     /// <summary>The version: compared as text, and the same text is the same version.</summary>
     [JsonProperty("updated_at")] public string? UpdatedAt;
+
+    /// <summary>A value that cannot be read counts as not said: all other events are still good.</summary>
+    [OnError] internal void Skip(StreamingContext context, ErrorContext error) => error.Handled = true;
 }
 
 /// <summary>A pack to download.</summary>
