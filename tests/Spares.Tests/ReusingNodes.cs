@@ -81,6 +81,8 @@ public sealed class ReusingNodes : WorldTest
         Assert.Equal([first], pool.GetAllWithState(active: false));
         Assert.Same(first, pool.GetObject());
         Assert.Equal([first, second], made);
+        pool.ReturnToPool(pool.GetAllWithState(active: true));
+        Assert.Empty(pool.Active);
     }
 
     private sealed class Item : Component;

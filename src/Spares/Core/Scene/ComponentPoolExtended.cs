@@ -37,8 +37,8 @@ public sealed class ComponentPoolExtended<T> where T : Component
     /// <summary>A copy was made, and is about to be handed out for the first time.</summary>
     public event Action<T>? OnObjectCreationCallBack;
 
-    /// <summary>Those in use, or those that are free.</summary>
-    public IReadOnlyList<T> GetAllWithState(bool active) => active ? _active : _pool;
+    /// <summary>Those in use, or those that are free, as of now: all of them can be returned or taken on the way through the list.</summary>
+    public IReadOnlyList<T> GetAllWithState(bool active) => [.. active ? _active : _pool];
 
     /// <summary>The object in use at this position, as it is; beyond the last, one more.</summary>
     public T? GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : CreateObject(null, isActive);
