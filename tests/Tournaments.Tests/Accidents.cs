@@ -246,6 +246,25 @@ public sealed class Accidents
         Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), ShownPlace(run));
     }
 
+    /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
+    [Fact]
+    public void The_table_shows_the_way_up_though_the_answer_comes_while_it_opens()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        BeOnTable(player);
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        player.StopService();
+        run.Tap("Sheet/Daily");
+        player.WinDay();
+        run.Until(() => run.CanTap("Offline/Retry"));
+        player.StartService();
+        run.Tap("SeeAll");
+        run.Until(run.Shown<TournamentsLeaderboardsModalScreenController>);
+        run.Until(() => run.World.First<TournamentsLeaderboardsModalScreenController>()!.Node.AllBelow<LeaderboardView>().Any(static table => table.Animating));
+    }
+
     [Fact]
     public void A_link_leads_to_the_table_or_to_the_way_there_and_opens_one_screen()
     {

@@ -124,27 +124,6 @@ public sealed class Climbing
         Assert.True(run.World.Screen.TurnAllowed);
     }
 
-    /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
-    [Fact]
-    public void The_table_shows_the_way_up_though_the_answer_comes_while_it_opens()
-    {
-        using var player = new CupPlayer();
-        var run = player.Run;
-        for (var i = 0; i < 4; i++) player.Play(150);
-        run.Back();
-        run.Seconds(1);
-        CupPlayer.Tournament!.VisitLeaderboards();
-        CupPlayer.Tournament.OnLeaderboardVisited(0);
-        player.StopService();
-        run.Tap("Sheet/Daily");
-        player.WinDay();
-        run.Until(() => run.CanTap("Offline/Retry"));
-        player.StartService();
-        run.Tap("SeeAll");
-        run.Until(run.Shown<TournamentsLeaderboardsModalScreenController>);
-        run.Until(() => run.World.First<TournamentsLeaderboardsModalScreenController>()!.Node.AllBelow<LeaderboardView>().Any(static table => table.Animating));
-    }
-
     [Fact]
     public void Of_a_thousand_players_only_those_in_view_exist()
     {
