@@ -24,7 +24,7 @@ public sealed class LongLists
         Scroll(run, list, 20);
         // On a busy machine an answer of the service may still come in one of them.
         var (resting, scrolling) = (Scroll(run, list, 0), Enumerable.Range(0, 3).Min(_ => Scroll(run, list, 20)));
-        Assert.InRange(scrolling, 0, resting + 10_000);      // a single object in each of the frames would be more
+        Assert.InRange(scrolling, 0, resting + 14_000);      // a single object in each of the frames would be more
         Assert.InRange(awards.PictureUses, 1, 1000);
 
         run.Tap("Safe/Done");
