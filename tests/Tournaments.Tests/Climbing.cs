@@ -95,9 +95,11 @@ public sealed class Climbing
         (System.Numerics.Vector3, System.Numerics.Vector3) Places() => (run.Find<Box>("Content/Next").WorldPosition, run.Find<Box>("Content/Preview").WorldPosition);
     }
 
-    /// <summary>While a row travels, the screen does not turn. This one would set off behind the choice of the next game, and never arrive.</summary>
-    [Fact]
-    public void A_tablet_can_be_turned_in_the_next_game()
+    /// <summary>While a row travels, the screen does not turn. Behind the choice of the next game it would never arrive.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_row_does_not_set_off_behind_the_choice_of_the_next_game(bool comesBack)
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
@@ -118,6 +120,12 @@ public sealed class Climbing
         CupPlayer.Controller.BackendController.TrySendRequestToServer(RequestReason.click);
         run.Until(() => !CupPlayer.Tournament.WaitingForUpdate);
         run.Frames(1);
+        if (comesBack)
+        {
+            run.Back();
+            run.Until(() => run.World.All<LeaderboardView>().Any(static table => table.Animating));
+            return;
+        }
         run.Tap("Levels/Easy");
         run.Tap("Sheet/Play");
         run.Until(() => !run.Shown<WinScreenView>());
