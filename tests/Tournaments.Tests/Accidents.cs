@@ -198,12 +198,8 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
-        CupPlayer.Tournament!.VisitLeaderboards();
-        CupPlayer.Tournament.OnLeaderboardVisited(0);
-        var (points, place) = (CupPlayer.Tournament.TotalScore, CupPlayer.Tournament.GetPlayerRank(0));
-        player.StopService();
-        run.Tap("Sheet/Daily");
+        BeginDayWithoutService(player);
+        var (points, place) = (CupPlayer.Tournament!.TotalScore, CupPlayer.Tournament.GetPlayerRank(0));
         player.WinDay();
         run.Until(() => run.CanTap("Offline/Retry"));
         run.Tap("Offline/Retry");
@@ -227,11 +223,7 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
-        CupPlayer.Tournament!.VisitLeaderboards();
-        CupPlayer.Tournament.OnLeaderboardVisited(0);
-        player.StopService();
-        run.Tap("Sheet/Daily");
+        BeginDayWithoutService(player);
         MatchPlayer.ComeToBoard(run).Move();
         run.Until(() => run.CanTap("SeeAll"));
         run.Tap("SeeAll");
@@ -241,9 +233,9 @@ public sealed class Accidents
         Assert.True(run.Shown<TournamentsWidgetController>());
         player.StartService();
         LetMinutesPass(run);
-        run.Until(() => !CupPlayer.Tournament.WaitingForUpdate);
+        run.Until(() => !CupPlayer.Tournament!.WaitingForUpdate);
         run.Seconds(3);
-        Assert.Equal(CupPlayer.Tournament.GetPlayerRank(0), ShownPlace(run));
+        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), ShownPlace(run));
     }
 
     /// <summary>The result behind it must not take the way up for itself: nobody would see it.</summary>
@@ -252,11 +244,7 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         var run = player.Run;
-        BeOnTable(player);
-        CupPlayer.Tournament!.VisitLeaderboards();
-        CupPlayer.Tournament.OnLeaderboardVisited(0);
-        player.StopService();
-        run.Tap("Sheet/Daily");
+        BeginDayWithoutService(player);
         player.WinDay();
         run.Until(() => run.CanTap("Offline/Retry"));
         player.StartService();
@@ -569,6 +557,16 @@ public sealed class Accidents
         player.Run.Back();
         player.Run.Seconds(1);
         player.Play(200);
+    }
+
+    /// <summary>The player knows his place on the table, and will not hear what the day brings him.</summary>
+    private static void BeginDayWithoutService(CupPlayer player)
+    {
+        BeOnTable(player);
+        CupPlayer.Tournament!.VisitLeaderboards();
+        CupPlayer.Tournament.OnLeaderboardVisited(0);
+        player.StopService();
+        player.Run.Tap("Sheet/Daily");
     }
 
     /// <summary>For a game, and comes back to a new one. In a method of its own, so that the test itself holds nothing.</summary>

@@ -31,7 +31,7 @@ public sealed class GameModeController : IGameModes
     {
         _gameProfileManager = Service<GameProfileManager>();
         _adsManager = ProjectContext.GetInstance<KivoChessAdsManager>();
-        RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider(ProjectContext.GetInstance<ResultBlocks>()));
+        RegisterGameModeProvider(GameMode.Default, new DefaultGameModeProvider());
         TryUpdateGameMode(GameMode.Default, force: true);
     }
 

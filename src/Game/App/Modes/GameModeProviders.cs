@@ -12,8 +12,7 @@ public abstract class GameModeProviderBase
     public abstract BaseGameModeStrategy ProvideMode();
 }
 
-/// <param name="blocks">What comes below the results.</param>
-public sealed class DefaultGameModeProvider(ResultBlocks? blocks) : GameModeProviderBase
+public sealed class DefaultGameModeProvider : GameModeProviderBase
 {
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
     private readonly RateUsController _rateUsController = Service<RateUsController>();
@@ -21,6 +20,6 @@ public sealed class DefaultGameModeProvider(ResultBlocks? blocks) : GameModeProv
     public event Action? LevelComplete;
 
     public override BaseGameModeStrategy ProvideMode() => new DefaultGameModeStrategy(
-        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), blocks ?? [],
+        _gameProfileManager, _rateUsController, () => LevelComplete?.Invoke(), Service<ResultBlocks>(),
         static () => ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType ?? NewModesType.Off);
 }

@@ -40,9 +40,6 @@ public sealed class LiveOpsCondition
 /// <summary>The conditions as values; and the same once more for how far the player has come with them.</summary>
 public sealed class LiveopsEventConditionsMeta
 {
-    /// <summary>Who means "never" or "any" may name more days than a calendar has.</summary>
-    private const int MostDays = 1_000_000;
-
     [JsonProperty("start_date")] public string? StartDate;
     [JsonProperty("days_since_install")] public int DaysSinceInstall;
     [JsonProperty("max_days_after_install")] public int MaxDaysAfterInstall;
@@ -61,10 +58,10 @@ public sealed class LiveopsEventConditionsMeta
         {
             switch (condition.ConditionType)
             {
-                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = (int)Math.Clamp(condition.GetValue<double>(), 0, MostDays); break;
+                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = DaysOf(condition); break;
                 case LiveOpsConditionType.max_sessions_after_install: MaxSessionsAfterInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.start_date: StartDate = condition.Value; break;
-                case LiveOpsConditionType.days_since_install: DaysSinceInstall = (int)Math.Clamp(condition.GetValue<double>(), 0, MostDays); break;
+                case LiveOpsConditionType.days_since_install: DaysSinceInstall = DaysOf(condition); break;
                 case LiveOpsConditionType.sessions_since_install: SessionsSinceInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.levels_need: LevelsNeed = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.after_completing_tutorial: AfterCompletingTutorial = condition.GetValue<bool>(); break;
@@ -75,4 +72,7 @@ public sealed class LiveopsEventConditionsMeta
             World.Current.Log.Error($"{LiveOpsSettings.Tag} The condition {condition.ConditionType} cannot be '{condition.Value}'");
         }
     }
+
+    /// <summary>Who means "never" or "any" may name more days than a calendar has.</summary>
+    private static int DaysOf(LiveOpsCondition condition) => (int)Math.Clamp(condition.GetValue<double>(), 0, 1_000_000);
 }

@@ -51,19 +51,25 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
         _actionAfterRequest = ActionAfterRequest.None;
         (_isEnding, _hasNews) = (true, false);
         Unsubscribe();
-        WhenAtRest(() =>
+        WhenAtRest(ShowFinalPlaces);
+
+        void ShowFinalPlaces()
         {
             OpenTab(Current, isNews: true);
-            WhenAtRest(() =>
-            {
-                CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
-                WhenAtRest(() =>
-                {
-                    _isEnding = false;
-                    next();
-                });
-            });
-        });
+            WhenAtRest(ShowPlayer);
+        }
+
+        void ShowPlayer()
+        {
+            CurrentTable?.ScrollToPlayer(Tournament?.GetPlayerRank(Current) ?? -1, pauses: true);
+            WhenAtRest(TellHowItEnded);
+        }
+
+        void TellHowItEnded()
+        {
+            _isEnding = false;
+            next();
+        }
     }
 
     protected override void OnSubscribe()
