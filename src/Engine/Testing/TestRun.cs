@@ -307,7 +307,14 @@ public sealed partial class TestRun : IDisposable
         if (failing) return;
         if (TakeErrors() is { } text) throw new TestFailure(text);
         if (_expected.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
+        string? file = null;        // not one that is still being read: that is soon over
+        if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10))) throw new TestFailure($"Still open: {file}");
     }
+
+    /// <summary>Windows deletes no folder with an open file in it. Linux does, so that a test would fail on the other system alone.</summary>
+    private string? FindOpenFile() => !OperatingSystem.IsLinux() ? null
+        : Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget)
+            .FirstOrDefault(file => file?.StartsWith(_options.Home!, StringComparison.Ordinal) is true);
 
     private void End()
     {
