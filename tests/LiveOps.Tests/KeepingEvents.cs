@@ -61,6 +61,31 @@ public sealed class KeepingEvents
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
     }
 
+    /// <summary>Else another one would take its place, and the player could not come back to it in time.</summary>
+    [Theory]
+    [InlineData("level_pack", "[]")]
+    [InlineData("banner_pack", "[]", "packs")]
+    [InlineData("analytics_id", "null")]
+    [InlineData("awards", "\"none\"")]
+    [InlineData("duration", "\"long\"")]
+    public void An_event_that_is_played_goes_on_though_a_newer_description_of_it_cannot_be_read(string field, string value, string? told = null)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Offer(2, Yesterday);
+        world.Server.Pages["/event"] = _ => new Regex($"\"{field}\":").Replace(world.Content, $"\"{field}\":{value},\"x\":", count: 1);
+        world.Play();
+        Assert.Single(world.Reports, report => report.StartsWith("liveops_validation_error", StringComparison.Ordinal) && report.Contains(told ?? field, StringComparison.Ordinal));
+        for (var start = 0; start < 2; start++)
+        {
+            world.Run.Restart();
+            world.Run.Seconds(0.5);
+            Assert.Equal((1, 33, true), (world.Event.Id, world.Event.CompletePercent, world.Event.CanShowFullUi));
+        }
+        world.Game.Win("b");
+        Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+    }
+
     [Fact]
     public void The_stored_configuration_names_each_pack_once()
     {

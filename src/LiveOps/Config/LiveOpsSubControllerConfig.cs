@@ -96,6 +96,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     {
         _retry?.Stop();
         (_retry, _loaderIsConfigOnLoadingBackend, _loaderConfigLoadTries) = (null, false, 0);
+        if (config is not null) config = new() { Content = config.Content?.Select(NewerOrKnown).ToArray() };
         if (config is null || LiveOpsConfig.Equals(_data.Config, config))
         {
             Tell(isFromCache: config is null);
@@ -104,6 +105,25 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
         (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (config, hash, false);
         Save();
         _onLoaded(config, isFromCache: false, isChanged: true);
+    }
+
+    /// <summary>
+    /// An event that is no longer described well stays as it was known: the player may be in the middle of it. That goes for lost packs and awards too:
+    /// some events do without, but what cannot be read looks the same.
+    /// </summary>
+    private LiveOpsEventConfig NewerOrKnown(LiveOpsEventConfig one)
+    {
+        if (_data.Config.Find(one.Id) is not { } known || !known.IsValid(out _)) return one;
+        var fault = !one.IsValid(out var field) ? field
+            : CountPacks(one) < CountPacks(known) ? "packs"
+            : CountAwards(one) < CountAwards(known) ? "awards"
+            : null;
+        if (fault is null) return one;
+        LiveOpsAnalytics.LiveopsValidationError(one.AnalyticsId, one.Id, LiveOpsAnalytics.FailReason.config_error, fault);
+        return known;
+
+        static int CountPacks(LiveOpsEventConfig config) => config.Packs.Count(static pack => pack.Pack?.UpdatedAt is not null);
+        static int CountAwards(LiveOpsEventConfig config) => config.CustomAwards?.Awards?.Length ?? 0;
     }
 
     private void OnError(IFallbackData error)
