@@ -64,7 +64,8 @@ public sealed class KeepingEvents
     /// <summary>Else another one would take its place, and the player could not come back to it in time.</summary>
     [Theory]
     [InlineData("level_pack", "[]")]
-    [InlineData("banner_pack", "[]", "packs")]
+    [InlineData("banner_pack", "[]")]
+    [InlineData("banner_pack", "{}", "updated_at")]
     [InlineData("analytics_id", "null")]
     [InlineData("awards", "\"none\"")]
     [InlineData("duration", "\"long\"")]
@@ -84,6 +85,28 @@ public sealed class KeepingEvents
         }
         world.Game.Win("b");
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+    }
+
+    [Fact]
+    public void What_a_newer_description_leaves_out_is_gone_and_the_rest_of_it_is_followed()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false);
+        world.Server.Pages["/event"] = _ => new Regex("{\"external_id\":71,\"value\":1}").Replace(world.Content, "");
+        world.Play();
+        var known = world.Controller.Config.Find(1)!;
+        Assert.Equal((null, 0, "2026-03-19T00:00:00Z"), (known.BannerPack, known.CustomAwards!.Awards.Length, known.LevelPack!.UpdatedAt));
+    }
+
+    [Fact]
+    public void A_banner_that_nobody_could_fetch_is_left_out_and_the_other_packs_are_still_followed()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday);
+        world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
+        world.Play();
+        world.Server.Asked.Clear();
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false).Play();
+        Assert.Equal(1, world.Server.Count("/2/levels"));      // the first mirror has no banner
     }
 
     [Fact]

@@ -108,22 +108,20 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     }
 
     /// <summary>
-    /// An event that is no longer described well stays as it was known: the player may be in the middle of it. That goes for lost packs and awards too:
-    /// some events do without, but what cannot be read looks the same.
+    /// An event that is no longer described well stays as it was known: the player may be in the middle of it. A banner or an award that is only
+    /// left out is gone on purpose.
     /// </summary>
     private LiveOpsEventConfig NewerOrKnown(LiveOpsEventConfig one)
     {
         if (_data.Config.Find(one.Id) is not { } known || !known.IsValid(out _)) return one;
         var fault = !one.IsValid(out var field) ? field
-            : CountPacks(one) < CountPacks(known) ? "packs"
-            : CountAwards(one) < CountAwards(known) ? "awards"
+            : one.Packs.Any(static pack => pack.Pack is { UpdatedAt: null }) ? "updated_at"
+            : one.IsDamaged && one.BannerPack is null && known.BannerPack is not null ? "banner_pack"
+            : one.CustomAwards!.IsDamaged && one.CustomAwards.Awards?.Length < known.CustomAwards!.Awards?.Length ? "awards"
             : null;
         if (fault is null) return one;
         LiveOpsAnalytics.LiveopsValidationError(one.AnalyticsId, one.Id, LiveOpsAnalytics.FailReason.config_error, fault);
         return known;
-
-        static int CountPacks(LiveOpsEventConfig config) => config.Packs.Count(static pack => pack.Pack?.UpdatedAt is not null);
-        static int CountAwards(LiveOpsEventConfig config) => config.CustomAwards?.Awards?.Length ?? 0;
     }
 
     private void OnError(IFallbackData error)

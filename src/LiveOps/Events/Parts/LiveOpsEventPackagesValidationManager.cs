@@ -63,12 +63,12 @@ public sealed class LiveOpsEventPackagesValidationManager(
     {
         if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
         var isNew = _downloaded.Add(type);
-        if (_isValidationAllowed && (isNew || TakeNewer(type))) Validate(type);
+        if (_isValidationAllowed && PackOf(type) is not null && (isNew || TakeNewer(type))) Validate(type);
     }
 
     /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>
     public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
-        : [.. Order.Where(type => !_downloaded.Contains(type) || !_valid.Contains(type)).Select(type => new PackId(type, PackOf(type)!.Id))];
+        : [.. config.GetPackIds().Where(pack => !_downloaded.Contains(pack.Type) || !_valid.Contains(pack.Type))];
 
     /// <summary>A newer version waits for the next start, unless the one in its place is of no use: an older game may have kept that.</summary>
     private bool TakeNewer(LiveOpsResourceType type) =>

@@ -12,8 +12,11 @@ public class LiveOpsConfigEntry
     /// <summary>The version: compared as text, and the same text is the same version.</summary>
     [JsonProperty("updated_at")] public string? UpdatedAt;
 
+    /// <summary>Something came that could not be read.</summary>
+    [JsonIgnore] public bool IsDamaged { get; private set; }
+
     /// <summary>A value that cannot be read counts as not said: all other events are still good.</summary>
-    [OnError] internal void Skip(StreamingContext context, ErrorContext error) => error.Handled = true;
+    [OnError] internal void Skip(StreamingContext context, ErrorContext error) => IsDamaged = error.Handled = true;
 }
 
 /// <summary>A pack to download.</summary>
