@@ -28,6 +28,7 @@ internal sealed class EventWorld : IDisposable
         """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":0,"D":1,"Id":"b"},{"S":1,"D":2,"Id":"c"}],"Rewards":[{"type":"award","level":2,"value":1},{"type":"hint","level":3,"value":5}]}"""));
 
     private readonly Dictionary<string, object> _events = [];
+    private byte[] _levels = Levels;
 
     public EventWorld(string now = "2026-03-19 12:00", DateTime? installed = null, [CallerMemberName] string test = "")
     {
@@ -70,11 +71,26 @@ internal sealed class EventWorld : IDisposable
         {
             id, updated_at = version, local_prefix = "x", analytics_id = $"event{id}", start_event = isForNew, duration = (int)(days * 86_400), duration_min = (int)(daysForNew * 86_400),
             conditions = all, seasonal_type = type, custom_awards = new { id, awards = new[] { new { external_id = 70 + id, value = 1 } } },
-            level_pack = Pack("levels", Levels), resource_pack = Pack("resources", _resources), localization = Pack("texts", _texts), banner_pack = withBanner ? Pack("banner", _banner) : null,
+            level_pack = Pack("levels", _levels), resource_pack = Pack("resources", _resources), localization = Pack("texts", _texts), banner_pack = withBanner ? Pack("banner", _banner) : null,
         };
         return this;
 
         object Pack(string name, byte[] content) => new { id, updated_at = version, url = name, size = content.Length };
+    }
+
+    /// <summary>Other levels, for what is offered from now on.</summary>
+    /// <param name="levels">A letter for each, and a gap between stages.</param>
+    /// <param name="medal">Comes with so many of them.</param>
+    public EventWorld PutLevels(string levels, int medal)
+    {
+        var sequence = new
+        {
+            Levels = levels.Split(' ').SelectMany(static (stage, i) => stage.Select(level => new { S = i, D = 0, Id = $"{level}" })),
+            Rewards = new[] { new { type = "award", level = medal, value = 1 } },
+        };
+        _levels = TestPacks.LevelPack(("LiveOpsSequence", JsonConvert.SerializeObject(sequence)));
+        Server.Pages["/1/levels"] = Server.Pages["/2/levels"] = _ => new(Body: _levels);
+        return this;
     }
 
     public void Withdraw(int id) => _events.Remove($"{id}");

@@ -383,6 +383,26 @@ public sealed class KeepingEvents
             world.Controller.GetAllLevels()!.Select(level => (level.LevelId, level.State)));
     }
 
+    /// <summary>The level at which the players are cannot be won, and is taken away; or another one comes first.</summary>
+    [Theory]
+    [InlineData("a", "acd", "cd")]
+    [InlineData("a", "cab", "cb")]
+    [InlineData("", "bc", "bc")]
+    public void A_road_from_which_a_level_goes_still_leads_to_its_end(string won, string levels, string left)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        foreach (var level in won) world.Game.Win($"{level}");
+        world.PutLevels(levels, medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        foreach (var level in left)
+        {
+            Assert.NotEqual(LiveOpsLevelState.Locked, world.Controller.GetLevel($"{level}")!.State);
+            world.Game.Win($"{level}");
+        }
+        Assert.Equal(Won, world.Event.State);
+    }
+
     /// <summary>Nothing is wrong with the old ones, and the texts that are in use already belong to them.</summary>
     [Fact]
     public void Newer_screens_that_come_while_the_old_ones_are_being_opened_wait_too()

@@ -45,6 +45,15 @@ public sealed class MapGameEvent(LiveOpsEventInitializationData initializationDa
         return progress;
     }
 
+    /// <summary>Other levels may have gone or changed places. The first one is open, and so is what follows one that was won: else the road would end there.</summary>
+    protected override void UpdateProgress(LiveOpsStageBasedProgress progress, LiveOpsSequence sequence, string? version)
+    {
+        base.UpdateProgress(progress, sequence, version);
+        var levels = progress.Levels!;
+        if (levels[0].State == LiveOpsLevelState.Locked) levels[0].State = LiveOpsLevelState.Unlocked;
+        foreach (var won in levels.FindAll(level => level.State == LiveOpsLevelState.Complete)) OnLevelComplete(won);
+    }
+
     protected override void OnLevelComplete(LiveOpsLevel level)
     {
         if (LevelsProgress!.Levels!.ElementAtOrDefault(level.LevelNum) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
