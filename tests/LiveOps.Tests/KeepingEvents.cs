@@ -403,6 +403,36 @@ public sealed class KeepingEvents
         Assert.Equal(Won, world.Event.State);
     }
 
+    /// <summary>Only the card of his stage is open, and a medal comes with so many levels.</summary>
+    [Theory]
+    [InlineData("a", "a c", 1, Started, 1)]
+    [InlineData("a", "a", 1, Won, 1)]
+    [InlineData("ab", "abx c", 3, Started, 0)]
+    [InlineData("ab", "ab c", 2, Started, 0, 0)]        // a road that becomes a set of cards begins anew
+    public void Where_levels_come_or_go_the_player_finds_his_stage_and_gets_its_medal(string won, string levels, int medal, LiveOpsEventState state, int stage, int type = 1)
+    {
+        using var world = new EventWorld().Offer(1, Yesterday, type: type).Play();
+        foreach (var level in won) world.Game.Win($"{level}");
+        world.PutLevels(levels, medal).Offer(1, Yesterday, type: 1, version: "2026-03-19T00:00:00Z").Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal((state, stage), (world.Event.State, world.Event.Progress.EventStage));
+        Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+    }
+
+    [Fact]
+    public void Where_the_last_stage_goes_nobody_gets_the_medal_before_it_again()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Game.Win("b");
+        world.Event.VisitReward();
+        world.PutLevels("ab", medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal((Won, null), (world.Event.State, world.Event.Progress.NotVisitedRewards));
+    }
+
     /// <summary>Nothing is wrong with the old ones, and the texts that are in use already belong to them.</summary>
     [Fact]
     public void Newer_screens_that_come_while_the_old_ones_are_being_opened_wait_too()

@@ -109,6 +109,7 @@ public sealed class PlayingEvents
     [InlineData(LiveOpsEventType.map, "a", "abc", 100, Won, "Hint")]
     [InlineData(LiveOpsEventType.map, "abc", "ab", 100, Won, "Hint")]
     [InlineData(LiveOpsEventType.postcard, "a", "b", 66, Started, "Medal")]
+    [InlineData(LiveOpsEventType.postcard, "c", "a", 66, Started, "Medal")]
     [InlineData(LiveOpsEventType.postcard, "ab", "c", 100, Won, "Hint")]
     [InlineData(LiveOpsEventType.postcard, "c", "ab", 100, Won, "Hint")]
     public void What_was_won_on_either_device_is_won_and_brings_its_reward(LiveOpsEventType type, string here, string there, int percent, LiveOpsEventState state, string reward)

@@ -117,6 +117,7 @@ public sealed partial class LiveOpsEvent
     private void OnValidatedLevels(LiveOpsSequence sequence)
     {
         Implementation.Initialize(sequence);
+        if (CheckWinCondition()) UpdateState(allowFinish: false);      // a newer pack may have only levels that are won
         TryStartAndShowEvent();
     }
 }

@@ -51,11 +51,12 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     {
         LevelsProgress = GetSavedProgress();
         var version = initializationData.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.Config.LevelPack!.Id));
-        if (LevelsProgress?.Levels is null) SaveEventProgress(LevelsProgress = CreateNewStateBasedProgress(sequence, version));
-        else if (LevelsProgress.Version != version)
+        if (LevelsProgress?.Levels is null || LevelsProgress.Version != version)
         {
-            UpdateProgress(LevelsProgress, sequence, version);
+            if (LevelsProgress?.Levels is null) LevelsProgress = CreateNewStateBasedProgress(sequence, version);
+            else UpdateProgress(LevelsProgress, sequence, version);
             SaveEventProgress(LevelsProgress);
+            if (parent.State == LiveOpsEventState.Started) FindStage();
         }
         _stages = [.. Enumerable.Range(0, LevelsProgress.GetStagesCount()).Select(stage => new Stage(LevelsProgress.GetLevels(stage)!))];
         IsInitialized = true;
@@ -77,6 +78,15 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         SaveEventProgress(LevelsProgress);
         ProgressChanged?.Invoke(level);
         return needsSaving;
+    }
+
+    /// <summary>A newer pack may put the player into another stage, or to the end. Only who gets further by that is due what it brings.</summary>
+    private void FindStage()
+    {
+        var (known, stage) = (parent.Progress.EventStage, LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount());
+        if (stage == known) return;
+        parent.Progress.EventStage = stage;
+        if (stage < known || !parent.ApplyReward()) parent.Save();
     }
 
     /// <summary>A level is won; whatever opens now.</summary>
