@@ -139,6 +139,17 @@ public sealed class KeepingEvents
     }
 
     [Fact]
+    public void An_event_that_is_played_goes_on_though_it_begins_later_for_all_others()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Offer(1, "2026-03-25T07:00:00Z", version: "2026-03-19T00:00:00Z").Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal((1, 33, new(2026, 4, 1, 7, 0, 0)), (world.Event.Id, world.Event.CompletePercent, world.Event.FinishDate));
+    }
+
+    [Fact]
     public void A_damaged_pack_is_fetched_from_the_next_mirror()
     {
         using var world = new EventWorld().Offer(1, Yesterday);

@@ -76,9 +76,13 @@ public sealed partial class LiveOpsEvent
         }
     }
 
-    /// <summary>By the date that the service gave it, which holds in all time zones.</summary>
-    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
-        (config.GetStartDate(out var start) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
+    /// <summary>By the date that the service gave it, which holds in all time zones. Where it names a later one now, whoever has begun goes on.</summary>
+    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        var begun = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
+        if (config.GetStartDate(out var start) && (progress.StartTimeLong == 0 || start - begun <= _longestJourney)) begun = start;
+        return begun <= LiveOpsTimeManager.Now;
+    }
 
     /// <summary>As it was promised when the event began, at the same moment wherever the player has travelled since.</summary>
     public static DateTime EndOf(LiveOpsEventConfig config, LiveOpsEventProgress progress)
