@@ -345,6 +345,31 @@ public sealed class KeepingEvents
     }
 
     [Fact]
+    public void A_newer_pack_that_only_one_of_its_events_wants_is_fetched_once()
+    {
+        using var world = new EventWorld().Offer(1, "2026-03-17T07:00:00Z").Offer(2, Yesterday);
+        world.Server.Pages["/event"] = _ => world.Content.Replace("\"localization\":{\"id\":2", "\"localization\":{\"id\":1", StringComparison.Ordinal);
+        world.Play();
+        world.Withdraw(1);      // it is being played, and goes on with what it has
+        world.Offer(2, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Server.Asked.Clear();
+        world.Offer(3, Yesterday).Play();
+        Assert.Equal(1, world.Server.Count("/1/texts"));        // the third event's own
+    }
+
+    [Fact]
+    public void Wrong_levels_that_the_service_takes_back_in_time_cost_nobody_his_progress()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.PutLevels("xy", medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.Offer(1, Yesterday).Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal(33, world.Event.CompletePercent);
+    }
+
+    [Fact]
     public void A_full_disk_is_told_and_waited_for()
     {
         using var world = new EventWorld { FreeBytes = 10 }.Offer(1, Yesterday).Play();

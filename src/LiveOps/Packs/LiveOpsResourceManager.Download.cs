@@ -56,6 +56,8 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>The first event is the most wanted. What is there already is told at once, also where a newer version is on its way.</summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> configs)
     {
+        var wanted = configs.SelectMany(one => one.Packs).Where(one => !string.IsNullOrEmpty(one.Pack?.UpdatedAt));
+        _cacheManager.KeepWaiting(wanted.ToLookup(one => GetResourceName(one.Type, one.Pack!.Id), one => one.Pack!.UpdatedAt));
         for (var i = 0; i < configs.Count; i++)
         {
             var one = GetEventToDownload(configs[i]);

@@ -93,12 +93,26 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
             _data.Versions.Remove(name);
             Shelf.Forget(name);
         }
-        foreach (var update in _data.PackToUpdates.Where(update => !usedNames.Contains(update.OriginalPackPath)).ToArray())
+        RemoveUpdates(update => !usedNames.Contains(update.OriginalPackPath));
+        SaveData();
+    }
+
+    /// <summary>The service has taken back what waits beside one of these packs, unless it is a version that is wanted.</summary>
+    /// <param name="wanted">Versions by the names of their packs. Events that share a pack may want different ones.</param>
+    public void KeepWaiting(ILookup<string, string?> wanted)
+    {
+        if (RemoveUpdates(update => wanted.Contains(update.OriginalPackPath) && !wanted[update.OriginalPackPath].Contains(update.PackVersion))) SaveData();
+    }
+
+    private bool RemoveUpdates(Predicate<PackToUpdate> isGone)
+    {
+        var gone = _data.PackToUpdates.FindAll(isGone);
+        foreach (var update in gone)
         {
             _data.PackToUpdates.Remove(update);
             Shelf.Forget(update.UpdatedPackPath);
         }
-        SaveData();
+        return gone.Count > 0;
     }
 
     private static CacheManagerData Load(IDataProvider dataProvider)
