@@ -191,6 +191,37 @@ public sealed class Accidents
         Assert.True(run.CanTap("Sheet/NewGame"));
     }
 
+    [Fact]
+    public void A_service_that_still_counts_after_the_end_is_asked_once()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:50");
+        var run = player.Run;
+        BeOnTable(player);
+        player.StopService();
+        run.World.Clock.Local = _afterTheEnd;
+        run.Seconds(2);
+        using var server = new NastyServer(new Uri(ServiceList.Host).Port)
+        {
+            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116"}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\n"),
+        };
+        run.Tap("Sheet/Tournament");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        Assert.Equal(1, server.Count("/tournaments/2.0"));
+    }
+
+    /// <summary>The day's new session begins with the tournament as it was kept. That is no answer.</summary>
+    [Fact]
+    public void Whoever_wakes_his_computer_after_the_end_and_wants_to_see_it_at_once_is_told()
+    {
+        using var player = new CupPlayer(now: "2026-03-22 19:40");
+        var run = player.Run;
+        BeOnTable(player);
+        run.World.Clock.Local = new(2026, 3, 23, 8, 0, 0);
+        run.Tap("Sheet/Tournament");
+        run.Until(run.Shown<TournamentsNextTimePopUpVc>);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -68,7 +68,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         switch (Tournament)
         {
             case { Silent: false, State: TournamentState.Finished } tournament:
-                OpenFinishedTournamentInfoScreen(tournament, placement);
+                OpenFinishedTournamentInfoScreen(tournament, placement, sendRequest);
                 return true;
             case { Silent: false, State: TournamentState.Active } tournament:
                 OpenActiveTournamentInfoScreen(tournament, callback, placement, sendRequest, transition);
@@ -106,15 +106,16 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         else OpenLoadingScreen(tournament, placement);
     }
 
-    private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement)
+    private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement, bool sendRequest)
     {
         if (tournament.IsFinished)
         {
             tournament.ForceShowFinishPopUp = true;
             ShowFinishPopUp();
         }
-        else if (ApplicationUtils.IsInternetConnection) OpenLoadingScreen(tournament, placement);
-        else ShowPopUp_Internal(PopUpType.NoInternet);
+        else if (!ApplicationUtils.IsInternetConnection) ShowPopUp_Internal(PopUpType.NoInternet);
+        else if (sendRequest) OpenLoadingScreen(tournament, placement);
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just answered, and is still counting; everybody asks it now
     }
 
     private void OpenCalibrationScreen(TournamentEvent tournament, string? placement, IWindowTransition? transition)
@@ -152,6 +153,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
 
         void OnAnswered(BackendSingleResponse response)
         {
+            if (!response.IsUpdatedFromServer) return;      // a new session begins with what was kept
             hasAnswer = true;
             windows.Close<LoadingScreen>();
             if (response.IsFinished)
