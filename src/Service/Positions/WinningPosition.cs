@@ -16,7 +16,7 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
     /// <summary>The title's key in the game's texts.</summary>
     public string Title => $"position_{About.Replace('-', '_')}";
 
-    /// <summary>All of them, the easiest first. Their order decides which day and which event has which: new ones go to the end.</summary>
+    /// <summary>All of them, the easiest first. Their order decides which event has which: new ones go to the end. With each whole week more, the days are dealt anew.</summary>
     public static IReadOnlyList<WinningPosition> Read(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;
 }
