@@ -24,7 +24,7 @@ internal static class Balance
         })),
     ]));
 
-    private static IEnumerable<XElement> Items(Sources source, string file) => XDocument.Parse(source.Text(file)).Descendants("Item");
+    private static IEnumerable<XElement> Items(Sources source, string file) => source.Xml(file).Descendants("Item");
 
     private static byte OpponentOf(XElement item) => byte.Parse((string)item.Attribute("botDifficulty")!, CultureInfo.InvariantCulture);
 }

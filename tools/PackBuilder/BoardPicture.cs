@@ -1,4 +1,3 @@
-using System.Xml.Linq;
 using SkiaSharp;
 
 namespace KivoChess.PackBuilder;
@@ -8,6 +7,7 @@ internal sealed class BoardPicture
 {
     /// <summary>A piece may reach so many pixels over its square.</summary>
     private const int Edge = 2;
+    private const string Look = "data/board-light.xml";
     private const int Square = 32, Side = 8 * Square;
     /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge.</summary>
     private const float PieceSize = 1.04f * Square, Left = -0.02f * Square, Top = -0.05f * Square;
@@ -21,8 +21,8 @@ internal sealed class BoardPicture
     public BoardPicture(Sources source)
     {
         _pictures = source.Pictures;
-        _look = source.Text("data/board-light.xml");
-        var board = XDocument.Parse(_look).Root!;
+        _look = source.Text(Look);
+        var board = source.Xml(Look);
         (_light, _dark) = (SKColor.Parse((string)board.Attribute("whiteTileColor")!), SKColor.Parse((string)board.Attribute("blackTileColor")!));
         foreach (var letter in "KQRBNPkqrbnp")
         {

@@ -12,7 +12,7 @@ internal static class EventPackages
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {
-        var positions = WinningPosition.Read(source.PathOf(WinningPosition.File));
+        var positions = source.Json<List<WinningPosition>>(WinningPosition.File);
         var board = new BoardPicture(source);
         return Enumerable.Range(1, EventLevels.Sets).Select(set =>
         {

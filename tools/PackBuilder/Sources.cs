@@ -1,3 +1,6 @@
+using System.Xml.Linq;
+using Newtonsoft.Json;
+
 namespace KivoChess.PackBuilder;
 
 /// <summary>The folder of the assets, and the pictures made of it.</summary>
@@ -8,4 +11,13 @@ public sealed class Sources(string assets, KeptPictures pictures)
     public string PathOf(string file) => Path.GetFullPath(Path.Combine(assets, file));
 
     public string Text(string file) => File.ReadAllText(PathOf(file));
+
+    /// <summary>Loaded by its path, which a mistake in it then names.</summary>
+    public XElement Xml(string file) => XDocument.Load(PathOf(file)).Root!;
+
+    public T Json<T>(string file)
+    {
+        try { return JsonConvert.DeserializeObject<T>(Text(file))!; }
+        catch (JsonReaderException mistake) { throw new BuildMistake(PathOf(file), mistake.Message, mistake.LineNumber); }
+    }
 }
