@@ -27,6 +27,16 @@ public sealed class PositionTests
     }
 
     [Fact]
+    public void However_many_there_are_none_comes_back_within_two_years()
+    {
+        for (var more = 0; more <= 37 * 7; more += 7)
+        {
+            var days = new DayPositions([.. _all, .. Enumerable.Range(0, more).Select(number => new WinningPosition($"new {number}", 20, "attack"))]);
+            Assert.Equal(2 * 52 * 7, Enumerable.Range(0, 2 * 52 * 7).Select(day => days[new DateOnly(2025, 12, 29).AddDays(day)].Fen).Distinct().Count());
+        }
+    }
+
+    [Fact]
     public void Events_share_no_position_with_each_other_or_with_the_days()
     {
         var sets = Enumerable.Range(1, EventLevels.Sets).Select(set => EventLevels.Of(set, _all)).ToArray();

@@ -23,6 +23,7 @@ internal sealed class DayPositions
             var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysOfWeek);
             ArgumentOutOfRangeException.ThrowIfNegative(week + day, nameof(date));
             var weeks = _positions.Length / DaysOfWeek;
+            if (weeks % Stride == 0) weeks--;       // the strides would meet the same few weeks again and again
             return _positions[day * weeks + Stride * week % weeks];
         }
     }
