@@ -13,9 +13,9 @@ public sealed class PlayingDays
     private static readonly DateTime _today = new(2026, 3, 19);
 
     [Fact]
-    public void A_Sunday_as_players_get_it_can_be_won()
+    public void A_Monday_as_players_get_it_can_be_won()
     {
-        using var player = new DailyPlayer(now: "2026-03-22 12:00", fen: null);
+        using var player = new DailyPlayer(now: "2026-03-16 12:00", fen: null);
         player.Run.Tap("Sheet/Daily");
         var hands = player.ComeToBoard();
         for (var moves = 0; !player.Run.Shown<DailyChallengeWinScreen>(); moves++)
@@ -27,7 +27,7 @@ public sealed class PlayingDays
             hands.Confirm();
             player.Run.Until(() => hands.MayMove || !hands.Board.HasGameStarted);
         }
-        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 22)));
+        Assert.Equal(1, DailyPlayer.Days.GetProgressForDay(new(2026, 3, 16)));
     }
 
     [Fact]
