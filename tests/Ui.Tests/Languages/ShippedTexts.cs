@@ -16,7 +16,8 @@ public sealed partial class ShippedTexts
         Assert.True(tables.Count >= 7);
         foreach (var (language, table) in tables)
         {
-            Assert.Equal(english.Keys.Order(), table.Keys.Order());
+            Assert.Empty(english.Keys.Except(table.Keys).Select(key => $"'{key}' is missing in '{language}'"));
+            Assert.Empty(table.Keys.Except(english.Keys).Select(key => $"'{key}' is missing in 'en'"));
             foreach (var (key, text) in table)
             {
                 Assert.True(text.Length > 0 && text == text.Trim(), $"{language}: '{key}' is empty or has spaces around it");
