@@ -2,7 +2,9 @@ using KivoChess.Chess;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The files on players' disks: whatever changes in the code, these bytes stay.</summary>
+/// <summary>
+/// The files on players' disks: whatever changes in the code, these bytes stay. Only a new field adds its own, here too; files without them are still read.
+/// </summary>
 public sealed class SavedRecords
 {
     private static readonly KivoChessSerializer _serializer = new();
