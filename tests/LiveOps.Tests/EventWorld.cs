@@ -15,10 +15,14 @@ namespace KivoChess.LiveOps.Tests;
 /// <summary>Live events, a player about whom a test says what it likes, and a server that may do anything. No game, no menu.</summary>
 internal sealed class EventWorld : IDisposable
 {
-    private static readonly byte[] _banner = Zip([
+    /// <summary>In both packs, for an event may also come without the first.</summary>
+    private static readonly (string, string)[] _bannerView =
+    [
         ("data/banner.xml", """<Data type="LiveOpsBannerData" bannerPhone="banner" bannerTablet="banner"/>"""),
-        ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""), .. Texts()]);
-    private static readonly byte[] _resources = Zip([("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen,
+        ("templates/banner.xml", """<Template for="LiveOpsBannerVcDefault"><Use template="widgets/live-ops/banner"/></Template>"""),
+    ];
+    private static readonly byte[] _banner = Zip([.. _bannerView, .. Texts()]);
+    private static readonly byte[] _resources = Zip([.. _bannerView, ("data/event.xml", """<Data type="LiveOpsBundleData" uiScreenSettings="data/windows"/>"""), .. TestPacks.BareScreen,
         ("data/finish.xml", """<Data type="LiveOpsFinishPopupItemsScriptable"><eventIcon template="sign"/><medals template="sign"/></Data>"""),
         ("templates/sign.xml", """<Template for="LiveOpsFinishLayoutEventIcon"><Box name="Sign"><LiveOpsFinishLayoutEventIcon/></Box></Template>""")]);
     private static readonly byte[] _texts = Zip(Texts());

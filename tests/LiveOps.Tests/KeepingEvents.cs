@@ -69,6 +69,7 @@ public sealed class KeepingEvents
     [InlineData("analytics_id", "null")]
     [InlineData("awards", "\"none\"")]
     [InlineData("duration", "\"long\"")]
+    [InlineData("conditions", "7")]
     public void An_event_that_is_played_goes_on_though_a_newer_description_of_it_cannot_be_read(string field, string value, string? told = null)
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
@@ -99,14 +100,14 @@ public sealed class KeepingEvents
     }
 
     [Fact]
-    public void A_banner_that_nobody_could_fetch_is_left_out_and_the_other_packs_are_still_followed()
+    public void An_event_whose_banner_nobody_could_fetch_opens_as_soon_as_it_comes_without()
     {
         using var world = new EventWorld().Offer(1, Yesterday);
         world.Server.Pages["/1/banner"] = world.Server.Pages["/2/banner"] = _ => 404;
         world.Play();
         world.Server.Asked.Clear();
         world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z", withBanner: false).Play();
-        Assert.Equal(1, world.Server.Count("/2/levels"));      // the first mirror has no banner
+        Assert.Equal((1, true), (world.Server.Count("/2/levels"), world.Event.CanShowFullUi));      // the first mirror has no banner
     }
 
     [Fact]
@@ -138,15 +139,21 @@ public sealed class KeepingEvents
         Assert.Equal((1, 33), (world.Event.Id, world.Event.CompletePercent));
     }
 
-    [Fact]
-    public void An_event_that_is_played_goes_on_though_it_begins_later_for_all_others()
+    [Theory]
+    [InlineData(18, 25, 14, 19)]
+    [InlineData(19, 20, 14, 19)]
+    [InlineData(18, 25, 7, 31)]      // and ends with the old one for all
+    public void An_event_that_is_played_goes_on_though_it_begins_later_for_all_others(int begun, int begins, int days, int today)
     {
-        using var world = new EventWorld().Offer(1, Yesterday).Play();
+        using var world = new EventWorld().Offer(1, $"2026-03-{begun}T07:00:00Z").Play();
+        world.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1");
         world.Game.Win("a");
-        world.Offer(1, "2026-03-25T07:00:00Z", version: "2026-03-19T00:00:00Z").Play();
+        world.Offer(1, $"2026-03-{begins}T07:00:00Z", days: days, version: "2026-03-19T00:00:00Z").Play();
+        world.ComeBackOn($"2026-03-{today} 12:00");
         world.Run.Restart();
         world.Run.Seconds(0.5);
-        Assert.Equal((1, 33, new(2026, 4, 1, 7, 0, 0)), (world.Event.Id, world.Event.CompletePercent, world.Event.FinishDate));
+        Assert.Equal((1, 33), (world.Event.Id, world.Event.CompletePercent));
+        Assert.InRange(world.Event.FinishDate, new(2026, 4, 1, 7, 0, 0), new(2026, 4, 3, 7, 0, 0));
     }
 
     [Fact]
@@ -357,13 +364,16 @@ public sealed class KeepingEvents
         Assert.Equal(1, world.Server.Count("/1/texts"));        // the third event's own
     }
 
-    [Fact]
-    public void Wrong_levels_that_the_service_takes_back_in_time_cost_nobody_his_progress()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Wrong_levels_that_the_service_takes_back_in_time_cost_nobody_his_progress(bool areOnTheirWay)
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         world.Game.Win("a");
         world.PutLevels("xy", medal: 2).Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
         world.Offer(1, Yesterday).Play();
+        if (areOnTheirWay) world.Controller.ResourceManager.SaveResource(world.Server.Pages["/1/levels"]("").Body!, new(LiveOpsResourceType.LevelsPack, 1), "2026-03-19T00:00:00Z", toUpdate: true);
         world.Run.Restart();
         world.Run.Seconds(0.5);
         Assert.Equal(33, world.Event.CompletePercent);
@@ -454,6 +464,29 @@ public sealed class KeepingEvents
         world.Run.Seconds(0.5);
         Assert.Equal((state, stage), (world.Event.State, world.Event.Progress.EventStage));
         Assert.Equal([71u], world.Event.Progress.NotVisitedRewards!.Select(reward => reward.Id));
+    }
+
+    /// <summary>A level is added to a stage that was won, and won too or taken back: its medal is due again, and the player goes on where he was.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    public void No_medal_comes_twice_however_levels_come_and_go(int type, bool isTakenBack)
+    {
+        using var world = new EventWorld().PutLevels("ab c d", medal: 2).Offer(1, Yesterday, type: type).Play();
+        foreach (var level in "abc") world.Game.Win($"{level}");
+        world.Event.VisitReward();
+        Follow("abx c d", medal: 4, "2026-03-19T00:00:00Z");
+        if (isTakenBack) Follow("ab c d", medal: 3, "2026-03-19T01:00:00Z");
+        else world.Game.Win("x");
+        Assert.Equal((2, null), (world.Event.Progress.EventStage, world.Event.Progress.NotVisitedRewards));
+
+        void Follow(string levels, int medal, string version)
+        {
+            world.PutLevels(levels, medal).Offer(1, Yesterday, type: type, version: version).Play();
+            world.Run.Restart();
+            world.Run.Seconds(0.5);
+        }
     }
 
     [Fact]

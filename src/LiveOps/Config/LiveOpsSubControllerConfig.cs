@@ -117,6 +117,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
         var fault = !one.IsValid(out var field) ? field
             : one.Packs.Any(static pack => pack.Pack is { UpdatedAt: null }) ? "updated_at"
             : one.IsDamaged && one.BannerPack is null && known.BannerPack is not null ? "banner_pack"
+            : one.IsDamaged && one.Conditions!.Count < known.Conditions!.Count ? "conditions"
             : one.CustomAwards!.IsDamaged && one.CustomAwards.Awards?.Length < known.CustomAwards!.Awards?.Length ? "awards"
             : null;
         if (fault is null) return one;

@@ -12,7 +12,9 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         var start = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
-        var seconds = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown) ? config.Duration + LiveOpsConstants.ShowFinishUiTime
+        var isSeen = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
+        if (isSeen && !controller.IsUiTimeFinished(LiveOpsEvent.EndOf(config, progress))) return true;      // as it was promised
+        var seconds = isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
         EndUnseen(config, progress);

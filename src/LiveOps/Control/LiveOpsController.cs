@@ -92,6 +92,7 @@ public sealed partial class LiveOpsController : Component
 
         ResourceManager.LookThrough(() =>
         {
+            ResourceManager.KeepWaiting(Config.Content ?? []);      // what was taken back may have been on its way still
             ResourceManager.ApplyUpdates();
             Ask();
         });

@@ -28,10 +28,11 @@ public sealed partial class LiveOpsEvent
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards() => Implementation.GetAvailableRewards();
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) => Implementation.GetAvailableRewards(completeLevels);
 
-    /// <summary>Grants what is due now. False if that is nothing.</summary>
+    /// <summary>Grants what is due now, but no medal again that newer levels have moved. False if that is nothing.</summary>
     public bool ApplyReward()
     {
-        if (GetAvailableRewards() is not { Count: > 0 } rewards) return false;
+        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Type != LiveOpsRewardType.Medal || Progress.SetNonSyncableCustomValue($"Medal{reward.Id}", null));
+        if (rewards is not { Count: > 0 }) return false;
         LiveOpsApplyRewards(this, rewards);
         Awards.ApplyIfExists(rewards);
         _initializationData.ApplyReward(Id, rewards);

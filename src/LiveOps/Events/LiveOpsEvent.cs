@@ -76,11 +76,11 @@ public sealed partial class LiveOpsEvent
         }
     }
 
-    /// <summary>By the date that the service gave it, which holds in all time zones. Where it names a later one now, whoever has begun goes on.</summary>
+    /// <summary>By the date that the service gave it, which holds in all time zones. Where it names a later day now, whoever has begun goes on.</summary>
     public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var begun = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
-        if (config.GetStartDate(out var start) && (progress.StartTimeLong == 0 || start - begun <= _longestJourney)) begun = start;
+        if (config.GetStartDate(out var start) && (progress.StartTimeLong == 0 || start - begun < TimeSpan.FromDays(1))) begun = start;
         return begun <= LiveOpsTimeManager.Now;
     }
 

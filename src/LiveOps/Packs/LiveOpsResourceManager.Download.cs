@@ -56,8 +56,7 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>The first event is the most wanted. What is there already is told at once, also where a newer version is on its way.</summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> configs)
     {
-        var wanted = configs.SelectMany(one => one.Packs).Where(one => !string.IsNullOrEmpty(one.Pack?.UpdatedAt));
-        _cacheManager.KeepWaiting(wanted.ToLookup(one => GetResourceName(one.Type, one.Pack!.Id), one => one.Pack!.UpdatedAt));
+        KeepWaiting(configs);
         for (var i = 0; i < configs.Count; i++)
         {
             var one = GetEventToDownload(configs[i]);
@@ -73,6 +72,13 @@ public sealed partial class LiveOpsResourceManager
             _eventsToLoad.Insert(i == 0 ? 0 : _eventsToLoad.Count, one);
         }
         StartDownload(afterError: false);
+    }
+
+    /// <inheritdoc cref="CacheManager.KeepWaiting"/>
+    public void KeepWaiting(IEnumerable<LiveOpsEventConfig> configs)
+    {
+        var wanted = configs.SelectMany(one => one.Packs).Where(one => !string.IsNullOrEmpty(one.Pack?.UpdatedAt));
+        _cacheManager.KeepWaiting(wanted.ToLookup(one => GetResourceName(one.Type, one.Pack!.Id), one => one.Pack!.UpdatedAt));
     }
 
     public void StartDownloadOnNewSession()

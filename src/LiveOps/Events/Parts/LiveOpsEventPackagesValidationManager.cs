@@ -63,7 +63,8 @@ public sealed class LiveOpsEventPackagesValidationManager(
     {
         if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
         var isNew = _downloaded.Add(type);
-        if (_isValidationAllowed && PackOf(type) is not null && (isNew || TakeNewer(type))) Validate(type);
+        if (PackOf(type) is null) _valid.Add(type);     // the banner comes with the resources now
+        else if (_isValidationAllowed && (isNew || TakeNewer(type))) Validate(type);
     }
 
     /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>

@@ -18,6 +18,9 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
 
     private List<Stage> _stages = [];
 
+    /// <summary>The first one in which there is something to win, or the one after the last.</summary>
+    private int OpenStage => LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
+
     /// <summary>A level has got further.</summary>
     public event Action<LiveOpsLevel>? ProgressChanged;
 
@@ -83,7 +86,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     /// <summary>A newer pack may put the player into another stage, or to the end. Only who gets further by that is due what it brings.</summary>
     private void FindStage()
     {
-        var (known, stage) = (parent.Progress.EventStage, LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount());
+        var (known, stage) = (parent.Progress.EventStage, OpenStage);
         if (stage == known) return;
         parent.Progress.EventStage = stage;
         if (stage < known || !parent.ApplyReward()) parent.Save();
@@ -99,7 +102,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         if (LevelsProgress!.GetIncompleteCount(level.Stage) == 0)
         {
             LiveOpsAnalytics.LiveOpsStageFinish(parent.AnalyticsId, parent.Id, parent.Progress.EventStage, parent.SegmentId);
-            parent.Progress.EventStage = level.Stage + 1;
+            parent.Progress.EventStage = Math.Max(level.Stage + 1, OpenStage);      // a newer pack may have put the level into an earlier stage
         }
         OnLevelComplete(level);
         return !parent.ApplyReward();       // which stores the event
