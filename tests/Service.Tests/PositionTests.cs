@@ -18,22 +18,15 @@ public sealed class PositionTests
     public void Weeks_grow_harder_from_Monday_to_Sunday_and_repeat_nothing_for_two_years()
     {
         var days = new DayPositions(_all);
-        var monday = new DateOnly(2025, 12, 29);
-        var dates = Enumerable.Range(0, 2 * 52 * 7).Select(monday.AddDays).ToArray();
-        Assert.Equal(dates.Length, dates.Select(date => days[date].Fen).Distinct().Count());
-        var chances = dates.GroupBy(date => ((int)date.DayOfWeek + 6) % 7).OrderBy(day => day.Key).Select(day => day.Average(date => days[date].Chance)).ToArray();
-        Assert.Equal(chances.OrderDescending(), chances);
+        CheckTwoYears(days);
         Assert.Throws<ArgumentOutOfRangeException>(() => days[new(2023, 12, 31)]);
     }
 
     [Fact]
-    public void However_many_there_are_none_comes_back_within_two_years()
+    public void However_many_are_added_and_however_easy_they_are_weeks_stay_like_that()
     {
-        for (var more = 0; more <= 37 * 7; more += 7)
-        {
-            var days = new DayPositions([.. _all, .. Enumerable.Range(0, more).Select(number => new WinningPosition($"new {number}", 20, "attack"))]);
-            Assert.Equal(2 * 52 * 7, Enumerable.Range(0, 2 * 52 * 7).Select(day => days[new DateOnly(2025, 12, 29).AddDays(day)].Fen).Distinct().Count());
-        }
+        for (var more = 7; more <= 37 * 7; more += 7)
+            CheckTwoYears(new([.. _all, .. Enumerable.Range(0, more).Select(number => new WinningPosition($"new {number}", 95, "attack"))]));
     }
 
     [Fact]
@@ -47,5 +40,14 @@ public sealed class PositionTests
         Assert.DoesNotContain(dates, events.Contains);
         Assert.Equal((2, 12, 1), (EventLevels.SetOf(1), EventLevels.SetOf(23), EventLevels.SetOf(24)));
         Assert.Same(_all[40 * 35 + 1], sets[EventLevels.SetOf(13) - 1][^1]);
+    }
+
+    private static void CheckTwoYears(DayPositions days)
+    {
+        var monday = new DateOnly(2025, 12, 29);
+        var dates = Enumerable.Range(0, 2 * 52 * 7).Select(monday.AddDays).ToArray();
+        Assert.Equal(dates.Length, dates.Select(date => days[date].Fen).Distinct().Count());
+        var chances = dates.GroupBy(date => ((int)date.DayOfWeek + 6) % 7).OrderBy(day => day.Key).Select(day => day.Average(date => days[date].Chance)).ToArray();
+        Assert.Equal(chances.OrderDescending(), chances);
     }
 }

@@ -10,11 +10,17 @@ internal sealed class DayPositions
     private const int Stride = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
+    /// <summary>For whole weeks, the easiest first wherever new ones stand in the list.</summary>
     private readonly WinningPosition[] _positions;
 
     /// <param name="positions">All there are; those of the events are left out here.</param>
-    public DayPositions(IReadOnlyList<WinningPosition> positions) =>
-        _positions = [.. positions.Where((_, place) => place >= EventLevels.Step * EventLevels.Levels || place % EventLevels.Step >= EventLevels.Sets)];
+    public DayPositions(IReadOnlyList<WinningPosition> positions)
+    {
+        WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.Step * EventLevels.Levels || place % EventLevels.Step >= EventLevels.Sets)];
+        var weeks = free.Length / DaysOfWeek;
+        if (weeks % Stride == 0) weeks--;       // the strides would meet the same few weeks again and again
+        _positions = [.. free.Take(weeks * DaysOfWeek).OrderByDescending(static position => position.Chance)];
+    }
 
     public WinningPosition this[DateOnly date]
     {
@@ -23,7 +29,6 @@ internal sealed class DayPositions
             var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysOfWeek);
             ArgumentOutOfRangeException.ThrowIfNegative(week + day, nameof(date));
             var weeks = _positions.Length / DaysOfWeek;
-            if (weeks % Stride == 0) weeks--;       // the strides would meet the same few weeks again and again
             return _positions[day * weeks + Stride * week % weeks];
         }
     }

@@ -5,6 +5,7 @@ namespace KivoChess.Service;
 /// <summary>A position in which White is to move and stands better.</summary>
 /// <param name="Chance">How many of 100 games a casual player won from here.</param>
 /// <param name="About">What it is like: "mate", "piece-ahead" and the like.</param>
+[JsonObject(ItemRequired = Required.Always)]
 internal sealed record WinningPosition(string Fen, int Chance, string About)
 {
     /// <summary>Its place in the folder of the game's assets.</summary>
@@ -14,7 +15,7 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
     public const int Opponent = 8;
 
     /// <summary>The title's key in the game's texts.</summary>
-    public string Title => $"position_{About.Replace('-', '_')}";
+    [JsonIgnore] public string Title => $"position_{About.Replace('-', '_')}";
 
     /// <summary>All of them, the easiest first. Their order decides which event has which: new ones go to the end. With each whole week more, the days are dealt anew.</summary>
     public static IReadOnlyList<WinningPosition> Read(string path) =>
