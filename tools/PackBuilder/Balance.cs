@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml;
 using System.Xml.Linq;
 using KivoChess.Formats;
 
@@ -26,7 +27,8 @@ internal static class Balance
 
     private static IEnumerable<XElement> Items(Sources source, string file) => source.Xml(file).Descendants("Item");
 
-    private static byte OpponentOf(XElement item) => byte.Parse((string)item.Attribute("botDifficulty")!, CultureInfo.InvariantCulture);
+    private static byte OpponentOf(XElement item) => byte.TryParse((string?)item.Attribute("botDifficulty"), CultureInfo.InvariantCulture, out var opponent) ? opponent
+        : throw new BuildMistake(new Uri(item.BaseUri).LocalPath, "'botDifficulty' is not a number", ((IXmlLineInfo)item).LineNumber);
 }
 
 // As the game reads them: the numbers belong to its format.

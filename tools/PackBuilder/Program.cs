@@ -2,6 +2,7 @@ using System.Xml;
 using KivoChess.PackBuilder;
 using KivoChess.Service;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 // Makes all packs that the service offers: <folder of the assets> <folder for the packs> <folder for pictures that need not be drawn again>.
 // Mistakes are written the way compilers do it, so that the build shows them with their file and fails.
@@ -15,6 +16,8 @@ var source = new Sources(assets, new(kept));
 var packs = new List<Pack>();
 try
 {
+    // Also those that go into no pack: else a mistake in them would wait for a player.
+    foreach (var table in Directory.EnumerateFiles(assets, "*.json", new EnumerationOptions { RecurseSubdirectories = true })) source.Json<JToken>(Path.GetFullPath(table));
     Directory.CreateDirectory(target);
     foreach (var (name, ending, content) in Bundles.All(source).Append(Balance.Package(source)).Concat(EventPackages.All(source)))
     {
@@ -33,7 +36,7 @@ catch (BuildMistake mistake)
 }
 catch (XmlException mistake)
 {
-    Console.Error.WriteLine($"{new Uri(mistake.SourceUri!).LocalPath}({mistake.LineNumber},{mistake.LinePosition}): error PACK1: {mistake.Message}");
+    Console.Error.WriteLine($"{new Uri(mistake.SourceUri!).LocalPath}({mistake.LineNumber},{mistake.LinePosition}): error PACK1: {mistake.Message.ReplaceLineEndings(" ")}");
     return 1;
 }
 

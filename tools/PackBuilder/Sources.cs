@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace KivoChess.PackBuilder;
 
@@ -13,11 +14,18 @@ public sealed class Sources(string assets, KeptPictures pictures)
     public string Text(string file) => File.ReadAllText(PathOf(file));
 
     /// <summary>Loaded by its path, which a mistake in it then names.</summary>
-    public XElement Xml(string file) => XDocument.Load(PathOf(file)).Root!;
+    public XElement Xml(string file) => XDocument.Load(PathOf(file), LoadOptions.SetBaseUri | LoadOptions.SetLineInfo).Root!;
 
     public T Json<T>(string file)
     {
-        try { return JsonConvert.DeserializeObject<T>(Text(file))!; }
+        try
+        {
+            var table = JToken.Parse(Text(file));       // the serializer alone would take one that ends too early
+            if (table.SelectTokens("$..*").FirstOrDefault(static entry => entry.Type == JTokenType.Undefined) is IJsonLineInfo gap)
+                throw new BuildMistake(PathOf(file), "there is a comma too many", gap.LineNumber);
+            return table.ToObject<T>()!;
+        }
         catch (JsonReaderException mistake) { throw new BuildMistake(PathOf(file), mistake.Message, mistake.LineNumber); }
+        catch (JsonSerializationException mistake) { throw new BuildMistake(PathOf(file), mistake.Message, mistake.LineNumber); }
     }
 }
