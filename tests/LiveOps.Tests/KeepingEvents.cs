@@ -157,6 +157,18 @@ public sealed class KeepingEvents
     }
 
     [Fact]
+    public void An_event_whose_duration_was_wrong_does_not_keep_the_next_one_away()
+    {
+        using var world = new EventWorld().Offer(1, Yesterday, days: 14_000).Offer(2, "2026-04-04T07:00:00Z").Play();
+        world.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1");
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z").Play();
+        world.ComeBackOn("2026-04-05 12:00");
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal(2, world.Event.Id);
+    }
+
+    [Fact]
     public void A_damaged_pack_is_fetched_from_the_next_mirror()
     {
         using var world = new EventWorld().Offer(1, Yesterday);

@@ -13,7 +13,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
         var isSeen = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        if (isSeen && !controller.IsUiTimeFinished(LiveOpsEvent.EndOf(config, progress))) return true;      // as it was promised
+        if (isSeen && LiveOpsEvent.IsPutOff(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.EndOf(config, progress))) return true;      // as it was promised
         var seconds = isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;

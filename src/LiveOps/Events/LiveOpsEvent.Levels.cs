@@ -31,7 +31,7 @@ public sealed partial class LiveOpsEvent
     /// <summary>Grants what is due now, but no medal again that newer levels have moved. False if that is nothing.</summary>
     public bool ApplyReward()
     {
-        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Type != LiveOpsRewardType.Medal || Progress.SetNonSyncableCustomValue($"Medal{reward.Id}", null));
+        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue($"Medal{reward.Id}", null));
         if (rewards is not { Count: > 0 }) return false;
         LiveOpsApplyRewards(this, rewards);
         Awards.ApplyIfExists(rewards);

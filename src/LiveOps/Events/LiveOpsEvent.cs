@@ -76,13 +76,13 @@ public sealed partial class LiveOpsEvent
         }
     }
 
-    /// <summary>By the date that the service gave it, which holds in all time zones. Where it names a later day now, whoever has begun goes on.</summary>
-    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress)
-    {
-        var begun = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
-        if (config.GetStartDate(out var start) && (progress.StartTimeLong == 0 || start - begun < TimeSpan.FromDays(1))) begun = start;
-        return begun <= LiveOpsTimeManager.Now;
-    }
+    /// <summary>By the date that the service gave it, which holds in all time zones. Where that was put off, whoever has begun goes on.</summary>
+    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
+        (config.GetStartDate(out var start) && !IsPutOff(config, progress) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
+
+    /// <summary>For all others it begins on a later day than it did for this player.</summary>
+    public static bool IsPutOff(LiveOpsEventConfig config, LiveOpsEventProgress progress) => progress.StartTimeLong != 0
+        && config.GetStartDate(out var start) && start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong) >= TimeSpan.FromDays(1);
 
     /// <summary>As it was promised when the event began, at the same moment wherever the player has travelled since.</summary>
     public static DateTime EndOf(LiveOpsEventConfig config, LiveOpsEventProgress progress)
