@@ -20,7 +20,8 @@ public sealed class Sources(string assets, KeptPictures pictures)
     {
         try
         {
-            var table = JToken.Parse(Text(file));       // the serializer alone would take one that ends too early
+            // The serializer alone would take a table that ends too early. Only with settings may a comment come first.
+            var table = JToken.Parse(Text(file), new JsonLoadSettings());
             if (table.SelectTokens("$..*").FirstOrDefault(static entry => entry.Type == JTokenType.Undefined) is IJsonLineInfo gap)
                 throw new BuildMistake(PathOf(file), "there is a comma too many", gap.LineNumber);
             return table.ToObject<T>()!;
