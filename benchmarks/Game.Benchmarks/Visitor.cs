@@ -62,8 +62,8 @@ internal sealed class Visitor : IDisposable
 
     public void Dispose()
     {
-        _run.Dispose();
         _service?.Dispose();
+        _run.Dispose();
     }
 
     private static void Copy(string from, string to)

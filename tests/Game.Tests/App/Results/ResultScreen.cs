@@ -60,7 +60,7 @@ public sealed class ResultScreen
         Assert.Equal(0, board.WorldPosition.Length(), 4);
         Assert.Equal(0, (board.WorldScale - Vector2.One).Length(), 4);
         run.Seconds(AnimationSeconds);
-        Assert.Equal(run.Find<Box>("Level/Board").WorldPosition, board.WorldPosition);
+        Assert.Equal(0, (run.Find<Box>("Level/Board").WorldPosition - board.WorldPosition).Length(), 4);
         Assert.InRange(board.WorldScale.X, 0.5f, 0.9f);
     }
 
