@@ -502,6 +502,46 @@ public sealed class KeepingEvents
     }
 
     [Fact]
+    public void A_medal_that_several_stages_bring_comes_with_each()
+    {
+        using var world = new EventWorld();
+        var levels = TestPacks.LevelPack(("LiveOpsSequence",
+            """{"Levels":[{"S":0,"D":0,"Id":"a"},{"S":1,"D":0,"Id":"b"}],"Rewards":[{"type":"award","level":1,"value":1},{"type":"award","level":2,"value":1}]}"""));
+        world.Server.Pages["/1/levels"] = _ => new(Body: levels);
+        world.Server.Pages["/event"] = _ => world.Content.Replace($"\"size\":{EventWorld.Levels.Length}", $"\"size\":{levels.Length}", StringComparison.Ordinal);
+        world.Offer(1, Yesterday).Play();
+        foreach (var level in (string[])["a", "b"])
+        {
+            world.Game.Win(level);
+            Assert.Equal([71u], world.Event.Progress.NotVisitedRewards?.Select(reward => reward.Id));
+            world.Event.VisitReward();
+        }
+    }
+
+    [Fact]
+    public void A_stage_before_one_that_was_won_brings_no_medal_again()
+    {
+        using var world = new EventWorld().PutLevels("ab c", medal: 2);
+        world.Offer(1, Yesterday).Play();
+        world.Game.Win("a");
+        world.Game.Win("b");
+        Assert.Equal([71u], world.Event.Progress.NotVisitedRewards?.Select(reward => reward.Id));
+        world.Event.VisitReward();
+        var levels = TestPacks.LevelPack(("LiveOpsSequence",
+            """{"Levels":[{"S":0,"D":0,"Id":"x"},{"S":1,"D":0,"Id":"a"},{"S":1,"D":0,"Id":"b"},{"S":2,"D":0,"Id":"c"}],"Rewards":[{"type":"award","level":3,"value":2}]}"""));
+        world.Server.Pages["/1/levels"] = world.Server.Pages["/2/levels"] = _ => new(Body: levels);
+        world.Offer(1, Yesterday, version: "2026-03-19T00:00:00Z");
+        var content = Regex.Replace(world.Content.Replace("\"value\":1}", "\"value\":2}", StringComparison.Ordinal), "(\"url\":\"levels\",\"size\":)[0-9]+", $"${{1}}{levels.Length}");
+        world.Server.Pages["/event"] = _ => content;
+        world.Play();
+        world.Run.Restart();
+        world.Run.Seconds(0.5);
+        Assert.Equal(4, world.Event.GetAllLevels()?.Count);
+        world.Game.Win("x");
+        Assert.Null(world.Event.Progress.NotVisitedRewards);
+    }
+
+    [Fact]
     public void Where_the_last_stage_goes_nobody_gets_the_medal_before_it_again()
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();

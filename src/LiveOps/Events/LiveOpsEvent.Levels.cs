@@ -31,7 +31,7 @@ public sealed partial class LiveOpsEvent
     /// <summary>Grants what is due now, but no medal again that newer levels have moved. False if that is nothing.</summary>
     public bool ApplyReward()
     {
-        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue($"Medal{reward.Id}", null));
+        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(MedalKey(reward), null));
         if (rewards is not { Count: > 0 }) return false;
         LiveOpsApplyRewards(this, rewards);
         Awards.ApplyIfExists(rewards);
@@ -39,6 +39,18 @@ public sealed partial class LiveOpsEvent
         Progress.NotVisitedRewards = rewards;
         Save();
         return true;
+    }
+
+    /// <summary>
+    /// The key under which a medal is noted as granted. Several stages may grant the same medal, so the key also counts them: newer levels can then
+    /// move the stages without granting a medal again.
+    /// </summary>
+    private string MedalKey(LiveOpsRewardItem_v3 medal)
+    {
+        var progress = Implementation.LevelsProgress!;
+        var completeLevels = progress.Levels!.Count - Implementation.IncompleteLevels;
+        var count = Awards.Count(medal.Id, progress.Rewards!.Where(reward => reward.level <= completeLevels));
+        return count > 1 ? $"Medal{medal.Id}-{count}" : $"Medal{medal.Id}";
     }
 
     /// <summary>The player has seen his rewards. False if there were none to be seen.</summary>

@@ -17,6 +17,10 @@ public sealed class LiveOpsEventAwardsManager
 
     public List<uint> GetAwards() => [.. _awards.Select(award => award.ExternalId)];
 
+    /// <summary>Returns how many of these rewards grant the award.</summary>
+    public int Count(uint award, IEnumerable<LiveOpsSequenceReward> rewards) =>
+        rewards.Count(reward => reward.type == LiveOpsSequenceReward.Award && Array.Find(_awards, one => one.Value == reward.value)?.ExternalId == award);
+
     /// <summary>Null, and a report, for an award that the event does not have.</summary>
     public LiveOpsRewardItem_v3? GetAwardAsReward(LiveOpsSequenceReward reward)
     {
