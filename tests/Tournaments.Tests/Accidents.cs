@@ -210,6 +210,67 @@ public sealed class Accidents
         Assert.Equal(1, server.Count("/tournaments/2.0"));
     }
 
+    [Fact]
+    public void A_link_to_a_tournament_whose_screens_are_still_being_opened_leads_there()
+    {
+        using var player = new CupPlayer(online: false);
+        var run = player.Run;
+        player.StartService();
+        run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
+        run.Waits = TimeSpan.Zero;
+        var isFollowed = false;
+        for (var i = 0; i < 900; i++)
+        {
+            run.Frames(1);
+            Thread.Sleep(4);
+            if (isFollowed || CupPlayer.Tournament is null || CupPlayer.Controller.EventController.ResourcesLoader.CurrentBundleData is not null) continue;
+            DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://tournaments");
+            isFollowed = true;
+        }
+        Assert.True(isFollowed);
+        Assert.False(run.Shown<KivoPopupView>());
+        Assert.True(run.Shown<TournamentsCalibrationScreenController>() || run.Shown<TournamentsLeaderboardsScreenController>());
+    }
+
+    [Fact]
+    public void Where_a_tournaments_screens_cannot_be_loaded_the_service_is_asked_once()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        player.Play(150);
+        player.StopService();
+        using var server = new NastyServer(new Uri(ServiceList.Host).Port)
+        {
+            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"),
+        };
+        CupPlayer.Controller.EventController.ResourcesLoader.ClearAllData();
+        Assert.True(DeepLinkHelper.ProcessDeepLink("zuridozodududadoveza://tournaments"));
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        Assert.Equal(1, server.Count("/tournaments/2.0"));
+    }
+
+    [Fact]
+    public void A_service_that_has_no_table_yet_is_asked_once()
+    {
+        using var player = new CupPlayer();
+        var run = player.Run;
+        player.Play(150);
+        player.StopService();
+        using var server = new NastyServer(new Uri(ServiceList.Host).Port)
+        {
+            Otherwise = new(Body: """{"tournament":{"uuid":"cup-116","games_left":0}}"""u8.ToArray(), Headers: $"Content-Type: application/json\r\nX-Kivo-Time: {Optimize.Now}\r\nX-Kivo-State: cup-116\r\n"),
+        };
+        player.Play(150);
+        run.Back();
+        run.Seconds(1);
+        server.Asked.Clear();
+        run.Tap("Sheet/Tournament");
+        run.Until(() => run.Shown<KivoPopupView>());
+        run.Seconds(1);
+        Assert.Equal(1, server.Count("/tournaments/2.0"));
+    }
+
     /// <summary>The day's new session begins with the tournament as it was kept. That is no answer.</summary>
     [Fact]
     public void Whoever_wakes_his_computer_after_the_end_and_wants_to_see_it_at_once_is_told()

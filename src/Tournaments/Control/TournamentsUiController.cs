@@ -101,9 +101,11 @@ public sealed partial class TournamentsUiController(TournamentsController contro
             return;
         }
         callback?.Invoke(tournament.Name);
-        if (!tournament.IsCalibrated) OpenCalibrationScreen(tournament, placement, transition);
-        else if (tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, placement) { SendRequest = sendRequest }, isModal: false, transition);
-        else OpenLoadingScreen(tournament, placement);
+        var hasScreens = Bundle is not null;
+        if (hasScreens && !tournament.IsCalibrated) OpenCalibrationScreen(tournament, placement, transition);
+        else if (hasScreens && tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, placement) { SendRequest = sendRequest }, isModal: false, transition);
+        else if (sendRequest) OpenLoadingScreen(tournament, placement);
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just answered, and there is still no leaderboard
     }
 
     private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement, bool sendRequest)
@@ -133,11 +135,11 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
-    /// <summary>Asks for what is missing, while the player waits or goes back.</summary>
+    /// <summary>Shows the loading screen while the service is asked and the tournament's screens are loaded. The player can go back meanwhile.</summary>
     private void OpenLoadingScreen(TournamentEvent tournament, string? placement)
     {
         if (WindowsManager is not { } windows) return;
-        var (backend, events, hasAnswer) = (Controller.BackendController, Controller.EventController, false);
+        var (backend, events, isOpen, hasAnswer) = (Controller.BackendController, Controller.EventController, true, false);
         windows.Open<LoadingScreen, Action?>(OnClosed, isPopup: true);
         backend.OnTournamentSingleUpdatedFailed += OnFailed;
         backend.OnResponseUpdated += OnAnswered;
@@ -153,21 +155,24 @@ public sealed partial class TournamentsUiController(TournamentsController contro
 
         void OnAnswered(BackendSingleResponse response)
         {
-            if (!response.IsUpdatedFromServer) return;      // a new session begins with what was kept
+            if (!response.IsUpdatedFromServer) return;      // a new session starts with the saved response
+            if (Bundle is null) events.ResourcesLoader.LoadBundleData(response, _ => Follow(response));
+            else Follow(response);
+        }
+
+        void Follow(BackendSingleResponse response)
+        {
+            var (isAwaited, isFinished) = (isOpen, response.IsFinished);      // not awaited if the player has gone back
             hasAnswer = true;
-            windows.Close<LoadingScreen>();
-            if (response.IsFinished)
-            {
-                tournament.ForceShowFinishPopUp = true;
-                events.OnResponseUpdated(response);
-                return;
-            }
+            if (isAwaited) windows.Close<LoadingScreen>();
+            if (isAwaited && isFinished) tournament.ForceShowFinishPopUp = true;
             events.OnResponseUpdated(response);
-            OpenCurrentTournamentInfoScreen(callback: null, placement, sendRequest: false);
+            if (isAwaited && !isFinished) OpenCurrentTournamentInfoScreen(callback: null, placement, sendRequest: false);
         }
 
         void OnClosed()
         {
+            isOpen = false;
             if (!hasAnswer) Data.SoundsAdapter.SoundRequested(TournamnetsSoundPlacement.click);
             backend.OnTournamentSingleUpdatedFailed -= OnFailed;
             backend.OnResponseUpdated -= OnAnswered;
