@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>Numbers that the match and its screens share. Where things stand on the board is in the board's own <c>BoardPlaces</c> and <c>BoardOrders</c>.</summary>
+/// <summary>Numbers that the match and its screens share. Where things stand on the board is in the board's own <c>BoardPlaces</c> and <c>BoardSortingOrders</c>.</summary>
 public static class ChessConstants
 {
     /// <summary>Round wins that end a match, until the player has chosen.</summary>

@@ -8,13 +8,13 @@ public sealed class CurrentThreatsVisualizer(
     IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
 {
     private readonly Dictionary<ChessSquare, HintBubbleWarning> _warnings = [];
-    private ChessBitBoard _attacked;
+    private ChessBitBoard _attackedSquares;
     private List<ChessMove> _attacks = [];
 
     public void Visualize(IReadOnlyList<ChessMove> opponentAttacks)
     {
         _attacks = [.. opponentAttacks];
-        _attacked = Targets(opponentAttacks);
+        _attackedSquares = Targets(opponentAttacks);
         Draw();
     }
 
@@ -25,7 +25,7 @@ public sealed class CurrentThreatsVisualizer(
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {
         _attacks.RemoveAll(attack => !opponentAttacks.Any(other => other.End == attack.End && AngleOf(other) == AngleOf(attack)));
-        _attacked &= Targets(opponentAttacks);
+        _attackedSquares &= Targets(opponentAttacks);
         Draw();
     }
 
@@ -33,7 +33,7 @@ public sealed class CurrentThreatsVisualizer(
     public void TryHideWarningForIndex(ChessSquare square)
     {
         _attacks.RemoveAll(attack => attack.End == square);
-        _attacked &= ~ChessBitBoard.Of(square);
+        _attackedSquares &= ~ChessBitBoard.Of(square);
         Draw();
     }
 
@@ -55,7 +55,7 @@ public sealed class CurrentThreatsVisualizer(
         _warnings.Clear();
         if (!aids.CurrentThreatsEnabled && !aids.CurrentThreatDirectionsEnabled) return;
         var color = configs.ColorsConfig.HintBubbleWarningColor;
-        foreach (var square in _attacked)
+        foreach (var square in _attackedSquares)
         {
             var warning = _warnings[square] = marks.Warnings.Next();
             warning.Show(MarkPlace.On(square) with { Order = pieces.GetValueOrDefault(square)?.SortingOrder ?? 0 }, color);

@@ -18,8 +18,8 @@ public static class HintConstants
     public static readonly MarkStyle NextMoveTarget = new(0.57f, 0.091f, 0.55f, IconScale: 0.39f);
 
     // Two marks share the tile: what could be taken from there lies to the lower right, the danger to the upper left.
-    public static readonly MarkStyle SharedNextMoveTarget = new(0.35f, 0.055f, 0.35f, IconScale: 0.23244f, IconSpread: 0.596f);
-    public static readonly MarkStyle SharedEnemyCapture = new(0.49f, 0.055f, 0.35f);
+    public static readonly MarkStyle SharedTileNextMoveTarget = new(0.35f, 0.055f, 0.35f, IconScale: 0.23244f, IconSpread: 0.596f);
+    public static readonly MarkStyle SharedTileEnemyCapture = new(0.49f, 0.055f, 0.35f);
     public static readonly Vector2 SharedTileOffset = new(0.0542f, -0.05414f);
 
     /// <summary>The arrows stand on the rim of the bubble.</summary>
@@ -31,7 +31,7 @@ public static class HintConstants
     public const float CornerMarkRingScale = 0.26f;
     public const float CornerMarkWhiteRingScale = 0.22f;
 
-    public const int MostIcons = 2;
+    public const int MaxIcons = 2;
 
     public const float CastlingPieceScale = 0.55f;
     public const float CastlingPiecePosXOffset = 0.0695f;

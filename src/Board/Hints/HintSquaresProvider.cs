@@ -9,7 +9,7 @@ namespace KivoChess.Board;
 public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquaresProvider attacks)
 {
     private readonly List<HintSquare> _squares = [];
-    private ChessGame _trial = null!;
+    private ChessGame _trialGame = null!;
     private ChessSquare _piece;
 
     /// <summary>
@@ -23,7 +23,7 @@ public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquares
         _squares.Add(new(piece, HintType.SelectedSquare));
         if (availableSquares.Length > 0)
         {
-            _trial = new(game.ChessPosition, game.ChessGameFinish, game.ChessGameFinishOption);
+            _trialGame = new(game.ChessPosition, game.ChessGameFinish, game.ChessGameFinishOption);
             var threats = game.OpponentMovesOnTiles(availableSquares, piece);
             foreach (var square in availableSquares)
             {
@@ -39,23 +39,23 @@ public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquares
 
     private void AddDestination(ChessSquare square, ChessSquare[] attackers)
     {
-        var type = _trial.ExecuteUncheckedMoveForHint(new(_piece, square), ChessPieceType.Pawn);
-        attackers = [.. attackers.Where(from => _trial.Board[from] is { IsKing: false } || _trial.MovableForPiece(from).Contains(square))];
-        _trial.SwapPlayerTurn();
+        var type = _trialGame.ExecuteUncheckedMoveForHint(new(_piece, square), ChessPieceType.Pawn);
+        attackers = [.. attackers.Where(from => _trialGame.Board[from] is { IsKing: false } || _trialGame.MovableForPiece(from).Contains(square))];
+        _trialGame.SwapPlayerTurn();
         ChessSpace[] targets = game.Board[square] is not null ? [] :
         [
-            .. _trial.MovableForPieceNextMove(square).Select(target => new ChessSpace(target, _trial.Board[target]))
+            .. _trialGame.MovableForPieceNextMove(square).Select(target => new ChessSpace(target, _trialGame.Board[target]))
                 .Where(target => target.Piece is { } other && other.Color != game.PlayerTurn),
         ];
-        _trial.SwapPlayerTurn();
-        _trial.UndoMove();
+        _trialGame.SwapPlayerTurn();
+        _trialGame.UndoMove();
 
-        _squares.Add(new(square, TypeOf(square, type, attackers.Length > 0, targets.Length > 0), attackers, targets));
+        _squares.Add(new(square, HintTypeOf(square, type, attackers.Length > 0, targets.Length > 0), attackers, targets));
         foreach (var attacker in attackers)
             if (!attacks.TileHasCurrentThreatening(attacker)) AddOnce(attacker, HintType.EnemyCaptureNextMoveWithPiece);
     }
 
-    private HintType TypeOf(ChessSquare square, ChessMoveType move, bool isAttacked, bool attacks) =>
+    private HintType HintTypeOf(ChessSquare square, ChessMoveType move, bool isAttacked, bool attacks) =>
         (game.Board[square] is not null, attacks, isAttacked) switch
         {
             (true, _, true) => HintType.PlayerCaptureNowUnderThreat,

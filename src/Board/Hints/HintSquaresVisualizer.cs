@@ -23,8 +23,8 @@ public sealed class HintSquaresVisualizer(
             else if (shown == HintType.PlayerCaptureNextMove) nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
         }
         colors.ShowCaptures(captures, nextCaptures);        // first, because marks take the colour of their tile
-        foreach (var square in captures) Target(square, Colors.HintTargetCaptureColor);
-        foreach (var square in nextCaptures & ~captures) Target(square, Colors.HintTargetCaptureNextMoveColor);
+        foreach (var square in captures) DrawCaptureTarget(square, Colors.HintTargetCaptureColor);
+        foreach (var square in nextCaptures & ~captures) DrawCaptureTarget(square, Colors.HintTargetCaptureNextMoveColor);
         foreach (var entry in squares) Draw(entry, aids.HintVisualState.Filter(entry.HintType));
     }
 
@@ -35,9 +35,9 @@ public sealed class HintSquaresVisualizer(
         notation.ShowAll();
     }
 
-    private void Target(ChessSquare square, Color color)
+    private void DrawCaptureTarget(ChessSquare square, Color color)
     {
-        var ground = MarkPlace.On(square) with { Order = BoardOrders.LiftedTile };
+        var ground = MarkPlace.On(square) with { Order = BoardSortingOrders.LiftedTile };
         ground.Put(marks.CaptureTargets.Next(), HintConstants.CaptureTargetScale, color);
     }
 
@@ -50,33 +50,33 @@ public sealed class HintSquaresVisualizer(
                 place.Put(marks.Circles.Next(), HintConstants.SafeMoveCircleScale, Colors.HintCircleSafeColor);
                 break;
             case HintType.EnemyCapture:
-                Threat(entry, place, HintConstants.EnemyCapture);
+                DrawThreat(entry, place, HintConstants.EnemyCapture);
                 break;
             case HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant:
-                NextCaptures(entry, place, HintConstants.NextMoveTarget);
+                DrawNextCaptures(entry, place, HintConstants.NextMoveTarget);
                 break;
             case HintType.PlayerMoveToCaptureNextMoveUnderThreat or HintType.EnPassantUnderThreat:
-                NextCaptures(entry, place + HintConstants.SharedTileOffset, HintConstants.SharedNextMoveTarget);
-                Threat(entry, place + -HintConstants.SharedTileOffset, HintConstants.SharedEnemyCapture);
+                DrawNextCaptures(entry, place + HintConstants.SharedTileOffset, HintConstants.SharedTileNextMoveTarget);
+                DrawThreat(entry, place + -HintConstants.SharedTileOffset, HintConstants.SharedTileEnemyCapture);
                 notation.HideAtTile(entry.ChessSquare);
                 break;
             case HintType.CastlingQueen:
-                Castling(entry.ChessSquare, ChessPieceType.King, ChessPieceType.Rook);
+                DrawCastling(entry.ChessSquare, ChessPieceType.King, ChessPieceType.Rook);
                 break;
             case HintType.CastlingKing:
-                Castling(entry.ChessSquare, ChessPieceType.Rook, ChessPieceType.King);
+                DrawCastling(entry.ChessSquare, ChessPieceType.Rook, ChessPieceType.King);
                 break;
             case HintType.EnemyCaptureNextMoveWithPiece or HintType.CurrentThreatening:
-                Danger(entry.ChessSquare, isPresent: shown == HintType.CurrentThreatening);
+                DrawAttacker(entry.ChessSquare, isPresent: shown == HintType.CurrentThreatening);
                 break;
             case HintType.PlayerCaptureNowUnderThreat when aids.MovesUnderThreatEnabled:
-                Defended(entry);
+                DrawDefendedPiece(entry);
                 break;
         }
     }
 
     /// <summary>The piece could be taken here, and by whom.</summary>
-    private void Threat(in HintSquare entry, MarkPlace place, in MarkStyle style)
+    private void DrawThreat(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintThreateningCaptureColor;
         place.Put(marks.EnemyCaptures.Next(), style.Scale, color);
@@ -86,43 +86,43 @@ public sealed class HintSquaresVisualizer(
     }
 
     /// <summary>The most valuable pieces that could be taken from here, and where they stand.</summary>
-    private void NextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
+    private void DrawNextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintTargetCaptureNextMoveColor;
         place.Put(marks.NextMoveTargets.Next(), style.Scale, color);
-        if (aids.MovesWithAttackCapabilityEnabled) Icons(entry, place, style);
+        if (aids.MovesWithAttackCapabilityEnabled) DrawPieceIcons(entry, place, style);
         if (!aids.AttackCapabilityDirectionsEnabled) return;
         foreach (var target in entry.CaptureNextMoveTargets)
             marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, target.Square), style, isThreat: false, color);
     }
 
-    private void Icons(in HintSquare entry, MarkPlace place, in MarkStyle style)
+    private void DrawPieceIcons(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var tile = tiles[(int)entry.ChessSquare].Color;
         var kinds = entry.CaptureNextMoveTargets.Select(target => target.Piece!.Value.Type)
-            .OrderDescending().Take(HintConstants.MostIcons).ToArray();
+            .OrderDescending().Take(HintConstants.MaxIcons).ToArray();
         if (kinds is [var first, var second])
         {
-            Icon(second, place.Right(RightOffset(second) * style.IconSpread), style.IconScale, tile, tile, level: 3);
-            Icon(first, place.Right(-LeftOffset(first, second) * style.IconSpread), style.IconScale, tile, Color.Clear, level: 1);
+            DrawPieceIcon(second, place.MovedRight(RightIconOffset(second) * style.IconSpread), style.IconScale, tile, tile, level: 3);
+            DrawPieceIcon(first, place.MovedRight(-LeftIconOffset(first, second) * style.IconSpread), style.IconScale, tile, Color.Clear, level: 1);
         }
-        else Icon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
+        else DrawPieceIcon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
     }
 
-    private void Icon(ChessPieceType type, MarkPlace place, float scale, Color tile, Color background, int level) =>
+    private void DrawPieceIcon(ChessPieceType type, MarkPlace place, float scale, Color tile, Color background, int level) =>
         marks.EnemyPieces.Next().Show(type, place, scale, background, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level);
 
-    private void Castling(ChessSquare square, ChessPieceType left, ChessPieceType right)
+    private void DrawCastling(ChessSquare square, ChessPieceType left, ChessPieceType right)
     {
         var (place, tile) = (MarkPlace.On(square), tiles[(int)square].Color);
-        Icon(left, place.Right(-HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
-        Icon(right, place.Right(HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        DrawPieceIcon(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        DrawPieceIcon(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
         place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
         notation.HideAtTile(square);
     }
 
     /// <summary>A piece that attacks the selected one, or would after one of its moves.</summary>
-    private void Danger(ChessSquare square, bool isPresent)
+    private void DrawAttacker(ChessSquare square, bool isPresent)
     {
         var place = PlaceOfPiece(square) + new Vector2(HintConstants.CornerMarkOffset);
         var color = isPresent ? Colors.HintCurrentThreateningCaptureColor : Colors.HintThreateningCaptureColor;
@@ -132,7 +132,7 @@ public sealed class HintSquaresVisualizer(
     }
 
     /// <summary>The piece there can be taken, but not for free.</summary>
-    private void Defended(in HintSquare entry)
+    private void DrawDefendedPiece(in HintSquare entry)
     {
         var bubble = marks.Bubbles.Next();
         bubble.Show(PlaceOfPiece(entry.ChessSquare), Colors.HintBubbleEnemyCaptureColor);
@@ -144,14 +144,14 @@ public sealed class HintSquaresVisualizer(
         pieces.TryGetValue(square, out var piece) ? MarkPlace.On(square) with { Order = piece.SortingOrder } : MarkPlace.On(square);
 
     // By these, two silhouettes side by side stand in the middle of their mark together.
-    private static float RightOffset(ChessPieceType type) => type switch
+    private static float RightIconOffset(ChessPieceType type) => type switch
     {
         ChessPieceType.Pawn => 0.0168f,
         ChessPieceType.Queen => 0.0139f,
         _ => 0.01675f,
     };
 
-    private static float LeftOffset(ChessPieceType type, ChessPieceType next) => (type, next) switch
+    private static float LeftIconOffset(ChessPieceType type, ChessPieceType next) => (type, next) switch
     {
         (ChessPieceType.Pawn, _) => 0.0172f,
         (ChessPieceType.Queen, ChessPieceType.Pawn) => 0.0114f,

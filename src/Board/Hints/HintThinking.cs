@@ -5,7 +5,7 @@ namespace KivoChess.Board;
 /// <summary>A bubble with three dots that take turns: somebody is thinking.</summary>
 public sealed class HintThinking : Component
 {
-    private const float ShowDuration = 0.2f, SmallScale = 0.6f;
+    private const float ShowDuration = 0.2f, HiddenScale = 0.6f;
 
     [Authored] private Sprite[] _dots = [];
     private readonly Dictionary<Sprite, Color> _spriteColors = [];
@@ -18,7 +18,7 @@ public sealed class HintThinking : Component
 
     public void Show(bool playOnShow)
     {
-        var sequence = Begin(SmallScale, 1);
+        var sequence = StartScaling(HiddenScale, 1);
         foreach (var (sprite, color) in _spriteColors)
             sequence.With(sprite.FadeTo(color.A, ShowDuration).From(0).Ease(AnimationConstants.DefaultCurve));
         if (playOnShow) sequence.OnDone(Play);
@@ -26,7 +26,7 @@ public sealed class HintThinking : Component
 
     public void Hide(Action? onComplete)
     {
-        var sequence = Begin(1, SmallScale);
+        var sequence = StartScaling(1, HiddenScale);
         foreach (var (sprite, _) in _spriteColors) sequence.With(sprite.FadeTo(0, ShowDuration).Ease(AnimationConstants.DefaultCurve));
         sequence.OnDone(onComplete);
     }
@@ -52,7 +52,7 @@ public sealed class HintThinking : Component
             .OnEnd(ResetToDefaults);
     }
 
-    private Sequence Begin(float from, float to)
+    private Sequence StartScaling(float from, float to)
     {
         _sequence?.Stop();
         ResetToDefaults();

@@ -17,7 +17,7 @@ public sealed class HintsReminder(
 
     public void TryShowTooltipOnGameStart()
     {
-        if (Read() is not { ShowStartTooltip: true } shown) return;
+        if (ReadIfDue() is not { ShowStartTooltip: true } shown) return;
         shown.StartTooltipShown = 1;
         Show(shown);
     }
@@ -25,14 +25,14 @@ public sealed class HintsReminder(
     /// <summary>After every move of the opponent.</summary>
     public void TryShowTooltipOnCapture()
     {
-        if (currentRound() is not { ChessGame.HasGameFinished: false } round || Read() is not { ShowCaptureTooltip: true } shown) return;
+        if (currentRound() is not { ChessGame.HasGameFinished: false } round || ReadIfDue() is not { ShowCaptureTooltip: true } shown) return;
         if (round.CapturedPieces.Sum(piece => ValueOf(piece.Type)) < CapturedPiecesValueToShowTooltip) return;
         shown.CaptureTooltipShown = 1;
         Show(shown);
     }
 
     /// <summary>What the player has seen since the last match, or null when it is not the time for reminders.</summary>
-    private HintsReminderData? Read()
+    private HintsReminderData? ReadIfDue()
     {
         var matches = profile.TotalFinishedLevels;
         return matches is 1 or 2 && newModes.CurrentNewModesType != NewModesType.NoHints

@@ -127,19 +127,19 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void Dispose()
     {
         _gameManager.RoundStarted -= _board.StartGame;
-        _board.Leave();
+        _board.StopRound();
         _appStateObserver.RemoveListener(this);
     }
 
     IDisposable IRoundHost.LockInput() => _inputLocker.LockInput(LockType.All);
     void IRoundHost.UnlockInput() => _inputLocker.UnlockInput();
-    bool IRoundHost.IsBoardInSight => !SceneHelper.IsSceneLoading && _windowsManager.GetTop() is null or GameScreenVc;
+    bool IRoundHost.IsBoardOnTop => !SceneHelper.IsSceneLoading && _windowsManager.GetTop() is null or GameScreenVc;
     void IRoundHost.SaveGame() => _gameManager.SaveGame();
 
     KivoChessGameResult IRoundHost.FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner) => _gameManager.FinishGame(finish, winner);
 
     bool IRoundHost.IsAdDue => _adDuringGame.ShouldShowInterstitial;
-    bool IRoundHost.IsAdAnnounced => _gsInter.GsInterEmojiEnabled && _adDuringGame.IsReady;
+    bool IRoundHost.ShouldAnnounceAd => _gsInter.GsInterEmojiEnabled && _adDuringGame.IsReady;
 
     void IRoundHost.ShowAd(Action onComplete)
     {
@@ -188,7 +188,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void UpdateProgress()
     {
         if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 }) return;      // not begun
-        _gameData.LevelProgress = LevelProgress.Of(round, _board.OpenMove);
+        _gameData.LevelProgress = LevelProgress.Of(round, _board.UnconfirmedMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 

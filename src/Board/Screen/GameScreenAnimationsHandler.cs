@@ -16,8 +16,8 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
     /// <summary>Once, when the screen is made.</summary>
     public void Init() => _emojiAnimator.Init();
 
-    public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
-        Board.PieceMoveAnimator.Animate(way, piece, position, highlightTiles, onComplete);
+    public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
+        Board.PieceMoveAnimator.Animate(move, piece, position, highlightTiles, onComplete);
 
     public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
         Board.PawnPromotionAnimator.Animate(pawn, newPiece, position, onComplete);
@@ -40,7 +40,7 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
         else onComplete();
     }
 
-    public void CountCheck(bool byPlayer, bool check)
+    public void UpdateCheckCount(bool byPlayer, bool check)
     {
         var counter = CounterOf(byPlayer);
         if (check) counter.IncreaseChecksCount();

@@ -247,7 +247,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private void Back()
     {
         if (Service<GameScreenTooltipsManager>().OnEscape()) return;
-        if (_isLeaving || _inputLocker.IsLocked || _board.IsResultDue || !_tutorialDataProvider.TutorialCompleted) return;
+        if (_isLeaving || _inputLocker.IsLocked || _board.IsResultPending || !_tutorialDataProvider.TutorialCompleted) return;
         _isLeaving = true;
         _boardView.TakesTouches = false;
         Service<GameController>().OnBack();

@@ -26,21 +26,21 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     public ChessMove? Promotion { get; set; }
 
     /// <summary>What the game waits for on the screen.</summary>
-    public BoardStep? Step { get; set; }
+    public AwaitedAnimation? AwaitedAnimation { get; set; }
 
     public Routine? Thinking { get; set; }
 
     /// <summary>Held while the opponent thinks and moves.</summary>
-    public IDisposable? OpponentLock { get; set; }
+    public IDisposable? OpponentTurnLock { get; set; }
 
     /// <summary>Held from the end of the round until someone shows the result and ends all locks.</summary>
     public IDisposable? ResultLock { get; set; }
 
     /// <summary>Whoever shows the result has heard of it.</summary>
-    public bool IsResultTold { get; set; }
+    public bool IsResultReported { get; set; }
 
     /// <summary>Moves of this turn whose check the player has seen, and taken back.</summary>
-    public HashSet<ChessMove> ShownChecks { get; } = [];
+    public HashSet<ChessMove> MovesWithShownCheck { get; } = [];
 
     /// <summary>How long the round has been played since it was opened.</summary>
     public double Seconds { get; set; }

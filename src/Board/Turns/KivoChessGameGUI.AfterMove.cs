@@ -9,16 +9,16 @@ public partial class KivoChessGameGUI
         UpdateSorting();
         if (!IsPlayerTurn || !_confirm.IsMoveConfirmActive || IfCheckmateKing)
             ExecutePostMoveActions();
-        else if (Game.KingIsChecked && State.ShownChecks.Add(Game.LastMoveHistory!.Value.Move))
+        else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMoveHistory!.Value.Move))
         {
             if (_confirm.IsConfirmedEarly) SaveGame();      // the game may be closed at the word about the check
-            Play(Animations.TryShowPlayerCheck, AskForConfirmation);
+            Play(Animations.TryShowPlayerCheck, RequestConfirmation);
         }
         else
-            AskForConfirmation();
+            RequestConfirmation();
     }
 
-    private void AskForConfirmation()
+    private void RequestConfirmation()
     {
         // The setting may have changed while the move was shown.
         if (!_confirm.IsMoveConfirmActive)
@@ -28,10 +28,10 @@ public partial class KivoChessGameGUI
         }
         _confirm.SetMovePending();
         _confirm.AddConfirmCallback(ExecutePostMoveActions, dropOthers: false);
-        _confirm.AddRejectedCallback(TakeBackPendingMove, dropOthers: true);
+        _confirm.AddRejectedCallback(UndoRejectedMove, dropOthers: true);
         _confirm.PlayerActionRequest();
-        Try(() => ConfirmationAsked?.Invoke());
-        _confirm.TakeEarlyAnswer();
+        Try(() => ConfirmationRequested?.Invoke());
+        _confirm.ApplyEarlyAnswer();
     }
 
     /// <summary>The settings were closed: a move that waits for a confirmation nobody wants any more counts.</summary>
@@ -53,7 +53,7 @@ public partial class KivoChessGameGUI
             return;
         }
         if (check && !byPlayer) Play(Animations.TryShowOpponentCheck, ChangeTurn);
-        Try(() => Animations.CountCheck(byPlayer, check));
+        Try(() => Animations.UpdateCheckCount(byPlayer, check));
         if (!check || byPlayer) ChangeTurn();
     }
 
@@ -70,7 +70,7 @@ public partial class KivoChessGameGUI
         if (Game.HasGameFinished) AnnounceGameFinishResult();
         else if (IsPlayerTurn)
         {
-            State.ShownChecks.Clear();
+            State.MovesWithShownCheck.Clear();
             _input.ResetToIdle();
         }
         else AITurnToMove();
@@ -80,17 +80,17 @@ public partial class KivoChessGameGUI
     /// Between two frames either something is under way or somebody may act. If neither holds, a step has failed,
     /// and the round goes on from where the pieces stand.
     /// </summary>
-    private void KeepGoing()
+    private void ResumeInterruptedTurn()
     {
-        if (State.Thinking is { Running: true } || State.Step is { IsRunning: true }
+        if (State.Thinking is { Running: true } || State.AwaitedAnimation is { IsRunning: true }
             || State.Promotion is not null || _confirm.IsAnswerAwaited)
             return;
         var settled = State.Turn == Game.PlayerTurn && !Game.HasGameFinished && !IsAiMoving;
         if (settled && (IsPlayerTurn ? _input.State != GameInputState.PieceMovement : !Game.HasAI)) return;
 
         World.Log.Warn("A turn was interrupted, and goes on");
-        SettleMove();
-        UnlockOpponent();
+        FinishMove();
+        ReleaseOpponentTurnLock();
         if (State.Turn == Game.PlayerTurn) StartTurn();
         else PostMoveActions();
     }

@@ -7,45 +7,45 @@ namespace KivoChess.Board;
 public partial class KivoChessGameGUI
 {
     /// <summary>No animation is as long as this. After it the round goes on, whatever became of the animation.</summary>
-    private const float LongestStep = 10;
+    private const float MaxAnimationSeconds = 10;
 
     private ChessMoveHistory MakeMove(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
         Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
         State.Score.ExecuteUncheckedMove(move, promotion);
         var done = Game.LastMoveHistory!.Value;
-        _pieces.Begin(done);
+        _pieces.BeginMove(done);
         if (done.Type != ChessMoveType.EnPassant) Capture(done.Capture);
         return done;
     }
 
     /// <summary>Lets the pieces of a move travel; in castling the rook too.</summary>
-    private void Slide(ChessMoveHistory done, Action then) =>
+    private void AnimateMove(ChessMoveHistory done, Action then) =>
         Play(
             end =>
             {
-                ChessMove[] ways = done.Type == ChessMoveType.Castle ? [done.Move, done.Move.CastleSquares] : [done.Move];
-                var travelling = ways.Length;
-                foreach (var way in ways)
+                ChessMove[] moves = done.Type == ChessMoveType.Castle ? [done.Move, done.Move.CastleSquares] : [done.Move];
+                var running = moves.Length;
+                foreach (var move in moves)
                 {
-                    var isRook = way != done.Move;
-                    if (IsPlayerTurn) Try(() => _marks.HideWarning(way.Start));
+                    var isRook = move != done.Move;
+                    if (IsPlayerTurn) Try(() => _marks.HideWarning(move.Start));
                     Animations.AnimatePieceMove(
-                        way, Pieces[way.Start], BoardPlaces.ForPiece(way.End, isRook ? ChessPieceType.Rook : done.Piece.Type), !isRook,
-                        () => { if (--travelling == 0) end(); });
+                        move, Pieces[move.Start], BoardPlaces.ForPiece(move.End, isRook ? ChessPieceType.Rook : done.Piece.Type), !isRook,
+                        () => { if (--running == 0) end(); });
                 }
             },
             () =>
             {
-                SettleMove();
+                FinishMove();
                 then();
             });
 
-    private void SettleMove()
+    private void FinishMove()
     {
         State.Selected = null;
         // A pawn taken in passing leaves when the other has gone past it.
-        if (_pieces.Settle() is { Type: ChessMoveType.EnPassant } done) Capture(done.Capture);
+        if (_pieces.FinishMove() is { Type: ChessMoveType.EnPassant } done) Capture(done.Capture);
     }
 
     private void Capture(ChessPiece? captured)
@@ -62,22 +62,22 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>Waits for something on the screen. If it fails or never ends, the round goes on without it.</summary>
-    private void Play(Action<Action> animation, Action then, float longest = LongestStep)
+    private void Play(Action<Action> animation, Action then, float longest = MaxAnimationSeconds)
     {
-        var step = State.Step = new(then);
+        var step = State.AwaitedAnimation = new(then);
         var begun = Try(() => animation(() =>
         {
             if (step.IsRunning) step.End();
-            else _pieces.Straighten(Game.Board);        // it was overtaken, and has moved pieces all the same
+            else _pieces.ResetPositions(Game.Board);        // it was overtaken, and has moved pieces all the same
         }));
         if (!begun) step.End();
-        if (step.IsRunning) World.Start(EndInTime(step, longest));
+        if (step.IsRunning) World.Start(EndAfterTimeout(step, longest));
     }
 
     /// <summary>Who has gone to the settings right after a move would miss what follows, and its locks would leave nothing there that reacts.</summary>
-    private Wait PlayerAtBoard => Wait.Until(() => !Alive || _host.IsBoardInSight);
+    private Wait UntilBoardIsOnTop => Wait.Until(() => !Alive || _host.IsBoardOnTop);
 
-    private IEnumerator<Wait> EndInTime(BoardStep step, float longest)
+    private IEnumerator<Wait> EndAfterTimeout(AwaitedAnimation step, float longest)
     {
         yield return Wait.Seconds(longest);
         if (!step.IsRunning || !Alive) yield break;

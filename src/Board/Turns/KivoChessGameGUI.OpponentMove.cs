@@ -11,20 +11,20 @@ namespace KivoChess.Board;
 /// </summary>
 public partial class KivoChessGameGUI
 {
-    private const float LongestAd = 120;
+    private const float MaxAdSeconds = 120;
 
     // Written and read on the main thread only.
-    private sealed class Thought
+    private sealed class OpponentSearch
     {
         public ChessMove? Move;
-        public bool IsOver;
+        public bool IsFinished;
     }
 
     /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
-    internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
+    internal TimeSpan SearchTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>For so many half-moves the opponent looks into the book first.</summary>
-    internal int MovesFromBook { get; set; } = 20;
+    internal int MaxBookHalfMoves { get; set; } = 20;
 
     public void AITurnToMove()
     {
@@ -33,36 +33,36 @@ public partial class KivoChessGameGUI
 
     private IEnumerator<Wait> Think()
     {
-        yield return PlayerAtBoard;
+        yield return UntilBoardIsOnTop;
         if (!Alive) yield break;
 
-        State.OpponentLock = _host.LockInput();
+        State.OpponentTurnLock = _host.LockInput();
         var king = Game.Board.SquareForKing(Game.PlayerTurn)!.Value;
         Try(() => _marks.ShowThinking(king));
-        var thought = new Thought();
+        var thought = new OpponentSearch();
         var started = Stopwatch.GetTimestamp();
         var delay = _tutorial.TutorialCompleted
             ? AIVisualDelayUtil.GetDelay(State.Round.Material, World.Random)
             : AIVisualDelayUtil.TutorialDelay;
         StartSearch(thought);
         yield return Wait.Seconds(delay);
-        yield return Wait.Until(() => thought.IsOver || Stopwatch.GetElapsedTime(started) > Patience);
+        yield return Wait.Until(() => thought.IsFinished || Stopwatch.GetElapsedTime(started) > SearchTimeout);
         if (!Alive) yield break;
 
-        if (thought.Move is { } move && Game.IsMoveLegal(move)) Answer(move);
+        if (thought.Move is { } move && Game.IsMoveLegal(move)) MoveAfterAd(move);
         else
         {
             World.Log.Warn($"The opponent found no move ({thought.Move?.ToString() ?? "none"}) in {Game.ChessPosition.FEN}");
             var moves = Game.AllAvailableMoves();
-            Answer(moves[World.Random.Next(moves.Length)]);
+            MoveAfterAd(moves[World.Random.Next(moves.Length)]);
         }
     }
 
-    private void StartSearch(Thought thought)
+    private void StartSearch(OpponentSearch thought)
     {
         var (world, game, queue) = (World, Game, _queue);
-        var taught = TaughtAnswer();
-        var looksIntoBook = game.MoveCount < MovesFromBook;
+        var taught = TutorialMove();
+        var looksIntoBook = game.MoveCount < MaxBookHalfMoves;
         var random = new Random(world.Random.Next());
         world.Awaited(Task.Run(() =>
         {
@@ -73,12 +73,12 @@ public partial class KivoChessGameGUI
                 move ??= game.AITurnToMove();
             }
             catch (Exception problem) { world.Log.Error(problem, game); }
-            queue.ExecuteOnMainThread(() => (thought.Move, thought.IsOver) = (move, true));
+            queue.ExecuteOnMainThread(() => (thought.Move, thought.IsFinished) = (move, true));
         }));
     }
 
     /// <summary>In the first lesson the opponent plays what the lesson is about.</summary>
-    private ChessMove? TaughtAnswer()
+    private ChessMove? TutorialMove()
     {
         if (_tutorial.TutorialCompleted) return null;
         var answers = ProjectContext.GetInstance<NewModesLevelsProvider>()?.CurrentNewModesType == NewModesType.Challenges
@@ -88,13 +88,13 @@ public partial class KivoChessGameGUI
     }
 
     /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>
-    private void Answer(ChessMove move)
+    private void MoveAfterAd(ChessMove move)
     {
         if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);
-        else if (_host.IsAdAnnounced) Play(Animations.ShowEmojiWithRandomText, ShowAd);
+        else if (_host.ShouldAnnounceAd) Play(Animations.ShowEmojiWithRandomText, ShowAd);
         else ShowAd();
 
-        void ShowAd() => Play(_host.ShowAd, () => AIMove(move), LongestAd);
+        void ShowAd() => Play(_host.ShowAd, () => AIMove(move), MaxAdSeconds);
     }
 
     private void AIMove(ChessMove move)
@@ -102,18 +102,18 @@ public partial class KivoChessGameGUI
         Try(_marks.HideThinking);
         Try(_marks.HideLastMove);
         var done = MakeMove(move);
-        Try(_marks.HideSettledWarnings);
-        Slide(done, () =>
+        Try(_marks.HideResolvedWarnings);
+        AnimateMove(done, () =>
         {
-            UnlockOpponent();
+            ReleaseOpponentTurnLock();
             PostMoveActions();
             Try(() => OpponentMoved?.Invoke());
         });
     }
 
-    private void UnlockOpponent()
+    private void ReleaseOpponentTurnLock()
     {
-        State.OpponentLock?.Dispose();
-        State.OpponentLock = null;
+        State.OpponentTurnLock?.Dispose();
+        State.OpponentTurnLock = null;
     }
 }

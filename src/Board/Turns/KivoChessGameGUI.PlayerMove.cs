@@ -10,13 +10,13 @@ public partial class KivoChessGameGUI
     /// <summary>Picks a piece and shows where it may go. That may be nowhere, unless the king needs help.</summary>
     public bool SetSelectedPiece(ChessSquare square)
     {
-        if (!PlayerIsToMove) return false;
+        if (!CanPlayerMove) return false;
 
         ReturnPieceToOriginalPosition();
         var destinations = Game.MovableForPiece(square);
         if (destinations.Length == 0 && Game.KingIsChecked)
         {
-            BlameKing(Game.Board.SquareForKing(PlayerColor)!.Value, inCheck: true);
+            ShowKingTooltip(Game.Board.SquareForKing(PlayerColor)!.Value, inCheck: true);
             return false;
         }
         State.Selected = square;
@@ -27,22 +27,22 @@ public partial class KivoChessGameGUI
     /// <summary>Moves the selected piece, or explains why it cannot go there.</summary>
     public void ValidatePieceMoveAndExecute(ChessSquare target)
     {
-        if (!PlayerIsToMove || Game.HasGameFinished || State.Selected is not { } selected) return;
+        if (!CanPlayerMove || Game.HasGameFinished || State.Selected is not { } selected) return;
 
-        var move = PassedPawnIsMeant(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
+        var move = IsTapOnEnPassantPawn(selected, target) ? new(selected, Game.EnPassantTarget!.Value) : new ChessMove(selected, target);
         if (!Game.IsMoveLegal(move))
         {
-            if (Game.IsMoveLegalForCheckTooltip(move)) BlameKing(target, inCheck: false);
+            if (Game.IsMoveLegalForCheckTooltip(move)) ShowKingTooltip(target, inCheck: false);
             ReturnPieceToOriginalPosition();
             _input.ResetToIdle();
         }
-        else if (IsPromotionalMove(move)) AskForPromotion(move);
+        else if (IsPromotionalMove(move)) StartPromotion(move);
         else
         {
             Try(_marks.HideHints);
             var done = MakeMove(move);
             if (!IfCheckmateKing) _confirm.PlayerActionRequest();       // who is sure needn't wait until the piece has arrived
-            Slide(done, PostMoveActions);
+            AnimateMove(done, PostMoveActions);
         }
     }
 
@@ -53,12 +53,12 @@ public partial class KivoChessGameGUI
         ChangeTilesColorToOriginal();
     }
 
-    private void BlameKing(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
+    private void ShowKingTooltip(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
 
     // The locks keep touches away meanwhile, but others may end them too early.
-    private bool PlayerIsToMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
+    private bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
     // Many players tap the pawn that they want to take in passing, not the square behind it.
-    private bool PassedPawnIsMeant(ChessSquare from, ChessSquare to) =>
+    private bool IsTapOnEnPassantPawn(ChessSquare from, ChessSquare to) =>
         Game.Board[from] is { IsPawn: true } && from.Row == ChessRow.Five && to.Row == ChessRow.Five && Game.EnPassantTarget == to + 8;
 }

@@ -9,7 +9,7 @@ public partial class KivoChessGameGUI
     private bool IsPromotionalMove(ChessMove move) =>
         Game.Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(Game.PlayerTurn);
 
-    private void AskForPromotion(ChessMove move)
+    private void StartPromotion(ChessMove move)
     {
         State.Promotion = move;
         Try(_marks.HideHints);
@@ -20,13 +20,13 @@ public partial class KivoChessGameGUI
             () =>
             {
                 if (Pieces.TryGetValue(move.End, out var captured)) captured.SetActive(false);
-                World.Start(OfferPieces());
+                World.Start(RequestPromotionPiece());
             });
     }
 
-    private IEnumerator<Wait> OfferPieces()
+    private IEnumerator<Wait> RequestPromotionPiece()
     {
-        yield return PlayerAtBoard;
+        yield return UntilBoardIsOnTop;
         if (Alive && !Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
     }
 
@@ -44,7 +44,7 @@ public partial class KivoChessGameGUI
                 views.PromotionPawn!, views.PromotionPiece!, BoardPlaces.ForPiece(move.End, type), end),
             () =>
             {
-                SettleMove();
+                FinishMove();
                 _host.UnlockInput();
                 PostMoveActions();
             });

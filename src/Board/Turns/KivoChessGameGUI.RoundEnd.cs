@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 public partial class KivoChessGameGUI
 {
     /// <summary>The last move is made, and the player is about to hear how the round has ended.</summary>
-    public bool IsResultDue => State is { IsResultTold: false } && Game.HasGameFinished && OpenMove is null;
+    public bool IsResultPending => State is { IsResultReported: false } && Game.HasGameFinished && UnconfirmedMove is null;
 
     private void AnnounceGameFinishResult()
     {
@@ -20,27 +20,27 @@ public partial class KivoChessGameGUI
         Try(() => RecordMoves(Game.MoveHistory));       // the last one is not saved any more, but counts
         Try(() => result = _host.FinishGame(finish.FinishType, winner));
         World.Start(ClearBoard());
-        World.Start(Celebrate(result));
+        World.Start(ShowResultAnimation(result));
     }
 
-    private IEnumerator<Wait> Celebrate(KivoChessGameResult result)
+    private IEnumerator<Wait> ShowResultAnimation(KivoChessGameResult result)
     {
-        yield return PlayerAtBoard;
+        yield return UntilBoardIsOnTop;
         if (!Alive) yield break;
 
         State.ResultLock = _host.LockInput();
-        UnlockOpponent();
+        ReleaseOpponentTurnLock();
         switch (result.Winner)
         {
-            case KivoChessGameWinner.Player: Play(Animations.ShowPlayerCheckmate, () => Announce(OnWin, result)); break;
-            case KivoChessGameWinner.Opponent: Play(Animations.ShowOpponentCheckmate, () => Announce(OnLose, result)); break;
-            default: Play(Animations.ShowDraw, () => Announce(OnDraw, result)); break;
+            case KivoChessGameWinner.Player: Play(Animations.ShowPlayerCheckmate, () => ReportResult(OnWin, result)); break;
+            case KivoChessGameWinner.Opponent: Play(Animations.ShowOpponentCheckmate, () => ReportResult(OnLose, result)); break;
+            default: Play(Animations.ShowDraw, () => ReportResult(OnDraw, result)); break;
         }
     }
 
-    private void Announce(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
+    private void ReportResult(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
     {
-        State.IsResultTold = true;
+        State.IsResultReported = true;
         // Where no result can be shown, the player can at least leave the board.
         if (!Try(() => ended?.Invoke(result))) _host.UnlockInput();
     }

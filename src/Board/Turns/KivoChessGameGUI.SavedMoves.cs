@@ -6,14 +6,14 @@ namespace KivoChess.Board;
 public partial class KivoChessGameGUI
 {
     /// <summary>The player's move that is shown and does not count yet: it waits for his answer, or will.</summary>
-    public ChessMoveHistory? OpenMove =>
+    public ChessMoveHistory? UnconfirmedMove =>
         HasGameStarted && _confirm is { IsMovePending: true, IsConfirmedEarly: false } && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
 
     /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
     public void SaveGame()
     {
         if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
-        var open = OpenMove is null ? 0 : 1;
+        var open = UnconfirmedMove is null ? 0 : 1;
         Try(() =>
         {
             RecordMoves(Game.MoveHistory.SkipLast(open));
@@ -41,8 +41,8 @@ public partial class KivoChessGameGUI
             Game.ExecuteUncheckedMoveWithFinishedCheck(move, promotion);
             State.Score.ExecuteUncheckedMove(move, promotion);
             var done = Game.LastMoveHistory!.Value;
-            _pieces.Begin(done);
-            _pieces.Settle();
+            _pieces.BeginMove(done);
+            _pieces.FinishMove();
             if (done.Capture is { } captured) RecordCapture(captured);
         }
     }

@@ -11,7 +11,7 @@ public partial class KivoChessGameGUI
         if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;
         if (Game.LastMoveHistory is not { } last) return null;
 
-        State.Step?.Drop();
+        State.AwaitedAnimation?.Cancel();
         State.Selected = null;
         Game.UndoMove();
         State.Score.UndoMove();
@@ -26,7 +26,7 @@ public partial class KivoChessGameGUI
         return last.Move;
     }
 
-    private void TakeBackPendingMove()
+    private void UndoRejectedMove()
     {
         UndoButton();
         SaveGame();

@@ -33,7 +33,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     public event Action<PlayedMove>? MovePlayed;
 
     /// <summary>The player's move has been shown, and the board waits for its confirmation.</summary>
-    public event Action? ConfirmationAsked;
+    public event Action? ConfirmationRequested;
 
     /// <summary>The opponent's move has been shown.</summary>
     public event Action? OpponentMoved;
@@ -50,7 +50,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     public const ChessColor PlayerColor = ChessColor.White;
     public bool HasGameStarted => State is { HasStarted: true };
     public bool IsPlayerTurn => State.Turn == PlayerColor;
-    public bool IsAiMoving => State.OpponentLock is not null;
+    public bool IsAiMoving => State.OpponentTurnLock is not null;
     public ChessSquare? SelectedPiece => State.Selected;
     public bool IfCheckmateKing => Game.ChessGameFinish?.FinishType == ChessGameFinishType.Checkmate;
 
@@ -83,18 +83,18 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         StartTurn();
     }
 
-    protected override void OnDestroyed() => Leave();
+    protected override void OnDestroyed() => StopRound();
 
     /// <summary>
     /// The scene may end at any moment, and the locks would outlive it. Its board runs on for a last frame without the windows,
     /// and nobody would see how the round ends in that.
     /// </summary>
-    public void Leave()
+    public void StopRound()
     {
         if (State is null) return;
         State.HasStarted = false;
-        State.Step?.Drop();
-        State.OpponentLock?.Dispose();
+        State.AwaitedAnimation?.Cancel();
+        State.OpponentTurnLock?.Dispose();
         State.ResultLock?.Dispose();
     }
 
@@ -103,6 +103,6 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         if (!HasGameStarted) return;
         State.Seconds += World.Clock.Delta;
         State.Round.TimeInSeconds = (int)State.Seconds;
-        KeepGoing();
+        ResumeInterruptedTurn();
     }
 }

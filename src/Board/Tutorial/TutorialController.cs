@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// The lesson that goes with a player's first game. It is played on the real board: the lesson darkens what does not matter,
 /// says what to do, and lets only that through. Each step waits for one thing, and whatever else happens does not move it on.
 /// </summary>
-public sealed partial class TutorialController : Component, IBoardLesson, IDisposable
+public sealed partial class TutorialController : Component, IBoardTutorial, IDisposable
 {
     /// <summary>What a step waits for.</summary>
     private enum Ending { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
@@ -65,7 +65,7 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
         _gameScreenVc = ((IControllersFactory)windowsManager).GetController<GameScreenVc>()!;
         _windowsManager.OpenWindow += OnWindowOpened;
         _windowsManager.WindowClosed += OnWindowClosed;
-        _board.ConfirmationAsked += ProcessFinishCheckAnimation;
+        _board.ConfirmationRequested += ProcessFinishCheckAnimation;
         _board.OpponentMoved += OnOpponentMoved;
         _moveConfirm.MoveConfirmed += OnMoveConfirmed;
         _uiLock = _inputLocker.LockInput(LockType.UI);
@@ -109,7 +109,7 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
     public void ProcessContinueButtonClick() => End(Ending.ContinuePressed);
 
     /// <summary>Who goes where the dots are while they are explained has understood them.</summary>
-    public void GoOnAt(ChessSquare square)
+    public void ProcessExplainedTileClick(ChessSquare square)
     {
         if (_isTutorialStarted && Current.Explained?.Contains(square) == true) ProcessContinueButtonClick();
     }
@@ -119,7 +119,7 @@ public sealed partial class TutorialController : Component, IBoardLesson, IDispo
         if (_windowsManager is null) return;
         _windowsManager.OpenWindow -= OnWindowOpened;
         _windowsManager.WindowClosed -= OnWindowClosed;
-        _board.ConfirmationAsked -= ProcessFinishCheckAnimation;
+        _board.ConfirmationRequested -= ProcessFinishCheckAnimation;
         _board.OpponentMoved -= OnOpponentMoved;
         _moveConfirm.MoveConfirmed -= OnMoveConfirmed;
         _tutorialToastRoot.Dispose();

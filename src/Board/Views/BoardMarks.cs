@@ -15,13 +15,13 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
     private PlayerUnderAttackSquaresProvider _attacks = null!;
     private HintSquaresProvider _hints = null!;
     private HintSquaresVisualizer _hintsVisualizer = null!;
-    private IReadOnlyList<HintSquare> _shown = [];
+    private IReadOnlyList<HintSquare> _shownHints = [];
 
     public BoardMarks(BoardView view, HintVisualDataProvider aids, ConfigsHolder configs)
     {
         (_view, _aids, _configs) = (view, aids, configs);
-        aids.HintVisualStateChanged += OnSwitched;
-        view.World.SystemSettings.Changed += DrawAnew;
+        aids.HintVisualStateChanged += OnAidsChanged;
+        view.World.SystemSettings.Changed += Redraw;
     }
 
     /// <summary>Both are there from the start of a round.</summary>
@@ -45,13 +45,13 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         _view.SelectedTileShadow.ShowShadowOnTile(_view.Tiles[(int)piece]);
         _view.Colors.Select(piece);
         UpdateSorting();
-        _shown = _hints.GetSquares(destinations, piece);
-        _hintsVisualizer.VisualizeSquares(_shown);
+        _shownHints = _hints.GetSquares(destinations, piece);
+        _hintsVisualizer.VisualizeSquares(_shownHints);
     }
 
     public void HideHints()
     {
-        _shown = [];
+        _shownHints = [];
         _hintsVisualizer.SetHintSquaresDefaultState();
     }
 
@@ -70,7 +70,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
     }
 
     public void HideWarning(ChessSquare square) => Threats.TryHideWarningForIndex(square);
-    public void HideSettledWarnings() => Threats.TryHideWarningsOnAIMove(_attacks.GetOpponentAttacks());
+    public void HideResolvedWarnings() => Threats.TryHideWarningsOnAIMove(_attacks.GetOpponentAttacks());
 
     public void HideAll()
     {
@@ -84,8 +84,8 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     public void Dispose()
     {
-        _aids.HintVisualStateChanged -= OnSwitched;
-        _view.World.SystemSettings.Changed -= DrawAnew;
+        _aids.HintVisualStateChanged -= OnAidsChanged;
+        _view.World.SystemSettings.Changed -= Redraw;
     }
 
     private void Deselect()
@@ -98,10 +98,10 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     private void ShowLastMove() => _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);
 
-    private void OnSwitched(HintVisualState previous, HintVisualState current) => DrawAnew();
+    private void OnAidsChanged(HintVisualState previous, HintVisualState current) => Redraw();
 
     /// <summary>The player has switched an aid, or the theme has changed.</summary>
-    private void DrawAnew()
+    private void Redraw()
     {
         if (_board is not { HasGameStarted: true })
         {
@@ -109,7 +109,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
             return;
         }
         ShowLastMove();
-        if (_shown.Count > 0) _hintsVisualizer.VisualizeSquares(_shown);
+        if (_shownHints.Count > 0) _hintsVisualizer.VisualizeSquares(_shownHints);
         Threats.Draw();
         UpdateSorting();
     }

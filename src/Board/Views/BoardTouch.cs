@@ -4,7 +4,7 @@ using KivoChess.Core;
 namespace KivoChess.Board;
 
 /// <summary>The lesson that goes with a player's first game.</summary>
-public interface IBoardLesson
+public interface IBoardTutorial
 {
     /// <summary>The one square that may be touched now.</summary>
     ChessSquare? ClickableSquare { get; }
@@ -13,7 +13,7 @@ public interface IBoardLesson
     void ProcessTileClick();
 
     /// <summary>A square is touched of which the lesson may only speak yet.</summary>
-    void GoOnAt(ChessSquare square);
+    void ProcessExplainedTileClick(ChessSquare square);
 }
 
 /// <summary>
@@ -29,8 +29,8 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         if (!board.HasGameStarted || !camera.IsCameraSet) return;
         if (!_tutorial.TutorialCompleted)
         {
-            if (!ProjectContext.TryGetInstance<IBoardLesson>(out var lesson)) return;
-            lesson.GoOnAt(square);
+            if (!ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson)) return;
+            lesson.ProcessExplainedTileClick(square);
             if (lesson.ClickableSquare != square) return;
             lesson.ProcessTileClick();
         }

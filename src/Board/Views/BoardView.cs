@@ -9,7 +9,7 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class BoardView : Component
 {
-    private const float PhoneCorner = 8, TabletCorner = 14;
+    private const float PhoneCornerRadius = 8, TabletCornerRadius = 14;
 
     private KivoChessGameGUI _board = null!;
 
@@ -74,7 +74,7 @@ public sealed class BoardView : Component
     private void OnFitted()
     {
         Notation.SetScale(Camera.TileScreenSize);
-        var radius = (ScreenUtils.IsTablet ? TabletCorner : PhoneCorner) * BoardPlaces.TileSize / Camera.TileScreenSize;
+        var radius = (ScreenUtils.IsTablet ? TabletCornerRadius : PhoneCornerRadius) * BoardPlaces.TileSize / Camera.TileScreenSize;
         foreach (var tile in Tiles) tile.Radius = radius;
     }
 

@@ -69,10 +69,10 @@ public sealed class CameraController : Component
 
     private void OnTurned()
     {
-        if (IsFitted) Start(FollowTurn());
+        if (IsFitted) Start(FitAtEndOfFrame());
     }
 
-    private IEnumerator<Wait> FollowTurn()
+    private IEnumerator<Wait> FitAtEndOfFrame()
     {
         yield return Wait.EndOfFrame;
         Fit();

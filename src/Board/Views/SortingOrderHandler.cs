@@ -21,12 +21,12 @@ public sealed class SortingOrderHandler(
     {
         foreach (var (square, piece) in pieces)
         {
-            var order = BoardOrders.OfPieceOn((int)square / 8);
+            var order = BoardSortingOrders.OfPieceInRow((int)square / 8);
             var isInFront = selection.Square is { } selected && square < selected && square.Column == selected.Column;
-            if (square == selection.Square) order += BoardOrders.SelectedPiece;
-            else if (isInFront) order += BoardOrders.InFrontOfSelected;
+            if (square == selection.Square) order += BoardSortingOrders.SelectedPiece;
+            else if (isInFront) order += BoardSortingOrders.InFrontOfSelected;
             piece.SetSortingOrder(order);
-            warnings.SetWarningSortingOrderForTile(isInFront ? order + BoardOrders.WarningInFrontOfSelected : order, square);
+            warnings.SetWarningSortingOrderForTile(isInFront ? order + BoardSortingOrders.WarningInFrontOfSelected : order, square);
         }
     }
 }

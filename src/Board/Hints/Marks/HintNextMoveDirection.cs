@@ -12,7 +12,7 @@ public sealed class HintNextMoveDirection : Component
     /// <param name="isThreat">The arrow comes from there instead of pointing there.</param>
     public void Show(MarkPlace place, float angle, in MarkStyle style, bool isThreat, Color color)
     {
-        Node.Position = place.At(0);
+        Node.Position = place.PositionAt(0);
         Node.Turn = angle;
         _arrow.Node.Position = new Vector3(0, style.ArrowDistance, 0);
         _arrow.Node.Turn = isThreat ? 180 : 0;

@@ -8,29 +8,29 @@ namespace KivoChess.Board;
 /// <param name="Order">That of the pieces in the row, or of the piece on the tile.</param>
 public readonly record struct MarkPlace(Vector3 Position, int Order)
 {
-    private const float Nearer = 0.001f;
+    private const float DepthPerLevel = 0.001f;
 
-    public static MarkPlace On(ChessSquare square) => new(BoardPlaces.Centre(square), BoardOrders.OfPieceOn((int)square / 8));
+    public static MarkPlace On(ChessSquare square) => new(BoardPlaces.Centre(square), BoardSortingOrders.OfPieceInRow((int)square / 8));
 
-    public MarkPlace Right(float way) => this + new Vector2(way, 0);
+    public MarkPlace MovedRight(float distance) => this + new Vector2(distance, 0);
 
-    public static MarkPlace operator +(MarkPlace place, Vector2 way) => place with { Position = place.Position + new Vector3(way, 0) };
+    public static MarkPlace operator +(MarkPlace place, Vector2 offset) => place with { Position = place.Position + new Vector3(offset, 0) };
 
     /// <summary>Shows a picture there; those with a higher level lie over others on the same tile.</summary>
     public void Put(Sprite mark, float scale, Color color, int level = 0)
     {
-        mark.Node.Position = At(level);
+        mark.Node.Position = PositionAt(level);
         mark.Node.Scale = new(scale);
         mark.Color = color;
         mark.Order = new DrawOrder(Order);
     }
 
-    public Vector3 At(int level) => Position with { Z = -Nearer * (level + 1) };
+    public Vector3 PositionAt(int level) => Position with { Z = -DepthPerLevel * (level + 1) };
 
     /// <summary>The turn, in degrees, by which something that points up points from one square to another.</summary>
     public static float Angle(ChessSquare from, ChessSquare to)
     {
-        var way = BoardPlaces.Centre(to) - BoardPlaces.Centre(from);
-        return MathF.Atan2(-way.X, way.Y) * (180 / MathF.PI);
+        var direction = BoardPlaces.Centre(to) - BoardPlaces.Centre(from);
+        return MathF.Atan2(-direction.X, direction.Y) * (180 / MathF.PI);
     }
 }

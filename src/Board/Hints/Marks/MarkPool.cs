@@ -8,26 +8,26 @@ public sealed class MarkPool<T> where T : Component
     private readonly List<T> _marks = [];
     private readonly T _template;
     private readonly Node _parent;
-    private int _shown;
+    private int _shownCount;
 
-    public MarkPool(T template, Node parent, int ready)
+    public MarkPool(T template, Node parent, int count)
     {
         (_template, _parent) = (template, parent);
-        while (_marks.Count < ready) Make();
+        while (_marks.Count < count) Make();
     }
 
     /// <summary>One more, to be seen from now on.</summary>
     public T Next()
     {
-        if (_shown == _marks.Count) Make();
-        var mark = _marks[_shown++];
+        if (_shownCount == _marks.Count) Make();
+        var mark = _marks[_shownCount++];
         mark.Node.Active = true;
         return mark;
     }
 
     public void Clear()
     {
-        while (_shown > 0) _marks[--_shown].Node.Active = false;
+        while (_shownCount > 0) _marks[--_shownCount].Node.Active = false;
     }
 
     private void Make()

@@ -6,7 +6,7 @@ namespace KivoChess.Board;
 /// <summary>What the game waits for on the screen. Each calls back once, when the visible change is over.</summary>
 public interface IBoardAnimations
 {
-    void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete);
+    void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete);
     void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete);
 
     void ShowTurnAnimation(bool isPlayerTurn, bool isInstant);
@@ -17,7 +17,7 @@ public interface IBoardAnimations
     void TryShowOpponentCheck(Action onComplete);
 
     /// <summary>A move of one side stands, and gave check or did not.</summary>
-    void CountCheck(bool byPlayer, bool check);
+    void UpdateCheckCount(bool byPlayer, bool check);
 
     void ShowPlayerCheckmate(Action onComplete);
     void ShowOpponentCheckmate(Action onComplete);

@@ -27,7 +27,7 @@ public interface IBoardMarks
     void HideWarning(ChessSquare square);
 
     /// <summary>Takes away the warnings that the opponent's move has settled.</summary>
-    void HideSettledWarnings();
+    void HideResolvedWarnings();
 
     /// <summary>The game is over: only the pieces stay, and how the last of them moved.</summary>
     void HideAll();

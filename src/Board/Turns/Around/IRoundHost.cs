@@ -12,13 +12,13 @@ public interface IRoundHost
     void UnlockInput();
 
     /// <summary>No other window lies over the game screen, and the player is not just leaving it.</summary>
-    bool IsBoardInSight { get; }
+    bool IsBoardOnTop { get; }
 
     void SaveGame();
     KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner);
 
     /// <summary>An advertisement may come between the player's move and the answer.</summary>
     bool IsAdDue { get; }
-    bool IsAdAnnounced { get; }
+    bool ShouldAnnounceAd { get; }
     void ShowAd(Action onComplete);
 }

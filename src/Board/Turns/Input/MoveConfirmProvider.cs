@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 /// <param name="isActive">The player's setting. In the first lesson it counts as on.</param>
 public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
-    private Action? _confirmed, _rejected;
+    private Action? _confirmCallbacks, _rejectCallbacks;
     private bool? _earlyAnswer;         // whether it was a yes
 
     public event Action? MoveConfirmed;
@@ -20,7 +20,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     public bool IsMovePending { get; private set; }
 
     /// <summary>The board has shown the move, and goes on with the answer.</summary>
-    public bool IsAnswerAwaited => IsMovePending && _rejected is not null;
+    public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
     /// <summary>The player has said yes while the piece was on its way. The move counts, and only its consequences have to wait.</summary>
     public bool IsConfirmedEarly => _earlyAnswer is true;
@@ -37,11 +37,11 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     public void DropMovePending()
     {
         IsMovePending = IsMoveConfirmRequested = false;
-        _confirmed = _rejected = null;
+        _confirmCallbacks = _rejectCallbacks = null;
         _earlyAnswer = null;
     }
 
-    /// <summary>Shows the buttons. They may be there before the board waits for an answer: see <see cref="TakeEarlyAnswer"/>.</summary>
+    /// <summary>Shows the buttons. They may be there before the board waits for an answer: see <see cref="ApplyEarlyAnswer"/>.</summary>
     public void PlayerActionRequest()
     {
         if (!IsMoveConfirmActive) return;
@@ -50,10 +50,10 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     }
 
     /// <summary>For the present move only.</summary>
-    public void AddConfirmCallback(Action action, bool dropOthers) => _confirmed = dropOthers ? action : _confirmed + action;
+    public void AddConfirmCallback(Action action, bool dropOthers) => _confirmCallbacks = dropOthers ? action : _confirmCallbacks + action;
 
     /// <inheritdoc cref="AddConfirmCallback"/>
-    public void AddRejectedCallback(Action action, bool dropOthers) => _rejected = dropOthers ? action : _rejected + action;
+    public void AddRejectedCallback(Action action, bool dropOthers) => _rejectCallbacks = dropOthers ? action : _rejectCallbacks + action;
 
     /// <param name="ignoreConfirmActive">Also when the setting was switched off while the move waited.</param>
     public void ConfirmMove(bool ignoreConfirmActive = false)
@@ -67,7 +67,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
     }
 
     /// <summary>The board waits from now on. An answer that was given while the piece was still on its way counts at once.</summary>
-    public void TakeEarlyAnswer()
+    public void ApplyEarlyAnswer()
     {
         if (_earlyAnswer is { } isYes) Answer(isYes);
     }
@@ -79,7 +79,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
             if (IsMovePending) _earlyAnswer ??= isYes;
             return;
         }
-        var (answered, actions) = isYes ? (MoveConfirmed, _confirmed) : (MoveRejected, _rejected);
+        var (answered, actions) = isYes ? (MoveConfirmed, _confirmCallbacks) : (MoveRejected, _rejectCallbacks);
         DropMovePending();
         answered?.Invoke();
         actions?.Invoke();

@@ -10,13 +10,13 @@ public sealed class BoardPieces(IPieceMaker maker)
 {
     private readonly Dictionary<ChessSquare, KivoChessPiece> _bySquare = [];
     private readonly List<ChessGUIMoveHistory> _moveHistory = [];
-    private ChessMoveHistory? _begun;
+    private ChessMoveHistory? _unfinishedMove;
 
     public IReadOnlyDictionary<ChessSquare, KivoChessPiece> BySquare => _bySquare;
     public IReadOnlyList<ChessGUIMoveHistory> MoveHistory => _moveHistory;
 
     /// <summary>A half-move has begun, and its pieces have not arrived.</summary>
-    public bool AreMoving => _begun is not null;
+    public bool AreMoving => _unfinishedMove is not null;
 
     public void Place(ChessBoard board)
     {
@@ -25,7 +25,7 @@ public sealed class BoardPieces(IPieceMaker maker)
     }
 
     /// <summary>The game has made a move. The pieces may now travel; until they have arrived they count where they were.</summary>
-    public ChessGUIMoveHistory Begin(in ChessMoveHistory done)
+    public ChessGUIMoveHistory BeginMove(in ChessMoveHistory done)
     {
         var move = done.Move;
         var promotes = done.Type == ChessMoveType.Promotion;
@@ -36,15 +36,15 @@ public sealed class BoardPieces(IPieceMaker maker)
             done.Type);
         views.PromotionPiece?.SetActive(false);
         _moveHistory.Add(views);
-        _begun = done;
+        _unfinishedMove = done;
         return views;
     }
 
     /// <summary>The pieces have arrived. Answers the move that this ends, if there was one.</summary>
-    public ChessMoveHistory? Settle()
+    public ChessMoveHistory? FinishMove()
     {
-        if (_begun is not { } done) return null;
-        _begun = null;
+        if (_unfinishedMove is not { } done) return null;
+        _unfinishedMove = null;
 
         var views = _moveHistory[^1];
         if (views.Capture is { } captured)
@@ -87,7 +87,7 @@ public sealed class BoardPieces(IPieceMaker maker)
     }
 
     /// <summary>Puts every piece where it belongs, after something was shown that did not come to pass.</summary>
-    public void Straighten(ChessBoard board)
+    public void ResetPositions(ChessBoard board)
     {
         if (AreMoving) return;
         foreach (var (square, piece) in _bySquare)

@@ -17,7 +17,7 @@ public sealed class PawnPromotionAnimator : Component
         newPiece.SetActive(true);
         new Sequence()
             .At(0, pawn.FadeTo(0, fadeOut).Ease(curve))
-            .At(0, pawn.Node.ScaleTo(0, fadeOut).Ease(curve).OnDone(() => PutAway(pawn)))
+            .At(0, pawn.Node.ScaleTo(0, fadeOut).Ease(curve).OnDone(() => HideAndReset(pawn)))
             .At(start, newPiece.FadeTo(1, fadeIn).Ease(curve))
             .At(start, newPiece.Node.ScaleTo(1, fadeIn).Ease(curve))
             .EndWith(this)
@@ -25,7 +25,7 @@ public sealed class PawnPromotionAnimator : Component
     }
 
     /// <summary>An undo brings the pawn back, and then it has to look like one.</summary>
-    private static void PutAway(KivoChessPiece pawn)
+    private static void HideAndReset(KivoChessPiece pawn)
     {
         pawn.SetActive(false);
         pawn.SetAlpha(1);

@@ -7,10 +7,10 @@ namespace KivoChess.Board;
 /// <summary>Lets a piece slide to its place, while the colours of the last move come up on its two tiles.</summary>
 public sealed class PieceMoveAnimator : Component
 {
-    private const float ReachOfRow = BoardPlaces.TileSize;
+    private const float RowOverlapDistance = BoardPlaces.TileSize;
 
     /// <summary>A piece in flight is a little larger.</summary>
-    private const float Growth = 0.04f;
+    private const float MidMoveGrowth = 0.04f;
 
     private TilesColorChanger _colors = null!;
     private SelectedTileShadowHandler _shadow = null!;
@@ -20,37 +20,37 @@ public sealed class PieceMoveAnimator : Component
         (_colors, _shadow, _aids) = (colors, shadow, aids);
 
     /// <param name="highlightTiles">False for the rook of a castling: the move is the king's.</param>
-    public void Animate(ChessMove way, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
+    public void Animate(ChessMove move, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
     {
         var showsMove = highlightTiles && _aids.LastMoveEnabled;
         var start = showsMove ? AnimationConstants.MoveStartFadeInDuration : 0;
         var slide = DurationOf(Vector3.Distance(piece.Node.WorldPosition, end));
         var sequence = new Sequence();
-        if (showsMove) Highlight(way, sequence);
-        else if (_colors.Selected == way.Start) PutDown();
+        if (showsMove) Highlight(move, sequence);
+        else if (_colors.Selected == move.Start) HideSelection();
 
         sequence
-            .At(start, piece.Node.MoveToWorld(end, slide).Ease(AnimationConstants.DefaultCurve).OnUpdate(() => Sort(piece, way)))
-            .At(start, Tween.Value(0, 1, slide, part => piece.SetScale(1 + Growth * 4 * part * (1 - part))).Ease(Eases.Linear))
+            .At(start, piece.Node.MoveToWorld(end, slide).Ease(AnimationConstants.DefaultCurve).OnUpdate(() => UpdateSortingOrder(piece, move)))
+            .At(start, Tween.Value(0, 1, slide, part => piece.SetScale(1 + MidMoveGrowth * 4 * part * (1 - part))).Ease(Eases.Linear))
             .EndWith(this)
             .OnDone(onComplete);
     }
 
-    private void Highlight(ChessMove way, Sequence sequence)
+    private void Highlight(ChessMove move, Sequence sequence)
     {
         const float fadeIn = AnimationConstants.MoveStartFadeInDuration;
-        var lifted = _shadow.Square == way.Start;
-        _colors.BeginLastMove(way);
+        var lifted = _shadow.Square == move.Start;
+        _colors.BeginLastMove(move);
         sequence
-            .At(0, Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(way, part)).Ease(AnimationConstants.DefaultCurve))
+            .At(0, Tween.Value(0, 1, fadeIn, part => _colors.BlendEnd(move, part)).Ease(AnimationConstants.DefaultCurve))
             .At(fadeIn, Tween.Value(0, 1, AnimationConstants.MoveLerpStartColorDuration, part =>
             {
-                _colors.BlendStart(way, part);
+                _colors.BlendStart(move, part);
                 if (lifted) _shadow.Alpha = 1 - part;
             }).Ease(AnimationConstants.DefaultCurve).OnDone(() => { if (lifted) _shadow.HideShadow(); }));
     }
 
-    private void PutDown()
+    private void HideSelection()
     {
         _shadow.HideShadow();
         _colors.Select(null);
@@ -63,15 +63,15 @@ public sealed class PieceMoveAnimator : Component
     /// <summary>
     /// Over the pieces of every row that it passes, and below those in front of its goal. Along a row nothing changes.
     /// </summary>
-    private static void Sort(KivoChessPiece piece, ChessMove way)
+    private static void UpdateSortingOrder(KivoChessPiece piece, ChessMove move)
     {
-        if (way.Start.Row == way.End.Row) return;
+        if (move.Start.Row == move.End.Row) return;
         var y = piece.Node.WorldPosition.Y;
-        var endRow = (int)way.End / 8;
+        var endRow = (int)move.End / 8;
         for (var row = 0; row < 8; row++)
         {
-            if (MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y) >= ReachOfRow) continue;
-            piece.SetSortingOrder(BoardOrders.OfPieceOn(row) + (row == endRow - 1 ? -1 : 1));
+            if (MathF.Abs(BoardPlaces.Centre((ChessSquare)(8 * row)).Y + BoardPlaces.TileSize / 2 - y) >= RowOverlapDistance) continue;
+            piece.SetSortingOrder(BoardSortingOrders.OfPieceInRow(row) + (row == endRow - 1 ? -1 : 1));
             return;
         }
     }

@@ -10,7 +10,7 @@ public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;
     private Tween? _glide;
-    private Vector2 _behind;        // how far from its place the piece is still seen
+    private Vector2 _visualOffset;        // how far from its place the piece is still seen
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -18,7 +18,7 @@ public sealed class KivoChessPiece : Visual
     [Authored] public float Size { get; set => Set(ref field, value); }
     [Authored] public Vector2 Pivot { get; set => Set(ref field, value); }
 
-    public override Rect Area => new(_behind.X - Pivot.X * Size, _behind.Y - Pivot.Y * Size, Size, Size);
+    public override Rect Area => new(_visualOffset.X - Pivot.X * Size, _visualOffset.Y - Pivot.Y * Size, Size, Size);
 
     /// <summary>The order in which the piece is drawn now.</summary>
     public int SortingOrder => (Order ?? default).Order;
@@ -29,31 +29,31 @@ public sealed class KivoChessPiece : Visual
     /// <summary>Goes back where it came from. It stands there at once, so nobody has to wait, and is only seen to glide.</summary>
     public void GlideTo(Vector3 position)
     {
-        var way = _behind + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
+        var offset = _visualOffset + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
         SetPosition(position);
         _glide?.Stop();
-        _glide = Tween.Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _behind, way * part)).Ease(AnimationConstants.DefaultCurve).EndWith(this);
-        Set(ref _behind, way);
+        _glide = Tween.Value(1, 0, AnimationConstants.ReferenceMoveDuration, part => Set(ref _visualOffset, offset * part)).Ease(AnimationConstants.DefaultCurve).EndWith(this);
+        Set(ref _visualOffset, offset);
     }
 
     public void SetScale(float scale) => Node.Scale = new(scale);
     public void SetAlpha(float alpha) => Color = Color.WithAlpha(alpha);
 
-    public void SetSortingOrder(int order) => Sort(_own with { Order = order });
-    public void SetSortingLayer(DrawLayer layer) => Sort(_own with { Layer = layer });
+    public void SetSortingOrder(int order) => SetOrder(_own with { Order = order });
+    public void SetSortingLayer(DrawLayer layer) => SetOrder(_own with { Layer = layer });
 
     /// <summary>Wins over the piece's own order until it is taken back with null. Lessons raise pieces above the dimming.</summary>
     public void SetSortingOrderOverride(int? order)
     {
         _orderOverride = order;
-        Sort(_own);
+        SetOrder(_own);
     }
 
     /// <inheritdoc cref="SetSortingOrderOverride"/>
     public void SetSortingLayerOverride(DrawLayer? layer)
     {
         _layerOverride = layer;
-        Sort(_own);
+        SetOrder(_own);
     }
 
     // A copy begins with the order in which its original was drawn.
@@ -61,7 +61,7 @@ public sealed class KivoChessPiece : Visual
 
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);
 
-    private void Sort(DrawOrder own)
+    private void SetOrder(DrawOrder own)
     {
         _own = own;
         Order = new(_layerOverride ?? own.Layer, _orderOverride ?? own.Order);

@@ -8,10 +8,10 @@ namespace KivoChess.Board;
 public sealed class BoardNotation : Component
 {
     /// <summary>Letters are a part of the tile's size, but never smaller than can be read.</summary>
-    private const float SizeInTiles = 0.19f, SmallestSize = 8;
+    private const float RelativeSize = 0.19f, MinSize = 8;
 
     // From the middle of the tile to the middle of the text.
-    private static readonly Vector3 _letterPlace = new(0.0962f, -0.0911f, 0), _numberPlace = new(-0.0988f, 0.0902f, 0);
+    private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0), _numberOffset = new(-0.0988f, 0.0902f, 0);
 
     [Authored] private Asset<Label> _symbol;
     private readonly Label[] _letters = new Label[8], _numbers = new Label[8];
@@ -22,8 +22,8 @@ public sealed class BoardNotation : Component
         _configs = configs;
         for (var i = 0; i < 8; i++)
         {
-            _letters[i] = Write((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterPlace);
-            _numbers[i] = Write((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberPlace);
+            _letters[i] = CreateLabel((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterOffset);
+            _numbers[i] = CreateLabel((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberOffset);
         }
     }
 
@@ -33,7 +33,7 @@ public sealed class BoardNotation : Component
         var unit = BoardPlaces.TileSize / tileScreenSize;
         foreach (var label in (Label[])[.. _letters, .. _numbers])
         {
-            label.Size = MathF.Max(SizeInTiles * tileScreenSize, SmallestSize);
+            label.Size = MathF.Max(RelativeSize * tileScreenSize, MinSize);
             label.Node.Scale = new(unit);
         }
     }
@@ -66,7 +66,7 @@ public sealed class BoardNotation : Component
     private Label? LetterOn(ChessSquare tile) => tile.Row == ChessRow.One ? _letters[(int)tile] : null;
     private Label? NumberOn(ChessSquare tile) => tile.Column == ChessColumn.A ? _numbers[(int)tile / 8] : null;
 
-    private Label Write(char text, Vector3 at)
+    private Label CreateLabel(char text, Vector3 at)
     {
         var label = _symbol.Value.Copy(Node);
         label.Text = text.ToString();

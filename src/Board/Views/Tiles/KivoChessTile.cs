@@ -17,7 +17,7 @@ public sealed class KivoChessTile : Visual, IPress
     [Authored] public Color BorderColor { get; set => Set(ref field, value); } = Color.Clear;
 
     /// <summary>The side on which the border goes on around the next tile.</summary>
-    [Authored] public Edge? OpenSide { get; set => Set(ref field, value); }
+    [Authored] public Edge? BorderlessSide { get; set => Set(ref field, value); }
 
     /// <summary>How round the corners of the whole board are.</summary>
     [Authored] public float Radius { get; set => Set(ref field, value); }
@@ -29,7 +29,7 @@ public sealed class KivoChessTile : Visual, IPress
     /// <summary>Drawn over the tiles around it, as the selected one is.</summary>
     public bool IsLifted
     {
-        set => Order = value ? new DrawOrder(BoardOrders.LiftedTile) : null;
+        set => Order = value ? new DrawOrder(BoardSortingOrders.LiftedTile) : null;
     }
 
     public void OnPress(Pointer pointer) => Touched?.Invoke((ChessSquare)Index);
@@ -39,7 +39,7 @@ public sealed class KivoChessTile : Visual, IPress
     {
         pen.Fill(_area, Color, Radius, Corner);
         if (BorderColor.A <= 0) return;
-        if (Corner == Corners.None) pen.Frame(_area, BorderSize, BorderColor, OpenSide);
+        if (Corner == Corners.None) pen.Frame(_area, BorderSize, BorderColor, BorderlessSide);
         else pen.Frame(_area, BorderSize, BorderColor, Radius, Corner);
     }
 

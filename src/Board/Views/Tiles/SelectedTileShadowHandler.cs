@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 /// <summary>Lifts the selected tile off the board, with a shadow below it.</summary>
 public sealed class SelectedTileShadowHandler : Component
 {
-    private const float Drop = 0.01f;
+    private const float ShadowOffset = 0.01f;
 
     [Authored] private Sprite _shadow = null!;
     private KivoChessTile? _tile;
@@ -22,7 +22,7 @@ public sealed class SelectedTileShadowHandler : Component
         _tile = tile;
         tile.IsLifted = true;
         Alpha = 1;
-        _shadow.Node.Position = tile.Node.Position - new Vector3(0, Drop, 0);
+        _shadow.Node.Position = tile.Node.Position - new Vector3(0, ShadowOffset, 0);
         _shadow.Node.Active = true;
     }
 

@@ -13,8 +13,8 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
 
     private ChessBitBoard _captures, _nextCaptures;
     private ChessMove? _lastMove;
-    private bool _movedFromSelection;
-    private float _startPart, _endPart;         // how far the two tiles of the last move have taken its colours
+    private bool _wasStartSelected;
+    private float _startBlend, _endBlend;         // how far the two tiles of the last move have taken its colours
 
     public ChessSquare? Selected { get; private set; }
 
@@ -34,14 +34,14 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     /// <summary>Marks a move as the last one; none leaves nothing marked.</summary>
     public void ShowLastMove(ChessMove? move)
     {
-        (_lastMove, _movedFromSelection, _startPart, _endPart) = (move, false, 1, 1);
+        (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, false, 1, 1);
         Paint();
     }
 
     /// <summary>The same for a move that only begins. Its colours come with the two blends, and that of the selection goes.</summary>
     public void BeginLastMove(ChessMove move)
     {
-        (_lastMove, _movedFromSelection, _startPart, _endPart) = (move, Selected == move.Start, 0, 0);
+        (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, Selected == move.Start, 0, 0);
         Selected = null;
         Paint();
     }
@@ -49,14 +49,14 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     public void BlendStart(ChessMove move, float part)
     {
         if (_lastMove != move) return;
-        _startPart = Math.Clamp(part, 0, 1);
+        _startBlend = Math.Clamp(part, 0, 1);
         Paint(move.Start);
     }
 
     public void BlendEnd(ChessMove move, float part)
     {
         if (_lastMove != move) return;
-        _endPart = Math.Clamp(part, 0, 1);
+        _endBlend = Math.Clamp(part, 0, 1);
         Paint(move.End);
     }
 
@@ -72,7 +72,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         var tile = tiles[(int)square];
         tile.Color = color;
         tile.BorderColor = border > 0 ? _border.WithAlpha(_border.A * border) : Color.Clear;
-        tile.OpenSide = square == Selected ? null : SharedSide(square);
+        tile.BorderlessSide = square == Selected ? null : SharedSide(square);
         notation.SetTileNotationColor(square, square == Selected || square == _lastMove?.Start || square == _lastMove?.End);
     }
 
@@ -83,11 +83,11 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         if (square == Selected) return (colors.PlayerSelectedTileColor, 1);
         if (_captures[square]) return (colors.PlayerCaptureTileColor, 0);
         if (_nextCaptures[square]) return (colors.PlayerCaptureNextMoveTileColor, 0);
-        if (square == _lastMove?.End) return (Blend(own, colors.PlayerMovedTileEndColor, _endPart), _endPart);
+        if (square == _lastMove?.End) return (Blend(own, colors.PlayerMovedTileEndColor, _endBlend), _endBlend);
         if (square != _lastMove?.Start) return (own, 0);
-        return _movedFromSelection
-            ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startPart), 1)
-            : (Blend(own, colors.PlayerMovedTileStartColor, _startPart), _startPart);
+        return _wasStartSelected
+            ? (Blend(colors.PlayerSelectedTileColor, colors.PlayerMovedTileStartColor, _startBlend), 1)
+            : (Blend(own, colors.PlayerMovedTileStartColor, _startBlend), _startBlend);
     }
 
     /// <summary>Where the two tiles of the last move touch, one border goes around both.</summary>

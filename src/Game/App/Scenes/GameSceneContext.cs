@@ -47,7 +47,7 @@ public sealed class GameSceneContext : DisposableSceneContext
     {
         var lesson = _tutorial.Value.Copy(Windows.Node);
         lesson.Init(Windows);
-        Bind<IBoardLesson>(lesson);
+        Bind<IBoardTutorial>(lesson);
     }
 
     private void BindBoard()

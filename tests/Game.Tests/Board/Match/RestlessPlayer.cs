@@ -201,5 +201,5 @@ public sealed class RestlessPlayer : IDisposable
     private string State => _run.Scene != "Game" ? _run.Scene : string.Join(", ",
         $"input {MatchPlayer.Service<GameInputManager>().State}", $"turn {_player.Board.State.Turn}", $"locked {MatchPlayer.Service<InputLocker>().IsLocked}",
         $"started {_player.Board.HasGameStarted}", $"computer {_player.Board.IsAiMoving}", $"pending {MatchPlayer.Service<MoveConfirmProvider>().IsMovePending}",
-        $"step {_player.Board.State.Step?.IsRunning}", $"promotion {_player.Board.State.Promotion}", _player.Game.ChessPosition.FEN);
+        $"step {_player.Board.State.AwaitedAnimation?.IsRunning}", $"promotion {_player.Board.State.Promotion}", _player.Game.ChessPosition.FEN);
 }

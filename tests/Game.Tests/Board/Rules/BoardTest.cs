@@ -96,14 +96,14 @@ public abstract class BoardTest : IDisposable
         for (var i = 0; i < 400; i++)
         {
             Frames();
-            if (!Board.HasGameStarted && Board.State.Step is { IsRunning: false }) return;
+            if (!Board.HasGameStarted && Board.State.AwaitedAnimation is { IsRunning: false }) return;
             if (PlayerMayAct && !Host.IsLocked) return;
         }
         Assert.Fail($"The board stands still: {Input.State}, turn {Board.State.Turn}, locked {Host.IsLocked}, {Game.ChessPosition.FEN}");
     }
 
     private protected bool PlayerMayAct =>
-        Board.State.Step is null or { IsRunning: false }
+        Board.State.AwaitedAnimation is null or { IsRunning: false }
         && (Board.State.Promotion is not null || Confirm.IsAnswerAwaited
             || Board.IsPlayerTurn && Input.State is GameInputState.Idle or GameInputState.PieceSelection);
 
@@ -151,9 +151,9 @@ public abstract class BoardTest : IDisposable
     {
         private readonly List<object> _locks = [];
 
-        public bool IsBoardInSight => true;
+        public bool IsBoardOnTop => true;
         public bool IsAdDue { get; set; }
-        public bool IsAdAnnounced { get; set; }
+        public bool ShouldAnnounceAd { get; set; }
         public bool IsLocked => _locks.Count > 0;
         public Action<Action> Ad { get; set; } = end => end();
 
@@ -208,7 +208,7 @@ public abstract class BoardTest : IDisposable
         /// <summary>Takes the place of an animation: to fail, to end twice, or not at all.</summary>
         public Action<Action>? Instead { get; set; }
 
-        public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
+        public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
             Play(end => piece.Node.MoveToWorld(position, 0.35f).OnDone(end), onComplete);
 
         public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
@@ -217,7 +217,7 @@ public abstract class BoardTest : IDisposable
         public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant) { }
         public void TryShowPlayerCheck(Action onComplete) => Emoji("player's check", onComplete);
         public void TryShowOpponentCheck(Action onComplete) => Emoji("opponent's check", onComplete);
-        public void CountCheck(bool byPlayer, bool check) { }
+        public void UpdateCheckCount(bool byPlayer, bool check) { }
         public void ShowPlayerCheckmate(Action onComplete) => Emoji("player's mate", onComplete);
         public void ShowOpponentCheckmate(Action onComplete) => Emoji("opponent's mate", onComplete);
         public void ShowDraw(Action onComplete) => Emoji("draw", onComplete);
@@ -246,7 +246,7 @@ public abstract class BoardTest : IDisposable
         public void HideLastMove() => Failing?.Invoke();
         public void ShowWarnings() => Failing?.Invoke();
         public void HideWarning(ChessSquare square) => Failing?.Invoke();
-        public void HideSettledWarnings() => Failing?.Invoke();
+        public void HideResolvedWarnings() => Failing?.Invoke();
         public void HideAll() => Failing?.Invoke();
         public void UpdateSorting() => Failing?.Invoke();
         public void ShowThinking(ChessSquare king) => IsThinking = true;

@@ -15,8 +15,8 @@ public class NeverFreezeTests : BoardTest
     public void An_opponent_that_fails_still_moves(string failure)
     {
         var never = new ManualResetEventSlim();
-        Board.MovesFromBook = 0;
-        if (failure == "never answers") Board.Patience = TimeSpan.Zero;
+        Board.MaxBookHalfMoves = 0;
+        if (failure == "never answers") Board.SearchTimeout = TimeSpan.Zero;
         else if (failure == "throws") Run.Expect("no idea");
         Start(new ScriptedOpponent(_ =>
         {

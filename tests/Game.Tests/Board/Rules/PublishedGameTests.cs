@@ -44,7 +44,7 @@ public class PublishedGameTests() : BoardViewTest(DeviceProfile.PhoneShort)
     private void Play(string text, string end)
     {
         var played = ChessGame.FromAlgebraicNotation(text).MoveHistory;
-        Board.MovesFromBook = 0;
+        Board.MaxBookHalfMoves = 0;
         Start(new ScriptedOpponent(game => played[game.MoveCount].Move));
 
         foreach (var next in played.Where(done => done.Piece.Color.IsWhite))

@@ -76,7 +76,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
             case 40: Host.UnlockInput(); break;
             case 41: Input.ResetToIdle(); break;
             case 42 or 43: Board.UndoButton(); Board.SaveGame(); break;
-            case 33 or 34 when Board.State.Promotion is not null && Board.State.Step is { IsRunning: false }:
+            case 33 or 34 when Board.State.Promotion is not null && Board.State.AwaitedAnimation is { IsRunning: false }:
                 Board.SetPromotionWhitePiece((ChessPieceType)_random.Next(1, 5));
                 break;
         }

@@ -161,7 +161,7 @@ public class TurnTests : BoardTest
     public void An_advertisement_comes_between_the_moves_but_never_spoils_one(
         string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
     {
-        (Host.IsAdDue, Host.IsAdAnnounced) = (true, true);
+        (Host.IsAdDue, Host.ShouldAnnounceAd) = (true, true);
         Host.Ad = end => { end(); end(); };
         Start(fen, _ => new(answerFrom, answerTo));
 

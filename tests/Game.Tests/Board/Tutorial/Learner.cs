@@ -31,7 +31,7 @@ internal sealed class Learner : IDisposable
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
 
     /// <summary>Where the lesson wants a touch now.</summary>
-    public static ChessSquare? Asked => ProjectContext.TryGetInstance<IBoardLesson>(out var lesson) ? lesson.ClickableSquare : null;
+    public static ChessSquare? Asked => ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) ? lesson.ClickableSquare : null;
 
     /// <summary>What the lesson told of itself, such as "display 1" and "action 1 continue".</summary>
     public IEnumerable<string> Told =>

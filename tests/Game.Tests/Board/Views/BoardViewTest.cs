@@ -41,7 +41,7 @@ public abstract class BoardViewTest : BoardTest
         Assert.Equal(Board.SelectedPiece, View.SelectedTileShadow.Square);
         Assert.Equal(Board.SelectedPiece, View.Colors.Selected);
         if (Board.SelectedPiece is null)
-            Assert.All(Board.Pieces, piece => Assert.Equal(BoardOrders.OfPieceOn((int)piece.Key / 8), piece.Value.SortingOrder));
+            Assert.All(Board.Pieces, piece => Assert.Equal(BoardSortingOrders.OfPieceInRow((int)piece.Key / 8), piece.Value.SortingOrder));
     }
 
     private protected void Start(string fen) => Start(new ChessGame(ChessPosition.FromFEN(fen)));
@@ -75,8 +75,8 @@ public abstract class BoardViewTest : BoardTest
 
     private sealed class RealSlides(BoardViewTest test) : IBoardAnimations
     {
-        public void AnimatePieceMove(ChessMove way, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
-            test.View.PieceMoveAnimator.Animate(way, piece, position, highlightTiles, onComplete);
+        public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
+            test.View.PieceMoveAnimator.Animate(move, piece, position, highlightTiles, onComplete);
 
         public void AnimatePawnPromotion(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 position, Action onComplete) =>
             test.View.PawnPromotionAnimator.Animate(pawn, newPiece, position, onComplete);
@@ -84,7 +84,7 @@ public abstract class BoardViewTest : BoardTest
         public void ShowTurnAnimation(bool isPlayerTurn, bool isInstant) { }
         public void TryShowPlayerCheck(Action onComplete) => onComplete();
         public void TryShowOpponentCheck(Action onComplete) => onComplete();
-        public void CountCheck(bool byPlayer, bool check) { }
+        public void UpdateCheckCount(bool byPlayer, bool check) { }
         public void ShowPlayerCheckmate(Action onComplete) => onComplete();
         public void ShowOpponentCheckmate(Action onComplete) => onComplete();
         public void ShowDraw(Action onComplete) => onComplete();

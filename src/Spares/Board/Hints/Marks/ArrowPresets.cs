@@ -24,7 +24,7 @@ public static class ArrowPresets
         HintType.EnemyCapture => HintConstants.EnemyCapture,
         HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat => HintConstants.Bubble,
         HintType.PlayerMoveToCaptureNextMove or HintType.EnPassant => HintConstants.NextMoveTarget,
-        HintType.PlayerMoveToCaptureNextMoveUnderThreat => HintConstants.SharedNextMoveTarget,
+        HintType.PlayerMoveToCaptureNextMoveUnderThreat => HintConstants.SharedTileNextMoveTarget,
         _ => default,
     };
 }

@@ -20,17 +20,17 @@ public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 
     public static readonly MarkPreset EnemyCapture = new(
         (HintType.EnemyCapture, HintConstants.EnemyCapture.Scale),
-        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedEnemyCapture.Scale),
-        (EnPassantUnderThreat, HintConstants.SharedEnemyCapture.Scale),
+        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
+        (EnPassantUnderThreat, HintConstants.SharedTileEnemyCapture.Scale),
         (EnemyCaptureNextMoveWithPiece, HintConstants.CornerMarkScale));
 
     public static readonly MarkPreset NextMoveTarget = new(
         (PlayerMoveToCaptureNextMove, HintConstants.NextMoveTarget.Scale),
-        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedNextMoveTarget.Scale));
+        (PlayerMoveToCaptureNextMoveUnderThreat, HintConstants.SharedTileNextMoveTarget.Scale));
 
     public void SetScaleByHintType(Sprite mark, HintType type) => mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
 
     /// <summary>An enemy's mark in a corner lies over the ring around it; elsewhere it lies below the other marks of its tile.</summary>
     public static void SetSortingOrderByHintType(Sprite mark, HintType type) =>
-        mark.Node.Position = mark.Node.Position with { Z = default(MarkPlace).At(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z };
+        mark.Node.Position = mark.Node.Position with { Z = default(MarkPlace).PositionAt(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z };
 }

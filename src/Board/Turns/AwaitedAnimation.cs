@@ -1,7 +1,7 @@
 namespace KivoChess.Board;
 
 /// <summary>Something that the game waits for. It goes on once, however often it is told to, or never when the step was dropped.</summary>
-public sealed class BoardStep(Action then)
+public sealed class AwaitedAnimation(Action then)
 {
     private Action? _then = then;
 
@@ -14,5 +14,5 @@ public sealed class BoardStep(Action then)
         next?.Invoke();
     }
 
-    public void Drop() => _then = null;
+    public void Cancel() => _then = null;
 }
