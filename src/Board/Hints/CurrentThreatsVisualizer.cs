@@ -3,7 +3,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Warns of every player's piece that is under attack, whatever is selected.</summary>
+/// <summary>Shows a warning on each of the player's pieces that is under attack, whether or not a piece is selected.</summary>
 public sealed class CurrentThreatsVisualizer(
     IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
 {
@@ -19,8 +19,8 @@ public sealed class CurrentThreatsVisualizer(
     }
 
     /// <summary>
-    /// Takes away what no longer holds. What is new shows only when the opponent's piece has arrived. An arrow stays as long as the
-    /// danger comes from the same side, also from a piece that only comes nearer.
+    /// Removes the warnings that no longer apply after the opponent's move, while its piece is still moving. New warnings appear after the animation.
+    /// An arrow stays if the attack still comes from the same direction, even from a nearer square.
     /// </summary>
     public void TryHideWarningsOnAIMove(IReadOnlyList<ChessMove> opponentAttacks)
     {
@@ -29,7 +29,7 @@ public sealed class CurrentThreatsVisualizer(
         Draw();
     }
 
-    /// <summary>The piece there is on its way.</summary>
+    /// <summary>Hides the warning on a square whose piece has started to move.</summary>
     public void TryHideWarningForIndex(ChessSquare square)
     {
         _attacks.RemoveAll(attack => attack.End == square);
@@ -47,7 +47,7 @@ public sealed class CurrentThreatsVisualizer(
     public bool TryGetHintBubbleWarningForTile(ChessSquare square, [NotNullWhen(true)] out HintBubbleWarning? warning) =>
         _warnings.TryGetValue(square, out warning);
 
-    /// <summary>Also after the player's switches or the theme have changed.</summary>
+    /// <summary>Draws all warnings again. Also needed when the player switches a board aid or the theme changes.</summary>
     public void Draw()
     {
         marks.Warnings.Clear();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace KivoChess.Board;
 
-/// <summary>How large a mark is, as a part of its picture's size, and where its arrows lie.</summary>
-/// <param name="ArrowDistance">From the middle of the mark, in world units.</param>
-/// <param name="IconScale">For marks with small pieces in them.</param>
-/// <param name="IconSpread">How far two of them are apart, as a part of the usual way.</param>
+/// <summary>Size of a mark, and of the arrows and piece icons on it. Scales are relative to the size of the picture.</summary>
+/// <param name="ArrowDistance">Distance of the arrows from the middle of the mark, in world units.</param>
+/// <param name="IconScale">Scale of the piece icons. 0 if the mark has none.</param>
+/// <param name="IconSpread">Factor for the usual distance between two piece icons.</param>
 public readonly record struct MarkStyle(float Scale, float ArrowDistance, float ArrowScale, float IconScale = 0, float IconSpread = 1);
 
-/// <summary>Sizes and places of the marks; places are in world units.</summary>
+/// <summary>Sizes and positions of the marks on the board. Positions are in world units.</summary>
 public static class HintConstants
 {
     public const float SafeMoveCircleScale = 0.149f;
@@ -17,15 +17,15 @@ public static class HintConstants
     public static readonly MarkStyle EnemyCapture = new(0.57f, 0.072f, 0.55f);
     public static readonly MarkStyle NextMoveTarget = new(0.57f, 0.091f, 0.55f, IconScale: 0.39f);
 
-    // Two marks share the tile: what could be taken from there lies to the lower right, the danger to the upper left.
+    // For two marks on one tile: the next capture at the lower right, the threat at the upper left.
     public static readonly MarkStyle SharedTileNextMoveTarget = new(0.35f, 0.055f, 0.35f, IconScale: 0.23244f, IconSpread: 0.596f);
     public static readonly MarkStyle SharedTileEnemyCapture = new(0.49f, 0.055f, 0.35f);
     public static readonly Vector2 SharedTileOffset = new(0.0542f, -0.05414f);
 
-    /// <summary>The arrows stand on the rim of the bubble.</summary>
+    /// <summary>The warning bubble, with its arrows on the rim.</summary>
     public static readonly MarkStyle Bubble = new(1, 0.0455f + 0.0125f, 0.3f);
 
-    // A small mark in the corner above a piece, parted from it by a ring in the tile's colour.
+    // A small mark at the upper right of an attacking piece. A ring in the colour of the tile separates it from the piece.
     public const float CornerMarkOffset = 0.085f;
     public const float CornerMarkScale = 0.42f;
     public const float CornerMarkRingScale = 0.26f;

@@ -2,9 +2,9 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>What there is to say about one square. A square may have several such entries.</summary>
-/// <param name="Attackers">For a destination: where the opponent's pieces stand that could take there.</param>
-/// <param name="CaptureNextMoveTargets">For a destination: what the piece could take from there.</param>
+/// <summary>One hint for a square. A square can have several.</summary>
+/// <param name="Attackers">Squares of the opponent's pieces that could capture on this destination. Empty for other hints.</param>
+/// <param name="CaptureNextMoveTargets">Pieces that the selected piece could capture next from this destination. Empty for other hints.</param>
 public readonly record struct HintSquare(
     ChessSquare ChessSquare, HintType HintType, ChessSquare[] Attackers, ChessSpace[] CaptureNextMoveTargets)
 {

@@ -3,9 +3,10 @@ using KivoChess.Chess;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Finds out what a selected piece can do and what can be done to it: now, after each of its moves, and with the move after that.
+/// Computes the hints for a selected piece: its destinations, the pieces that it can capture now or with its next move, and the pieces that threaten
+/// it.
 /// </summary>
-/// <param name="game">The player has the turn. It is never changed.</param>
+/// <param name="game">The current game, which is not changed. It has to be the player's turn.</param>
 public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquaresProvider attacks)
 {
     private readonly List<HintSquare> _squares = [];
@@ -13,8 +14,8 @@ public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquares
     private ChessSquare _piece;
 
     /// <summary>
-    /// In the order in which they are drawn: the piece, its destinations with those who threaten them, later captures,
-    /// present threats.
+    /// Returns the hints in drawing order: the selected piece, its destinations with their attackers, captures with the next move, and current
+    /// attackers.
     /// </summary>
     public IReadOnlyList<HintSquare> GetSquares(ChessSquare[] availableSquares, ChessSquare piece)
     {
@@ -67,7 +68,7 @@ public sealed class HintSquaresProvider(ChessGame game, PlayerUnderAttackSquares
             _ => square > _piece ? HintType.CastlingKing : HintType.CastlingQueen,
         };
 
-    /// <summary>The pawn behind the destination just added counts as one that could be taken from there, and can be taken now.</summary>
+    /// <summary>Changes the hint for a destination into an en passant capture, and marks the pawn that would be captured, one row below.</summary>
     private void TurnIntoEnPassant(ChessSquare square)
     {
         var pawn = square - 8;

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Draws what a selected piece can do and what can be done to it, as far as the player wants to see it.</summary>
+/// <summary>Draws the hints for a selected piece, except those that the player has switched off.</summary>
 public sealed class HintSquaresVisualizer(
     IReadOnlyList<KivoChessTile> tiles, IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces,
     TilesColorChanger colors, BoardNotation notation, HintMarks marks, HintVisualDataProvider aids, ConfigsHolder configs)
@@ -22,7 +22,7 @@ public sealed class HintSquaresVisualizer(
                 captures |= ChessBitBoard.Of(entry.ChessSquare);
             else if (shown == HintType.PlayerCaptureNextMove) nextCaptures |= ChessBitBoard.Of(entry.ChessSquare);
         }
-        colors.ShowCaptures(captures, nextCaptures);        // first, because marks take the colour of their tile
+        colors.ShowCaptures(captures, nextCaptures);        // first, because the marks below use the colour of their tile
         foreach (var square in captures) DrawCaptureTarget(square, Colors.HintTargetCaptureColor);
         foreach (var square in nextCaptures & ~captures) DrawCaptureTarget(square, Colors.HintTargetCaptureNextMoveColor);
         foreach (var entry in squares) Draw(entry, aids.HintVisualState.Filter(entry.HintType));
@@ -75,7 +75,7 @@ public sealed class HintSquaresVisualizer(
         }
     }
 
-    /// <summary>The piece could be taken here, and by whom.</summary>
+    /// <summary>Marks a destination on which the moved piece could be captured, with arrows from the attackers.</summary>
     private void DrawThreat(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintThreateningCaptureColor;
@@ -85,7 +85,9 @@ public sealed class HintSquaresVisualizer(
             marks.Directions.Next().Show(place, MarkPlace.Angle(entry.ChessSquare, attacker), style, isThreat: true, color);
     }
 
-    /// <summary>The most valuable pieces that could be taken from here, and where they stand.</summary>
+    /// <summary>
+    /// Marks a destination from which the piece could capture next, with icons of the most valuable targets and arrows towards all targets.
+    /// </summary>
     private void DrawNextCaptures(in HintSquare entry, MarkPlace place, in MarkStyle style)
     {
         var color = Colors.HintTargetCaptureNextMoveColor;
@@ -121,7 +123,7 @@ public sealed class HintSquaresVisualizer(
         notation.HideAtTile(square);
     }
 
-    /// <summary>A piece that attacks the selected one, or would after one of its moves.</summary>
+    /// <summary>Marks an opponent's piece that attacks the selected piece now, or could after one of its moves.</summary>
     private void DrawAttacker(ChessSquare square, bool isPresent)
     {
         var place = PlaceOfPiece(square) + new Vector2(HintConstants.CornerMarkOffset);
@@ -131,7 +133,7 @@ public sealed class HintSquaresVisualizer(
         place.Put(marks.EnemyCaptures.Next(), HintConstants.CornerMarkScale, color, level: 3);
     }
 
-    /// <summary>The piece there can be taken, but not for free.</summary>
+    /// <summary>Marks a piece that can be captured but is defended, with arrows from its defenders.</summary>
     private void DrawDefendedPiece(in HintSquare entry)
     {
         var bubble = marks.Bubbles.Next();
@@ -143,7 +145,7 @@ public sealed class HintSquaresVisualizer(
     private MarkPlace PlaceOfPiece(ChessSquare square) =>
         pieces.TryGetValue(square, out var piece) ? MarkPlace.On(square) with { Order = piece.SortingOrder } : MarkPlace.On(square);
 
-    // By these, two silhouettes side by side stand in the middle of their mark together.
+    // These offsets centre two piece icons in their mark.
     private static float RightIconOffset(ChessPieceType type) => type switch
     {
         ChessPieceType.Pawn => 0.0168f,

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A bubble with three dots that take turns: somebody is thinking.</summary>
+/// <summary>A bubble with three animated dots, which shows that the opponent is thinking.</summary>
 public sealed class HintThinking : Component
 {
     private const float ShowDuration = 0.2f, HiddenScale = 0.6f;
@@ -31,7 +31,7 @@ public sealed class HintThinking : Component
         sequence.OnDone(onComplete);
     }
 
-    /// <summary>Each dot in its turn swells and brightens, and fades as the next one takes over.</summary>
+    /// <summary>Repeats the animation of the dots: one after another grows and brightens, then fades.</summary>
     public void Play()
     {
         _sequence?.Stop();

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows above the opponent's king that it is thinking.</summary>
+/// <summary>Shows above the opponent's king that the opponent is thinking.</summary>
 public sealed class HintThinkingProvider : Component
 {
     private static readonly Vector3 _offset = new(-0.105f, 0.135f, 0);

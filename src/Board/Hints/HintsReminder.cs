@@ -3,11 +3,8 @@ using KivoChess.Core;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// Reminds a new player that the board can help: in the two matches after the first one, once at the start and once when
-/// much has been captured.
-/// </summary>
-/// <param name="currentRound">The round on the board, if there is one.</param>
+/// <summary>Reminds a new player of the board aids in the two matches after the first one: once at the start, and once after many captures.</summary>
+/// <param name="currentRound">Returns the current round, or null if there is none.</param>
 public sealed class HintsReminder(
     GameProfileManager profile, IDataProvider store, NewModesLevelsProvider newModes, Func<KivoChessGame?> currentRound)
 {
@@ -22,7 +19,7 @@ public sealed class HintsReminder(
         Show(shown);
     }
 
-    /// <summary>After every move of the opponent.</summary>
+    /// <summary>Shows the reminder once pieces of enough total value have been captured. Called after each move of the opponent.</summary>
     public void TryShowTooltipOnCapture()
     {
         if (currentRound() is not { ChessGame.HasGameFinished: false } round || ReadIfDue() is not { ShowCaptureTooltip: true } shown) return;
@@ -31,7 +28,7 @@ public sealed class HintsReminder(
         Show(shown);
     }
 
-    /// <summary>What the player has seen since the last match, or null when it is not the time for reminders.</summary>
+    /// <summary>Returns which reminders the player has seen in this match, or null if this match has no reminders.</summary>
     private HintsReminderData? ReadIfDue()
     {
         var matches = profile.TotalFinishedLevels;

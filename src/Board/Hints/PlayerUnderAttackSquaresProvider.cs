@@ -2,10 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>The opponent's present attacks on the player's pieces.</summary>
+/// <summary>Finds the opponent's current attacks on the player's pieces.</summary>
 public sealed class PlayerUnderAttackSquaresProvider(ChessGame game, ChessColor playerColor)
 {
-    /// <summary>As they were when last asked for.</summary>
+    /// <summary>The result of the last call of <see cref="GetOpponentAttacks"/>.</summary>
     public IReadOnlyList<ChessMove> CachedOpponentAttacks { get; private set; } = [];
 
     public IReadOnlyList<ChessMove> GetOpponentAttacks()
@@ -15,6 +15,6 @@ public sealed class PlayerUnderAttackSquaresProvider(ChessGame game, ChessColor 
         return CachedOpponentAttacks = game.OpponentAttacksOnTiles(own, playerColor);
     }
 
-    /// <summary>Whether the piece there attacks any of the player's pieces.</summary>
+    /// <summary>Returns whether the piece on a square attacks any of the player's pieces.</summary>
     public bool TileHasCurrentThreatening(ChessSquare square) => CachedOpponentAttacks.Any(attack => attack.Start == square);
 }

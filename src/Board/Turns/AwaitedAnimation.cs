@@ -1,6 +1,9 @@
 namespace KivoChess.Board;
 
-/// <summary>Something that the game waits for. It goes on once, however often it is told to, or never when the step was dropped.</summary>
+/// <summary>
+/// An animation or advertisement that the round waits for. <see cref="End"/> continues the round, but only at the first call and not after
+/// <see cref="Cancel"/>.
+/// </summary>
 public sealed class AwaitedAnimation(Action then)
 {
     private Action? _then = then;

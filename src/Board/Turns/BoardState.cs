@@ -3,45 +3,52 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>All that the board knows about the round being played. Where the pieces stand is the game's own business.</summary>
+/// <summary>The state of the current round on the board. The positions of the pieces are in <see cref="Game"/>.</summary>
 public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
 {
     public KivoChessMatch Match { get; } = match;
     public KivoChessGame Round { get; } = round;
     public ChessGame Game { get; } = round.ChessGame;
 
-    /// <summary>The same game once more, keeping score for statistics.</summary>
+    /// <summary>A second copy of the game, which computes scores for the statistics.</summary>
     public ChessGameScoring Score { get; } = round.StartFromFen ? new(round.ChessGame.ChessPosition) : new();
 
-    /// <summary>From the first turn until the result is announced.</summary>
+    /// <summary>Whether the round is running, from its first turn until its end.</summary>
     public bool HasStarted { get; set; }
 
-    /// <summary>The side whose turn the board shows. The game's own turn is ahead of it while a move is shown and confirmed.</summary>
+    /// <summary>
+    /// The side whose turn the board shows. <see cref="Game"/> passes the turn as soon as a move is made; this property follows after the animation
+    /// and the confirmation.
+    /// </summary>
     public ChessColor Turn { get; set; } = round.ChessGame.PlayerTurn;
 
-    /// <summary>Where the piece stands that the player has picked, or from where it is on its way.</summary>
+    /// <summary>The square of the selected piece. While this piece moves, the square that it has left.</summary>
     public ChessSquare? Selected { get; set; }
 
-    /// <summary>A pawn's step to the last row, shown but not made yet: the player chooses what it becomes.</summary>
+    /// <summary>
+    /// A pawn's move to the last row, while the player chooses the new piece. It is already shown, but not yet made in <see cref="Game"/>.
+    /// </summary>
     public ChessMove? Promotion { get; set; }
 
-    /// <summary>What the game waits for on the screen.</summary>
+    /// <summary>The last animation or advertisement for which the round has waited. It may still be running.</summary>
     public AwaitedAnimation? AwaitedAnimation { get; set; }
 
     public Routine? Thinking { get; set; }
 
-    /// <summary>Held while the opponent thinks and moves.</summary>
+    /// <summary>The input lock while the opponent thinks and moves. Null during the player's turn.</summary>
     public IDisposable? OpponentTurnLock { get; set; }
 
-    /// <summary>Held from the end of the round until someone shows the result and ends all locks.</summary>
+    /// <summary>The input lock from the end of the round until its result is shown.</summary>
     public IDisposable? ResultLock { get; set; }
 
-    /// <summary>Whoever shows the result has heard of it.</summary>
+    /// <summary>Whether the event for the result, such as <see cref="KivoChessGameGUI.OnWin"/>, has been raised.</summary>
     public bool IsResultReported { get; set; }
 
-    /// <summary>Moves of this turn whose check the player has seen, and taken back.</summary>
+    /// <summary>
+    /// Moves of this turn whose check has already been announced. If the player takes one back and repeats it, the check is not announced again.
+    /// </summary>
     public HashSet<ChessMove> MovesWithShownCheck { get; } = [];
 
-    /// <summary>How long the round has been played since it was opened.</summary>
+    /// <summary>Played time since the round was opened, in seconds.</summary>
     public double Seconds { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace KivoChess.Board;
 
-/// <summary>What follows a move that has arrived: it is confirmed, a check is shown, the round is saved, and the turn passes.</summary>
+/// <summary>This part handles the time after a move's animation: confirmation, announcement of a check, saving, and the next turn.</summary>
 public partial class KivoChessGameGUI
 {
     private void PostMoveActions()
@@ -11,7 +11,7 @@ public partial class KivoChessGameGUI
             ExecutePostMoveActions();
         else if (Game.KingIsChecked && State.MovesWithShownCheck.Add(Game.LastMoveHistory!.Value.Move))
         {
-            if (_confirm.IsConfirmedEarly) SaveGame();      // the game may be closed at the word about the check
+            if (_confirm.IsConfirmedEarly) SaveGame();      // the player may close the game while the check is announced
             Play(Animations.TryShowPlayerCheck, RequestConfirmation);
         }
         else
@@ -34,7 +34,7 @@ public partial class KivoChessGameGUI
         _confirm.ApplyEarlyAnswer();
     }
 
-    /// <summary>The settings were closed: a move that waits for a confirmation nobody wants any more counts.</summary>
+    /// <summary>Called when the settings are closed. Confirms a waiting move if the player has switched confirmations off.</summary>
     public void UpdateConfirm()
     {
         if (_confirm.IsMovePending && !_confirm.IsMoveConfirmActive) _confirm.ConfirmMove(ignoreConfirmActive: true);
@@ -76,10 +76,7 @@ public partial class KivoChessGameGUI
         else AITurnToMove();
     }
 
-    /// <summary>
-    /// Between two frames either something is under way or somebody may act. If neither holds, a step has failed,
-    /// and the round goes on from where the pieces stand.
-    /// </summary>
+    /// <summary>Continues the round if a step of the turn has failed. This is the case if nothing is running and neither side can move.</summary>
     private void ResumeInterruptedTurn()
     {
         if (State.Thinking is { Running: true } || State.AwaitedAnimation is { IsRunning: true }

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>What every move has in common: it is made in the game, shown on the board, and settled.</summary>
+/// <summary>This part makes the moves of both sides in the game and shows them on the board.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>No animation is as long as this. After it the round goes on, whatever became of the animation.</summary>
+    /// <summary>The longest time that the round waits for an animation. Every animation is shorter unless it fails.</summary>
     private const float MaxAnimationSeconds = 10;
 
     private ChessMoveHistory MakeMove(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
@@ -19,7 +19,7 @@ public partial class KivoChessGameGUI
         return done;
     }
 
-    /// <summary>Lets the pieces of a move travel; in castling the rook too.</summary>
+    /// <summary>Animates the piece of a move, and the rook in castling.</summary>
     private void AnimateMove(ChessMoveHistory done, Action then) =>
         Play(
             end =>
@@ -44,7 +44,7 @@ public partial class KivoChessGameGUI
     private void FinishMove()
     {
         State.Selected = null;
-        // A pawn taken in passing leaves when the other has gone past it.
+        // A pawn that is captured en passant disappears only after the animation.
         if (_pieces.FinishMove() is { Type: ChessMoveType.EnPassant } done) Capture(done.Capture);
     }
 
@@ -61,20 +61,23 @@ public partial class KivoChessGameGUI
         State.Round.UpdateMaterial();
     }
 
-    /// <summary>Waits for something on the screen. If it fails or never ends, the round goes on without it.</summary>
+    /// <summary>Plays an animation and then continues the round, even if the animation fails or does not end in time.</summary>
     private void Play(Action<Action> animation, Action then, float longest = MaxAnimationSeconds)
     {
         var step = State.AwaitedAnimation = new(then);
         var begun = Try(() => animation(() =>
         {
             if (step.IsRunning) step.End();
-            else _pieces.ResetPositions(Game.Board);        // it was overtaken, and has moved pieces all the same
+            else _pieces.ResetPositions(Game.Board);        // the animation has ended too late and may have moved pieces to wrong squares
         }));
         if (!begun) step.End();
         if (step.IsRunning) World.Start(EndAfterTimeout(step, longest));
     }
 
-    /// <summary>Who has gone to the settings right after a move would miss what follows, and its locks would leave nothing there that reacts.</summary>
+    /// <summary>
+    /// Waits until no window covers the board. Otherwise a player who has just opened the settings would miss the next animation, and its input lock
+    /// would block the settings.
+    /// </summary>
     private Wait UntilBoardIsOnTop => Wait.Until(() => !Alive || _host.IsBoardOnTop);
 
     private IEnumerator<Wait> EndAfterTimeout(AwaitedAnimation step, float longest)
@@ -85,7 +88,9 @@ public partial class KivoChessGameGUI
         step.End();
     }
 
-    /// <summary>Others look at the board, save it or write about it. What goes wrong there never stops the round.</summary>
+    /// <summary>
+    /// Calls other parts of the app, such as marks, listeners and saving. Logs an exception and returns false, so that the round can continue.
+    /// </summary>
     private bool Try(Action work)
     {
         try { work(); }

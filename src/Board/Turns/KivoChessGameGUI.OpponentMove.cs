@@ -6,24 +6,24 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The opponent's turn. It thinks on another thread, where it only asks the game and never changes it; the board is locked
-/// meanwhile. Whatever happens there, a move is made and the lock is given back.
+/// This part plays the opponent's turn. The search runs on another thread, which never changes the game, and input is locked until the move has been
+/// shown. If the search fails, a random move is made.
 /// </summary>
 public partial class KivoChessGameGUI
 {
     private const float MaxAdSeconds = 120;
 
-    // Written and read on the main thread only.
+    // The result of the search. Only the main thread uses it.
     private sealed class OpponentSearch
     {
         public ChessMove? Move;
         public bool IsFinished;
     }
 
-    /// <summary>How long the opponent may really take. It needs a tenth of a second.</summary>
+    /// <summary>The longest time that the opponent may search for a move. Usually a tenth of a second is enough.</summary>
     internal TimeSpan SearchTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>For so many half-moves the opponent looks into the book first.</summary>
+    /// <summary>The number of half-moves, from the start of the game, for which the opponent first looks for a move in the opening book.</summary>
     internal int MaxBookHalfMoves { get; set; } = 20;
 
     public void AITurnToMove()
@@ -77,7 +77,7 @@ public partial class KivoChessGameGUI
         }));
     }
 
-    /// <summary>In the first lesson the opponent plays what the lesson is about.</summary>
+    /// <summary>Returns the opponent's prepared move in the tutorial, or null after the tutorial or if this move is not legal.</summary>
     private ChessMove? TutorialMove()
     {
         if (_tutorial.TutorialCompleted) return null;
@@ -87,7 +87,9 @@ public partial class KivoChessGameGUI
         return Game.IsMoveLegal(answers[0]) ? answers[0] : null;
     }
 
-    /// <summary>Between the answer and its move there may be an advertisement, but not where it would spoil the game.</summary>
+    /// <summary>
+    /// Makes the opponent's move, after an advertisement if one is due. There is no advertisement before a capture or while the opponent is in check.
+    /// </summary>
     private void MoveAfterAd(ChessMove move)
     {
         if (Game.Board[move.End] is not null || Game.KingIsChecked || !_host.IsAdDue) AIMove(move);

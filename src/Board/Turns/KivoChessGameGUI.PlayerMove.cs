@@ -2,12 +2,15 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>The player's move, from the first tap until the piece has arrived.</summary>
+/// <summary>This part handles the player's move, from the selection of a piece to the end of its animation.</summary>
 public partial class KivoChessGameGUI
 {
     public bool TileHasPlayerPiece(ChessSquare square) => HasGameStarted && Game.Board[square]?.Color == PlayerColor;
 
-    /// <summary>Picks a piece and shows where it may go. That may be nowhere, unless the king needs help.</summary>
+    /// <summary>
+    /// Selects a piece and shows its destinations, even if there are none. Returns false if it is not the player's turn, or if the king is in check
+    /// and the piece cannot move.
+    /// </summary>
     public bool SetSelectedPiece(ChessSquare square)
     {
         if (!CanPlayerMove) return false;
@@ -24,7 +27,7 @@ public partial class KivoChessGameGUI
         return true;
     }
 
-    /// <summary>Moves the selected piece, or explains why it cannot go there.</summary>
+    /// <summary>Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is the reason.</summary>
     public void ValidatePieceMoveAndExecute(ChessSquare target)
     {
         if (!CanPlayerMove || Game.HasGameFinished || State.Selected is not { } selected) return;
@@ -41,12 +44,12 @@ public partial class KivoChessGameGUI
         {
             Try(_marks.HideHints);
             var done = MakeMove(move);
-            if (!IfCheckmateKing) _confirm.PlayerActionRequest();       // who is sure needn't wait until the piece has arrived
+            if (!IfCheckmateKing) _confirm.PlayerActionRequest();       // the player can already confirm during the animation
             AnimateMove(done, PostMoveActions);
         }
     }
 
-    /// <summary>Nothing is selected any more, and the board looks like it.</summary>
+    /// <summary>Ends the selection and removes its marks.</summary>
     public void ReturnPieceToOriginalPosition()
     {
         State.Selected = null;
@@ -55,10 +58,10 @@ public partial class KivoChessGameGUI
 
     private void ShowKingTooltip(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
 
-    // The locks keep touches away meanwhile, but others may end them too early.
+    // Checked in addition to the input locks, because other code can end the locks too early.
     private bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
-    // Many players tap the pawn that they want to take in passing, not the square behind it.
+    // For an en passant capture, many players tap the pawn and not the square behind it.
     private bool IsTapOnEnPassantPawn(ChessSquare from, ChessSquare to) =>
         Game.Board[from] is { IsPawn: true } && from.Row == ChessRow.Five && to.Row == ChessRow.Five && Game.EnPassantTarget == to + 8;
 }

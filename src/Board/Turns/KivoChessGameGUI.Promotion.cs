@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The player's pawn on the last row: it arrives first, then the player chooses, and only then the move is made.</summary>
+/// <summary>
+/// This part handles the promotion of the player's pawn. The pawn moves first, then the player chooses a piece, and only then the move is made in the
+/// game.
+/// </summary>
 public partial class KivoChessGameGUI
 {
     private bool IsPromotionalMove(ChessMove move) =>
@@ -30,7 +33,7 @@ public partial class KivoChessGameGUI
         if (Alive && !Try(() => OnPromotion?.Invoke(State.Turn))) SetPromotionWhitePiece(ChessPieceType.Queen);
     }
 
-    /// <summary>The player's choice.</summary>
+    /// <summary>Finishes the promotion with the piece that the player has chosen.</summary>
     public void SetPromotionWhitePiece(ChessPieceType type)
     {
         if (!type.CanPromote) throw new ChessMoveException(MoveException.InvalidPromotion, new ChessPiece(type, State.Turn).ToString());

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The end of a round: recorded, celebrated, and handed on.</summary>
+/// <summary>This part ends a round: it saves the result, shows the last animation and raises the event for the result.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>The last move is made, and the player is about to hear how the round has ended.</summary>
+    /// <summary>Whether the round has ended but its result has not been reported yet.</summary>
     public bool IsResultPending => State is { IsResultReported: false } && Game.HasGameFinished && UnconfirmedMove is null;
 
     private void AnnounceGameFinishResult()
@@ -17,7 +17,7 @@ public partial class KivoChessGameGUI
             : color == PlayerColor ? KivoChessGameWinner.Player
             : KivoChessGameWinner.Opponent;
         var result = new KivoChessGameResult(State.Round, State.Match, finish.FinishType, DifficultyType.None, winner);
-        Try(() => RecordMoves(Game.MoveHistory));       // the last one is not saved any more, but counts
+        Try(() => RecordMoves(Game.MoveHistory));       // SaveGame no longer saves the last move, because the game has finished
         Try(() => result = _host.FinishGame(finish.FinishType, winner));
         World.Start(ClearBoard());
         World.Start(ShowResultAnimation(result));
@@ -41,7 +41,7 @@ public partial class KivoChessGameGUI
     private void ReportResult(Action<KivoChessGameResult>? ended, KivoChessGameResult result)
     {
         State.IsResultReported = true;
-        // Where no result can be shown, the player can at least leave the board.
+        // If the result cannot be shown, the player can at least leave the board.
         if (!Try(() => ended?.Invoke(result))) _host.UnlockInput();
     }
 

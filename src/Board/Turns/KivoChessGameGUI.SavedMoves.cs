@@ -2,14 +2,14 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>The round's record: written after every turn, and played through again when the round is opened.</summary>
+/// <summary>This part saves the moves after every turn, and replays them when a saved round is opened.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>The player's move that is shown and does not count yet: it waits for his answer, or will.</summary>
+    /// <summary>The player's move that is shown but not confirmed yet, or null.</summary>
     public ChessMoveHistory? UnconfirmedMove =>
         HasGameStarted && _confirm is { IsMovePending: true, IsConfirmedEarly: false } && State.Turn != Game.PlayerTurn && !IfCheckmateKing ? Game.LastMoveHistory : null;
 
-    /// <summary>Saves the moves that stand, without one that the player has yet to confirm.</summary>
+    /// <summary>Saves the round, without a move that the player has not confirmed yet.</summary>
     public void SaveGame()
     {
         if (!HasGameStarted || !_tutorial.TutorialCompleted || Game.HasGameFinished) return;
@@ -27,7 +27,7 @@ public partial class KivoChessGameGUI
         foreach (var done in moves) State.Round.AddSerializedMove(new(done.Move, done.PromotionType));
     }
 
-    /// <summary>A record that was damaged ends with the last move that can be played.</summary>
+    /// <summary>Replays the saved moves. If the saved data is damaged, stops before the first move that is not possible.</summary>
     private void ReplaySavedMoves()
     {
         foreach (var saved in State.Round.Moves)

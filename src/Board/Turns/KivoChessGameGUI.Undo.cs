@@ -2,10 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Moves taken back: by the undo button, or because the player did not confirm them.</summary>
+/// <summary>This part takes back moves, after the undo button or when the player rejects a move.</summary>
 public partial class KivoChessGameGUI
 {
-    /// <summary>Takes back one half-move, and answers it. Not while the opponent thinks or a piece is on its way.</summary>
+    /// <summary>Takes back the last half-move and returns it. Returns null if there is none, or while the opponent thinks or a piece moves.</summary>
     public ChessMove? UndoButton()
     {
         if (!HasGameStarted || IsAiMoving || _pieces.AreMoving || State.Promotion is not null) return null;

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The board of the round being played: takes the player's moves, lets the opponent answer, shows both, and says how it ended.
-/// All it knows is in <see cref="State"/>; each step of a turn has a file of its own beside this one.
+/// The board of the current round. Takes the player's moves, makes the opponent's, shows both, and reports the result. All data is in
+/// <see cref="State"/>; each step of a turn has its own file.
 /// </summary>
 public sealed partial class KivoChessGameGUI : Component, IFrameHook
 {
@@ -17,31 +17,34 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     private MainThreadQueue _queue = null!;
     private BoardPieces _pieces = null!;
 
-    /// <summary>The round is over. Raised once, after its last animation; all input is locked until someone shows the result.</summary>
+    /// <summary>Raised once, after the last animation of a round. All input is locked until the listener shows the result.</summary>
     public event Action<KivoChessGameResult>? OnWin, OnLose, OnDraw;
 
-    /// <summary>A pawn of this side has arrived. The round waits for <see cref="SetPromotionWhitePiece"/>.</summary>
+    /// <summary>Raised when a pawn of this colour has reached the last row. The round waits for <see cref="SetPromotionWhitePiece"/>.</summary>
     public event Action<ChessColor>? OnPromotion;
 
-    /// <summary>A piece was taken, or came back by an undo.</summary>
+    /// <summary>Raised when a piece is captured, or returns through an undo.</summary>
     public event Action<ChessPieceType, ChessColor>? OnCapture, OnUndoCapture;
 
-    /// <summary>The king is the reason why a piece cannot go there; if the flag is set, it is in check and the piece no help.</summary>
+    /// <summary>
+    /// Raised when the king is the reason why a piece cannot move. True with the king's square: the king is in check, and the piece cannot help.
+    /// False with the destination: the move would expose the king.
+    /// </summary>
     public event Action<ChessSquare, bool>? OnShowKingTooltip;
 
-    /// <summary>A move stands: confirmed, or made by the opponent.</summary>
+    /// <summary>Raised after each move. If the player has to confirm a move, the event follows the confirmation.</summary>
     public event Action<PlayedMove>? MovePlayed;
 
-    /// <summary>The player's move has been shown, and the board waits for its confirmation.</summary>
+    /// <summary>Raised when the player's move has been shown and waits for confirmation.</summary>
     public event Action? ConfirmationRequested;
 
-    /// <summary>The opponent's move has been shown.</summary>
+    /// <summary>Raised when the opponent's move has been shown.</summary>
     public event Action? OpponentMoved;
 
-    /// <summary>Null until a round has been started.</summary>
+    /// <summary>The state of the current round. Null before <see cref="StartGame"/>.</summary>
     public BoardState State { get; private set; } = null!;
 
-    /// <summary>Belongs to the game screen, which is made when the board first needs it.</summary>
+    /// <summary>The animations of the game screen. Requested only when needed, because the request creates the screen.</summary>
     public IBoardAnimations Animations => field ??= Service<IBoardAnimations>();
 
     public ChessGame Game => State.Game;
@@ -54,7 +57,7 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     public ChessSquare? SelectedPiece => State.Selected;
     public bool IfCheckmateKing => Game.ChessGameFinish?.FinishType == ChessGameFinishType.Checkmate;
 
-    /// <summary>Finds the services around the board. Once for each game scene, before the round starts.</summary>
+    /// <summary>Gets the services that the board needs. Called once for each game scene, before the round starts.</summary>
     public void Initialize()
     {
         _input = Service<GameInputManager>();
@@ -66,14 +69,14 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
         _queue = MainThreadQueue.Init();
     }
 
-    /// <summary>Sets up a round, new or saved, and gives the turn to whoever has it.</summary>
+    /// <summary>Sets up a new or saved round and starts the turn of the side that has to move.</summary>
     public void StartGame(KivoChessMatch match, KivoChessGame round)
     {
         State = new(match, round);
         _pieces.Place(Game.Board);
         Try(() => _marks.StartGame(this));
         ReplaySavedMoves();
-        Game.CheckIfGameHasFinished();      // nobody may be able to move in a position from elsewhere
+        Game.CheckIfGameHasFinished();      // a position that did not come from a game can already be checkmate or stalemate
         ShowWarnings();
         UpdateSorting();
         State.Turn = Game.PlayerTurn;
@@ -86,8 +89,8 @@ public sealed partial class KivoChessGameGUI : Component, IFrameHook
     protected override void OnDestroyed() => StopRound();
 
     /// <summary>
-    /// The scene may end at any moment, and the locks would outlive it. Its board runs on for a last frame without the windows,
-    /// and nobody would see how the round ends in that.
+    /// Stops the round when the scene ends, and releases its input locks, which would otherwise stay. A round that ended in the last frame of the
+    /// scene could not show its result.
     /// </summary>
     public void StopRound()
     {

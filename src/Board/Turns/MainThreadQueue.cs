@@ -3,8 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Hands work from any thread to the main thread, where it runs in order at the end of a frame. What is queued meanwhile
-/// waits for the next one.
+/// Runs actions from any thread on the main thread, in order, at the end of a frame. An action that is added during this time runs in the next frame.
 /// </summary>
 public sealed class MainThreadQueue : Component, ILateHook
 {
@@ -13,7 +12,7 @@ public sealed class MainThreadQueue : Component, ILateHook
     private List<Action> _batch = [];
     private volatile bool _hasPending;
 
-    /// <summary>The one queue of this run, which outlives scenes. Only the main thread may ask for it.</summary>
+    /// <summary>Returns the only queue, and creates it at the first call. It is kept when scenes change. May only be called on the main thread.</summary>
     public static MainThreadQueue Init()
     {
         if (World.Current.First<MainThreadQueue>() is { } queue) return queue;

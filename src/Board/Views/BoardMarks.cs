@@ -3,8 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Board;
 
 /// <summary>
-/// What is drawn on the board beside the pieces, kept in step with the round and with the player's switches. The last move
-/// stays marked while the player thinks about the next one.
+/// Draws everything on the board except the pieces, and draws it again when the player switches a board aid. The last move stays marked until the
+/// next one.
 /// </summary>
 public sealed class BoardMarks : IBoardMarks, IDisposable
 {
@@ -24,9 +24,9 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         view.World.SystemSettings.Changed += Redraw;
     }
 
-    /// <summary>Both are there from the start of a round.</summary>
+    /// <summary>The warnings on attacked pieces. Null before the start of a round.</summary>
     public CurrentThreatsVisualizer Threats { get; private set; } = null!;
-    /// <inheritdoc cref="Threats"/>
+    /// <summary>The sorting order of the pieces. Null before the start of a round.</summary>
     public SortingOrderHandler Sorting { get; private set; } = null!;
 
     public void StartGame(KivoChessGameGUI board)
@@ -100,7 +100,7 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
 
     private void OnAidsChanged(HintVisualState previous, HintVisualState current) => Redraw();
 
-    /// <summary>The player has switched an aid, or the theme has changed.</summary>
+    /// <summary>Draws all marks again after a change of the board aids or the theme.</summary>
     private void Redraw()
     {
         if (_board is not { HasGameStarted: true })

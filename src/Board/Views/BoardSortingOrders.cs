@@ -1,8 +1,8 @@
 namespace KivoChess.Board;
 
 /// <summary>
-/// What lies over what on the board. Things with the same order lie as their nodes follow each other: tiles, labels, rings,
-/// pieces. Marks have the order of the pieces in their row and are nearer to the eye.
+/// Sorting orders on the board. Things with the same order are drawn in the order of their nodes: tiles, labels, rings, pieces. Marks have the order
+/// of the pieces in their row, but are closer to the camera.
 /// </summary>
 public static class BoardSortingOrders
 {
@@ -10,10 +10,13 @@ public static class BoardSortingOrders
     public const int TileShadow = 1;
     public const int LiftedTile = 2;
 
-    /// <summary>Pieces nearer to the player overlap those behind them: 2 on the last row, 16 on the first.</summary>
+    /// <summary>
+    /// The difference between two rows, so that pieces nearer to the player cover those behind them. The orders go from 2 on the last row to 16 on
+    /// the first.
+    /// </summary>
     public const int RowStep = 2;
 
-    /// <summary>The selected piece stands on a lifted tile, so it and those in front of it rise a little.</summary>
+    /// <summary>Added to the orders of the selected piece and of the pieces and warnings in front of it, because its tile is lifted.</summary>
     public const int SelectedPiece = 3, InFrontOfSelected = 4, WarningInFrontOfSelected = 5;
 
     public static int OfPieceInRow(int row) => (8 - row) * RowStep;

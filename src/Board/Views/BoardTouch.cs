@@ -3,22 +3,20 @@ using KivoChess.Core;
 
 namespace KivoChess.Board;
 
-/// <summary>The lesson that goes with a player's first game.</summary>
+/// <summary>The tutorial, which runs during a player's first game.</summary>
 public interface IBoardTutorial
 {
-    /// <summary>The one square that may be touched now.</summary>
+    /// <summary>The only square that the player may touch now, or null.</summary>
     ChessSquare? ClickableSquare { get; }
 
-    /// <summary>It was touched.</summary>
+    /// <summary>Called when the player touches <see cref="ClickableSquare"/>.</summary>
     void ProcessTileClick();
 
-    /// <summary>A square is touched of which the lesson may only speak yet.</summary>
+    /// <summary>Called when the player touches any square. Continues the tutorial if it is only explaining this square.</summary>
     void ProcessExplainedTileClick(ChessSquare square);
 }
 
-/// <summary>
-/// Decides what a finger on a tile means: nothing before the board is ready, and in the first game only what the lesson asks for.
-/// </summary>
+/// <summary>Handles touches on the tiles. Ignores them until the board is ready, and in the tutorial on all squares except the expected one.</summary>
 public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 {
     private readonly GameInputManager _input = Service<GameInputManager>();

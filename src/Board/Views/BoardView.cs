@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The board as one sees it: what its template is made of, and how the parts find each other. The board's rules speak to it
-/// through <see cref="Marks"/> and <see cref="Maker"/>; animations of the game screen use the two animators.
+/// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see cref="Marks"/> and
+/// <see cref="Maker"/>; the animations of the game screen use the two animators.
 /// </summary>
 public sealed class BoardView : Component
 {
@@ -28,13 +28,13 @@ public sealed class BoardView : Component
     public IPieceMaker Maker => _maker;
     public BoardMarks Marks { get; private set; } = null!;
 
-    /// <summary>Off while something else wants the touches on the board.</summary>
+    /// <summary>Whether the tiles react to touches. Switched off while a window or tooltip covers the board.</summary>
     public bool TakesTouches
     {
         set { foreach (var tile in Tiles) tile.TakesTouches = value; }
     }
 
-    /// <summary>Builds the board. Once for each game scene, before the round is set up.</summary>
+    /// <summary>Builds the board. Called once for each game scene, before the round is set up.</summary>
     public void Init(KivoChessGameGUI board)
     {
         _board = board;
@@ -54,8 +54,8 @@ public sealed class BoardView : Component
     }
 
     /// <summary>
-    /// The tiles and pieces once more, as they look now, for a window that shows a result. They lie where the originals do,
-    /// below one node that can be placed and scaled.
+    /// Copies the tiles and pieces as they look now, for a window that shows a result. Returns their common parent node, which can be moved and
+    /// scaled.
     /// </summary>
     public Node CopyBoard()
     {
@@ -70,7 +70,7 @@ public sealed class BoardView : Component
         return root;
     }
 
-    /// <summary>What has a size of its own on the screen keeps it, however large the board is.</summary>
+    /// <summary>Updates the notation and the rounded corners when the board has another size on the screen.</summary>
     private void OnFitted()
     {
         Notation.SetScale(Camera.TileScreenSize);

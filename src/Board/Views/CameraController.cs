@@ -3,22 +3,22 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// Fits the view to the game screen, so that the board fills the room which the screen keeps for it. The board itself never
-/// moves: the camera does, and takes the screen along.
-/// </summary>
+/// <summary>Moves and scales the camera so that the board fills its area on the game screen. The board itself never moves.</summary>
 public sealed class CameraController : Component
 {
-    /// <summary>The share of the field's width that the eight columns take; the rest is an even margin.</summary>
+    /// <summary>The share of the field's width that the eight columns take. The rest is the margin on both sides.</summary>
     private const float TilesArea = 0.98285f;
     private const float BoardSize = 8 * BoardPlaces.TileSize;
 
     private Box? _field, _topEdge;
 
-    /// <summary>Raised once for each scene: from now on the board may be touched.</summary>
+    /// <summary>Raised once for each scene, when the player can touch the board.</summary>
     public event Action? CameraPositionSet;
 
-    /// <summary>The board has another size on the screen: at first, and when a tablet was turned.</summary>
+    /// <summary>
+    /// Raised when the board has been fitted to the screen: at the start, and again when its area has changed, for example after a tablet was
+    /// rotated.
+    /// </summary>
     public event Action? Fitted;
 
     public bool IsCameraSet { get; private set; }
@@ -26,12 +26,14 @@ public sealed class CameraController : Component
     /// <summary>The width of a tile in the game screen's units.</summary>
     public float TileScreenSize { get; private set; }
 
-    /// <summary>Some frames before the board may be touched. Its place can move from then on.</summary>
+    /// <summary>Whether the board has been fitted to the screen. This happens some frames before <see cref="IsCameraSet"/>.</summary>
     private bool IsFitted => TileScreenSize > 0;
 
-    /// <summary>Called when the game screen has its size.</summary>
-    /// <param name="field">As wide as the board with its margin.</param>
-    /// <param name="topEdge">Lies on the upper edge of that field, not of the room above it.</param>
+    /// <summary>
+    /// Sets the area of the game screen that the board fills. Called once the size of the screen is known, and again when this area has moved.
+    /// </summary>
+    /// <param name="field">The area of the board, as wide as the tiles and their margin.</param>
+    /// <param name="topEdge">A box on the upper edge of the board and its margin.</param>
     public void SetCameraPosition(Box field, Box topEdge)
     {
         var isFirst = _field is null;
@@ -44,7 +46,7 @@ public sealed class CameraController : Component
     {
         yield return Wait.EndOfFrame;
         Fit();
-        // What opens together with the board gets two frames to follow the camera before it is shown.
+        // Windows that open together with the board need two frames to follow the camera.
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         IsCameraSet = true;
@@ -57,7 +59,7 @@ public sealed class CameraController : Component
         var width = _field.Size.X;
         TileScreenSize = width * TilesArea / 8;
         World.Camera.Size *= BoardSize / (width * MathF.Abs(_field.WorldScale.X) * TilesArea);
-        // Read anew: the screen has followed the camera's new size, and will follow its move.
+        // Positions are read only now, because the game screen has followed the camera's new size.
         var margin = width * (1 - TilesArea) / 2 * _field.WorldScale.Y;
         var middle = Vector2.Transform(_field.Rect.Center, _field.ToWorld).X;
         World.Camera.Position += new Vector3(-middle, BoardSize / 2 - (_topEdge.WorldPosition.Y - margin), 0);

@@ -4,14 +4,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Builds what stands still and what moves: the tiles and the pieces.</summary>
+/// <summary>Creates the tiles and pieces of the board.</summary>
 public sealed class KivoInitializeChessTile : Component, IPieceMaker
 {
     [Authored] private Asset<KivoChessTile> _tile;
     [Authored] private Asset<KivoChessPiece> _piece, _pawn;
     [Authored] private Node _tiles = null!, _pieces = null!;
 
-    /// <summary>All tiles from A1 to H8.</summary>
+    /// <summary>Creates the tiles and returns them in the order from A1 to H8.</summary>
     public KivoChessTile[] InitTiles()
     {
         var tiles = new KivoChessTile[64];

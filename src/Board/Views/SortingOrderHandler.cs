@@ -2,11 +2,11 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Lets pieces overlap as they would on a table: the nearer one covers the one behind it.</summary>
+/// <summary>Sorts the pieces and their warnings, so that nearer pieces cover those behind them.</summary>
 public sealed class SortingOrderHandler(
     IReadOnlyDictionary<ChessSquare, KivoChessPiece> pieces, SelectedTileShadowHandler selection, CurrentThreatsVisualizer warnings)
 {
-    /// <summary>-1 without pieces. A window that opens over the board lies one above it.</summary>
+    /// <summary>The highest sorting order of a piece, or -1 without pieces.</summary>
     public int MaxPieceSortingOrder
     {
         get

@@ -3,12 +3,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A bubble above a piece that is in danger, with arrows from where the danger comes.</summary>
+/// <summary>A warning bubble above a piece. Its arrows show where the danger comes from.</summary>
 public sealed class HintBubbleWarning : Component
 {
     private static readonly Vector2 _offset = new(-0.105f, 0.135f);
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The parts of the bubble, from back to front.</summary>
     [Authored] private Sprite[] _sprites = [];
     [Authored] private Sprite _icon = null!;
     private readonly List<HintNextMoveDirection> _directions = [];
@@ -34,7 +34,7 @@ public sealed class HintBubbleWarning : Component
         SetSortingOrder(_place.Order);
     }
 
-    /// <summary>Over whatever has this order.</summary>
+    /// <summary>Draws the bubble directly in front of things with this sorting order.</summary>
     public void SetSortingOrder(int order)
     {
         _place = _place with { Order = order };

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A small piece inside a mark. Its background parts it from another one behind it.</summary>
+/// <summary>The icon of a piece inside a mark. Its background separates it from an icon behind it.</summary>
 public sealed class HintEnemyPiece : Component
 {
     [Authored] private Sprite _background = null!, _piece = null!;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>All marks that the board aids can show, each kind in a pool of its own.</summary>
+/// <summary>The marks of the board aids, with a pool for each kind.</summary>
 public sealed class HintMarks : Component
 {
     [Authored] private Asset<Sprite> _circle, _captureTarget, _castling, _enemyCapture, _nextMoveTarget;
@@ -10,7 +10,7 @@ public sealed class HintMarks : Component
     [Authored] private Asset<HintEnemyPiece> _enemyPiece;
     [Authored] private Asset<HintBubbleWarning> _bubble;
 
-    /// <summary>What lies on the tiles below the pieces.</summary>
+    /// <summary>Parent of the marks that are drawn on the tiles, below the pieces.</summary>
     [Authored] private Node _ground = null!;
 
     public MarkPool<Sprite> Circles { get; private set; } = null!;
@@ -22,7 +22,7 @@ public sealed class HintMarks : Component
     public MarkPool<HintNextMoveDirection> Directions { get; private set; } = null!;
     public MarkPool<HintBubbleWarning> Bubbles { get; private set; } = null!;
 
-    /// <summary>Those of the present threats, which stay while the others come and go.</summary>
+    /// <summary>Warnings about current threats. <see cref="ClearHints"/> does not hide them.</summary>
     public MarkPool<HintBubbleWarning> Warnings { get; private set; } = null!;
     /// <inheritdoc cref="Warnings"/>
     public MarkPool<HintNextMoveDirection> WarningDirections { get; private set; } = null!;
@@ -41,7 +41,7 @@ public sealed class HintMarks : Component
         WarningDirections = new(_direction.Value, Node, 8);
     }
 
-    /// <summary>Takes back all but the warnings.</summary>
+    /// <summary>Hides all marks except the warnings.</summary>
     public void ClearHints()
     {
         Circles.Clear();

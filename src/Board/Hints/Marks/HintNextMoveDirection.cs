@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>An arrow beside a mark, on the side towards another square.</summary>
+/// <summary>An arrow beside a mark, which shows the direction of another square.</summary>
 public sealed class HintNextMoveDirection : Component
 {
     [Authored] private Sprite _arrow = null!;
 
-    /// <param name="angle">Where the other square lies; see <see cref="MarkPlace.Angle"/>.</param>
-    /// <param name="isThreat">The arrow comes from there instead of pointing there.</param>
+    /// <param name="angle">Direction of the other square; see <see cref="MarkPlace.Angle"/>.</param>
+    /// <param name="isThreat">Whether the arrow points from the other square to the mark. Otherwise it points to the other square.</param>
     public void Show(MarkPlace place, float angle, in MarkStyle style, bool isThreat, Color color)
     {
         Node.Position = place.PositionAt(0);

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Where a mark lies: on a tile, or beside its middle, among the things of that tile's row.</summary>
-/// <param name="Order">That of the pieces in the row, or of the piece on the tile.</param>
+/// <summary>Position and sorting order of a mark on a tile.</summary>
+/// <param name="Order">Sorting order of the pieces in the tile's row, or of the piece on the tile.</param>
 public readonly record struct MarkPlace(Vector3 Position, int Order)
 {
     private const float DepthPerLevel = 0.001f;
@@ -16,7 +16,7 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
 
     public static MarkPlace operator +(MarkPlace place, Vector2 offset) => place with { Position = place.Position + new Vector3(offset, 0) };
 
-    /// <summary>Shows a picture there; those with a higher level lie over others on the same tile.</summary>
+    /// <summary>Shows a picture at this position. Pictures with a higher level cover others on the same tile.</summary>
     public void Put(Sprite mark, float scale, Color color, int level = 0)
     {
         mark.Node.Position = PositionAt(level);
@@ -27,7 +27,7 @@ public readonly record struct MarkPlace(Vector3 Position, int Order)
 
     public Vector3 PositionAt(int level) => Position with { Z = -DepthPerLevel * (level + 1) };
 
-    /// <summary>The turn, in degrees, by which something that points up points from one square to another.</summary>
+    /// <summary>Returns the rotation in degrees that makes an upward arrow point from one square to another.</summary>
     public static float Angle(ChessSquare from, ChessSquare to)
     {
         var direction = BoardPlaces.Centre(to) - BoardPlaces.Centre(from);

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>What the game waits for on the screen. Each calls back once, when the visible change is over.</summary>
+/// <summary>The animations of the game screen. Those with a callback call it once, after the animation, because the round waits for it.</summary>
 public interface IBoardAnimations
 {
     void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete);
@@ -11,12 +11,15 @@ public interface IBoardAnimations
 
     void ShowTurnAnimation(bool isPlayerTurn, bool isInstant);
 
-    /// <summary>Calls back at once when that side has given check too often lately.</summary>
+    /// <summary>
+    /// Announces that the player gives check. If the player has given check several times in a row, calls <paramref name="onComplete"/> at once
+    /// instead.
+    /// </summary>
     void TryShowPlayerCheck(Action onComplete);
-    /// <inheritdoc cref="TryShowPlayerCheck"/>
+    /// <summary>Does the same as <see cref="TryShowPlayerCheck"/> for a check by the opponent.</summary>
     void TryShowOpponentCheck(Action onComplete);
 
-    /// <summary>A move of one side stands, and gave check or did not.</summary>
+    /// <summary>Counts how many checks in a row each side has given. Called after each move, with or without check.</summary>
     void UpdateCheckCount(bool byPlayer, bool check);
 
     void ShowPlayerCheckmate(Action onComplete);

@@ -2,40 +2,42 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>All that is drawn on the board beside the pieces, and how these overlap.</summary>
+/// <summary>
+/// Draws everything on the board except the pieces: selection, hints, warnings and the last move. Also decides which pieces cover others.
+/// </summary>
 public interface IBoardMarks
 {
-    /// <summary>The round's pieces stand on the board.</summary>
+    /// <summary>Called once the pieces of a new round are on the board.</summary>
     void StartGame(KivoChessGameGUI board);
 
-    /// <summary>Marks a selected piece and the squares to which it may go.</summary>
+    /// <summary>Marks the selected piece and the squares to which it can move.</summary>
     void ShowSelection(ChessSquare piece, ChessSquare[] destinations);
 
-    /// <summary>The piece is on its way: the hints go, the colour of its square stays.</summary>
+    /// <summary>Hides the hints when the selected piece starts to move. Its square stays coloured.</summary>
     void HideHints();
 
-    /// <summary>Takes away the selection and its hints. What stays marked is the last move that stands.</summary>
+    /// <summary>Removes the selection and its hints. The last move stays marked.</summary>
     void ChangeTilesColorToOriginal();
 
-    /// <summary>Takes away the player's last move before the opponent's is shown.</summary>
+    /// <summary>Removes the marks of the player's last move. Called before the opponent's move is shown.</summary>
     void HideLastMove();
 
-    /// <summary>Warns of every attack on the player's pieces.</summary>
+    /// <summary>Shows a warning on each of the player's pieces that is under attack.</summary>
     void ShowWarnings();
 
-    /// <summary>The piece that stood there is on its way.</summary>
+    /// <summary>Hides the warning on a square whose piece has started to move.</summary>
     void HideWarning(ChessSquare square);
 
-    /// <summary>Takes away the warnings that the opponent's move has settled.</summary>
+    /// <summary>Hides the warnings that no longer apply after the opponent's move.</summary>
     void HideResolvedWarnings();
 
-    /// <summary>The game is over: only the pieces stay, and how the last of them moved.</summary>
+    /// <summary>Removes all marks except those of the last move. Called at the end of a round.</summary>
     void HideAll();
 
-    /// <summary>Lets the pieces overlap as they stand now.</summary>
+    /// <summary>Updates the sorting order of the pieces to their current squares.</summary>
     void UpdateSorting();
 
-    /// <summary>The opponent thinks, and one sees it above its king.</summary>
+    /// <summary>Shows above the opponent's king that the opponent is thinking.</summary>
     void ShowThinking(ChessSquare king);
     void HideThinking();
 }

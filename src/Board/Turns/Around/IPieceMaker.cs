@@ -5,6 +5,6 @@ namespace KivoChess.Board;
 
 public interface IPieceMaker
 {
-    /// <summary>A new piece on the board.</summary>
+    /// <summary>Creates a piece on the board.</summary>
     KivoChessPiece Make(ChessPiece piece, Vector3 position);
 }

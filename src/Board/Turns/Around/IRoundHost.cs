@@ -2,23 +2,24 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>The app around a round, as far as the board needs it.</summary>
+/// <summary>Connects the board with the rest of the app: input locks, saving, results and advertisements.</summary>
 public interface IRoundHost
 {
-    /// <summary>Keeps all touches away until it is given back.</summary>
+    /// <summary>Blocks all touches until the returned lock is disposed.</summary>
     IDisposable LockInput();
 
-    /// <summary>Ends every lock, whoever holds it.</summary>
+    /// <summary>Ends all input locks, including those of other callers.</summary>
     void UnlockInput();
 
-    /// <summary>No other window lies over the game screen, and the player is not just leaving it.</summary>
+    /// <summary>Whether the game screen is the top window and no other scene is loading.</summary>
     bool IsBoardOnTop { get; }
 
     void SaveGame();
     KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner);
 
-    /// <summary>An advertisement may come between the player's move and the answer.</summary>
+    /// <summary>Whether to show an advertisement before the opponent's next move.</summary>
     bool IsAdDue { get; }
+    /// <summary>Whether to show an emoji with a text before the advertisement.</summary>
     bool ShouldAnnounceAd { get; }
     void ShowAd(Action onComplete);
 }

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Turns taps on squares into moves: the first picks a piece, the second says where it goes.</summary>
+/// <summary>Turns taps on squares into moves: the first tap selects a piece, the second its destination.</summary>
 public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider confirm) : IGameInputState
 {
     private GameInputState? _cachedState;
@@ -20,7 +20,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
         }
     } = GameInputState.Idle;
 
-    /// <summary>A touched square. While a move runs or the board is locked, touches mean nothing.</summary>
+    /// <summary>Handles a tap on a square. Taps are ignored during a move and while the board is locked.</summary>
     public void Tap(ChessSquare square)
     {
         if (State == GameInputState.Idle) SelectPiece(square);
@@ -34,7 +34,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
         else ResetToIdle();
     }
 
-    /// <summary>Another piece of the player's is no target: it ends the selection like any other impossible move.</summary>
+    /// <summary>Moves the selected piece. If the move is impossible, the selection ends, also after a tap on another of the player's pieces.</summary>
     public void TryMovePiece(ChessSquare square)
     {
         if (board.SelectedPiece is not { } selected || selected == square)
@@ -48,7 +48,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
         board.ValidatePieceMoveAndExecute(square);
     }
 
-    /// <summary>Works while the board is blocked too; the lock's release then finds nothing to give back.</summary>
+    /// <summary>Ends a selection or move. Also works while the board is blocked; <see cref="Unblock"/> then has no effect.</summary>
     public void ResetToIdle()
     {
         ClearCachedState();

@@ -1,24 +1,24 @@
 namespace KivoChess.Board;
 
-/// <summary>What a tap on the board means at the moment.</summary>
+/// <summary>The state of the player's input, which decides what a tap on the board does.</summary>
 public enum GameInputState
 {
     None,
 
-    /// <summary>The player picks a piece.</summary>
+    /// <summary>No piece is selected. The next tap selects one.</summary>
     Idle,
 
-    /// <summary>A piece is selected: the next tap says where it goes.</summary>
+    /// <summary>A piece is selected. The next tap chooses its destination.</summary>
     PieceSelection,
 
-    /// <summary>The player's move is on its way, or waits to be confirmed.</summary>
+    /// <summary>The player's move is animated or waits for confirmation.</summary>
     PieceMovement,
 
-    /// <summary>An input lock keeps the board from hearing taps.</summary>
+    /// <summary>An input lock blocks all taps.</summary>
     Blocked = 150,
 }
 
-/// <summary>For those who only follow what the player does.</summary>
+/// <summary>Read-only access to the state of the player's input.</summary>
 public interface IGameInputState
 {
     GameInputState State { get; }

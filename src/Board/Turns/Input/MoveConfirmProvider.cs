@@ -1,14 +1,11 @@
 namespace KivoChess.Board;
 
-/// <summary>
-/// The step between a move and its consequences, for players who want it: the move is shown on the board, and counts
-/// once it is confirmed.
-/// </summary>
-/// <param name="isActive">The player's setting. In the first lesson it counts as on.</param>
+/// <summary>Lets the player confirm or reject a move after it is shown on the board. The move counts only after the confirmation.</summary>
+/// <param name="isActive">Returns whether moves have to be confirmed. This is the player's setting, and always true in the tutorial.</param>
 public sealed class MoveConfirmProvider(Func<bool> isActive)
 {
     private Action? _confirmCallbacks, _rejectCallbacks;
-    private bool? _earlyAnswer;         // whether it was a yes
+    private bool? _earlyAnswer;         // true if the move was confirmed, false if it was rejected
 
     public event Action? MoveConfirmed;
     public event Action? MoveRejected;
@@ -16,24 +13,27 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
 
     public bool IsMoveConfirmActive => isActive();
 
-    /// <summary>The player has begun a move that will have to be confirmed, and has not answered yet.</summary>
+    /// <summary>Whether a move has begun that the player has not confirmed or rejected yet.</summary>
     public bool IsMovePending { get; private set; }
 
-    /// <summary>The board has shown the move, and goes on with the answer.</summary>
+    /// <summary>Whether the board has shown the move and waits for the answer.</summary>
     public bool IsAnswerAwaited => IsMovePending && _rejectCallbacks is not null;
 
-    /// <summary>The player has said yes while the piece was on its way. The move counts, and only its consequences have to wait.</summary>
+    /// <summary>
+    /// Whether the player has confirmed the move before the end of its animation. The move already counts, but the next turn starts only after the
+    /// animation.
+    /// </summary>
     public bool IsConfirmedEarly => _earlyAnswer is true;
 
-    /// <summary>The confirm and cancel buttons are to be seen.</summary>
+    /// <summary>Whether the confirm and cancel buttons should be visible.</summary>
     public bool IsMoveConfirmRequested { get; private set; }
 
-    /// <summary>The cancel button is shown, but the lesson wants the move.</summary>
+    /// <summary>Whether the cancel button is disabled, because the tutorial needs the move.</summary>
     public bool IsMoveRejectingDisabled { get; set; }
 
     public void SetMovePending() => IsMovePending |= IsMoveConfirmActive;
 
-    /// <summary>There is nothing to confirm any more.</summary>
+    /// <summary>Ends the confirmation of the current move without an answer.</summary>
     public void DropMovePending()
     {
         IsMovePending = IsMoveConfirmRequested = false;
@@ -41,7 +41,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
         _earlyAnswer = null;
     }
 
-    /// <summary>Shows the buttons. They may be there before the board waits for an answer: see <see cref="ApplyEarlyAnswer"/>.</summary>
+    /// <summary>Shows the confirm and cancel buttons. The board may not wait for the answer yet; see <see cref="ApplyEarlyAnswer"/>.</summary>
     public void PlayerActionRequest()
     {
         if (!IsMoveConfirmActive) return;
@@ -49,13 +49,13 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
         ActionRequested?.Invoke();
     }
 
-    /// <summary>For the present move only.</summary>
+    /// <summary>Adds a callback for the confirmation of the current move. Later moves do not call it.</summary>
     public void AddConfirmCallback(Action action, bool dropOthers) => _confirmCallbacks = dropOthers ? action : _confirmCallbacks + action;
 
-    /// <inheritdoc cref="AddConfirmCallback"/>
+    /// <summary>Adds a callback for the rejection of the current move. Later moves do not call it.</summary>
     public void AddRejectedCallback(Action action, bool dropOthers) => _rejectCallbacks = dropOthers ? action : _rejectCallbacks + action;
 
-    /// <param name="ignoreConfirmActive">Also when the setting was switched off while the move waited.</param>
+    /// <param name="ignoreConfirmActive">Whether to confirm the move even if the player has switched confirmations off in the meantime.</param>
     public void ConfirmMove(bool ignoreConfirmActive = false)
     {
         if (IsMoveConfirmActive || ignoreConfirmActive) Answer(isYes: true);
@@ -66,7 +66,7 @@ public sealed class MoveConfirmProvider(Func<bool> isActive)
         if (IsMoveConfirmActive) Answer(isYes: false);
     }
 
-    /// <summary>The board waits from now on. An answer that was given while the piece was still on its way counts at once.</summary>
+    /// <summary>Applies an answer that the player gave before the end of the animation. Called as soon as the board waits for an answer.</summary>
     public void ApplyEarlyAnswer()
     {
         if (_earlyAnswer is { } isYes) Answer(isYes);

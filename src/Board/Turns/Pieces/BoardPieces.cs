@@ -3,8 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The pieces that one sees, kept in step with the game. Each half-move there is begun here, settled when the pieces have
-/// arrived, and can be taken back.
+/// The visible pieces, which follow the moves of the game. Each half-move starts with <see cref="BeginMove"/> and ends with <see cref="FinishMove"/>
+/// after its animation.
 /// </summary>
 public sealed class BoardPieces(IPieceMaker maker)
 {
@@ -15,7 +15,7 @@ public sealed class BoardPieces(IPieceMaker maker)
     public IReadOnlyDictionary<ChessSquare, KivoChessPiece> BySquare => _bySquare;
     public IReadOnlyList<ChessGUIMoveHistory> MoveHistory => _moveHistory;
 
-    /// <summary>A half-move has begun, and its pieces have not arrived.</summary>
+    /// <summary>Whether the animation of a half-move is still running.</summary>
     public bool AreMoving => _unfinishedMove is not null;
 
     public void Place(ChessBoard board)
@@ -24,7 +24,7 @@ public sealed class BoardPieces(IPieceMaker maker)
             _bySquare[square] = Make(board[square]!.Value, square);
     }
 
-    /// <summary>The game has made a move. The pieces may now travel; until they have arrived they count where they were.</summary>
+    /// <summary>Called when the game has made a move. The pieces stay registered on their old squares until <see cref="FinishMove"/>.</summary>
     public ChessGUIMoveHistory BeginMove(in ChessMoveHistory done)
     {
         var move = done.Move;
@@ -40,7 +40,9 @@ public sealed class BoardPieces(IPieceMaker maker)
         return views;
     }
 
-    /// <summary>The pieces have arrived. Answers the move that this ends, if there was one.</summary>
+    /// <summary>
+    /// Registers the moved pieces on their new squares and hides a captured piece. Returns the finished move, or null if there was none.
+    /// </summary>
     public ChessMoveHistory? FinishMove()
     {
         if (_unfinishedMove is not { } done) return null;
@@ -64,7 +66,7 @@ public sealed class BoardPieces(IPieceMaker maker)
         return done;
     }
 
-    /// <summary>The game has taken back its last move.</summary>
+    /// <summary>Restores the pieces after the game has taken back its last move.</summary>
     public void TakeBack(in ChessMoveHistory undone)
     {
         var views = _moveHistory[^1];
@@ -86,7 +88,7 @@ public sealed class BoardPieces(IPieceMaker maker)
         }
     }
 
-    /// <summary>Puts every piece where it belongs, after something was shown that did not come to pass.</summary>
+    /// <summary>Puts every piece back on its square after a late animation. Does nothing during a move.</summary>
     public void ResetPositions(ChessBoard board)
     {
         if (AreMoving) return;

@@ -3,7 +3,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>Where things stand on the board: eight by eight tiles around the world's origin.</summary>
+/// <summary>Positions on the board. Its 64 tiles are centred on the world's origin.</summary>
 public static class BoardPlaces
 {
     public const float TileSize = 0.25f;
@@ -11,7 +11,7 @@ public static class BoardPlaces
     public static Vector3 Centre(ChessSquare square) =>
         new(((int)square % 8 - 3.5f) * TileSize, ((int)square / 8 - 3.5f) * TileSize, 0);
 
-    /// <summary>A piece stands a little above the middle of its tile, a pawn not quite as high.</summary>
+    /// <summary>Returns the position of a piece, slightly above the middle of its tile.</summary>
     public static Vector3 ForPiece(ChessSquare square, ChessPieceType type) =>
         Centre(square) + new Vector3(0, type == ChessPieceType.Pawn ? 0.069f : 0.075f, 0);
 }

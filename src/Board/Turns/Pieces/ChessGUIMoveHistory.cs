@@ -2,6 +2,6 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>What a half-move did to the pieces that one sees. Those that left are only hidden, so that undo can bring them back.</summary>
+/// <summary>The visible pieces that a half-move has removed or added. Removed pieces are only hidden, so that an undo can show them again.</summary>
 public readonly record struct ChessGUIMoveHistory(
     KivoChessPiece? PromotionPawn, KivoChessPiece? PromotionPiece, KivoChessPiece? Capture, ChessMoveType MoveType);

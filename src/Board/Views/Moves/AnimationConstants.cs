@@ -3,11 +3,11 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>How long the pieces take.</summary>
+/// <summary>Durations, in seconds, and curves of the animations on the board.</summary>
 public static class AnimationConstants
 {
     /// <summary>
-    /// A slide takes this long up to the reference distance, and in proportion beyond it, up to the longest one that counts.
+    /// A move takes the reference duration up to the reference distance. Beyond it the duration grows in proportion, up to the maximum distance.
     /// </summary>
     public const float ReferenceMoveDuration = 0.35f, ReferenceMoveDistance = 1, ReferenceMaxDistance = 1.414214f;
 
@@ -18,9 +18,9 @@ public static class AnimationConstants
     public const float PromotionFadeInStart = 0.11f;
     public const float PromotionPieceFadeInDuration = 0.3f;
 
-    /// <summary>As windows move.</summary>
+    /// <summary>The curve with which windows move too.</summary>
     public static Ease DefaultCurve => AnimationUtils.HouseCurve;
 
-    /// <summary>Hints that rise to their place swing a little beyond it.</summary>
+    /// <summary>The curve with which tooltips appear. They move slightly beyond their position and back.</summary>
     public static Ease TutorialShowCurve { get; } = Eases.Bezier(0.23f, 1.56f, 0.57f, 1.24f);
 }

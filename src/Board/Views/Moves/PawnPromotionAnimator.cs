@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Lets a pawn shrink away while the piece that it became grows in its place.</summary>
+/// <summary>Animates a promotion: the pawn shrinks while the new piece grows in its place.</summary>
 public sealed class PawnPromotionAnimator : Component
 {
     public void Animate(KivoChessPiece pawn, KivoChessPiece newPiece, Vector3 newPiecePos, Action? onComplete)
@@ -24,7 +24,7 @@ public sealed class PawnPromotionAnimator : Component
             .OnDone(onComplete);
     }
 
-    /// <summary>An undo brings the pawn back, and then it has to look like one.</summary>
+    /// <summary>Hides the pawn and restores its size and opacity, because an undo may show it again.</summary>
     private static void HideAndReset(KivoChessPiece pawn)
     {
         pawn.SetActive(false);

@@ -4,12 +4,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Lets a piece slide to its place, while the colours of the last move come up on its two tiles.</summary>
+/// <summary>Animates the move of a piece, and colours its old and new tile as the last move.</summary>
 public sealed class PieceMoveAnimator : Component
 {
     private const float RowOverlapDistance = BoardPlaces.TileSize;
 
-    /// <summary>A piece in flight is a little larger.</summary>
+    /// <summary>The growth of a piece in the middle of its move, relative to its size.</summary>
     private const float MidMoveGrowth = 0.04f;
 
     private TilesColorChanger _colors = null!;
@@ -19,7 +19,7 @@ public sealed class PieceMoveAnimator : Component
     public void Init(TilesColorChanger colors, SelectedTileShadowHandler shadow, HintVisualDataProvider aids) =>
         (_colors, _shadow, _aids) = (colors, shadow, aids);
 
-    /// <param name="highlightTiles">False for the rook of a castling: the move is the king's.</param>
+    /// <param name="highlightTiles">Whether to colour the two tiles. False for the rook in castling, because only the king's move is marked.</param>
     public void Animate(ChessMove move, KivoChessPiece piece, Vector3 end, bool highlightTiles, Action onComplete)
     {
         var showsMove = highlightTiles && _aids.LastMoveEnabled;
@@ -61,7 +61,7 @@ public sealed class PieceMoveAnimator : Component
         : AnimationConstants.ReferenceMoveDuration * MathF.Min(distance, AnimationConstants.ReferenceMaxDistance);
 
     /// <summary>
-    /// Over the pieces of every row that it passes, and below those in front of its goal. Along a row nothing changes.
+    /// Draws the piece over those in the rows that it passes, but below those in front of its destination. A move along a row changes nothing.
     /// </summary>
     private static void UpdateSortingOrder(KivoChessPiece piece, ChessMove move)
     {

@@ -3,14 +3,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// A piece as the player sees it. Its place is a point inside the tile; the pivot sees to it that all pieces stand on one line.
-/// </summary>
+/// <summary>A visible piece. The pivot of its picture is chosen so that all pieces of a row stand on one line.</summary>
 public sealed class KivoChessPiece : Visual
 {
     private DrawOrder _own;
     private Tween? _glide;
-    private Vector2 _visualOffset;        // how far from its place the piece is still seen
+    private Vector2 _visualOffset;        // offset of the picture from the position, during GlideTo
     private int? _orderOverride;
     private DrawLayer? _layerOverride;
 
@@ -20,13 +18,13 @@ public sealed class KivoChessPiece : Visual
 
     public override Rect Area => new(_visualOffset.X - Pivot.X * Size, _visualOffset.Y - Pivot.Y * Size, Size, Size);
 
-    /// <summary>The order in which the piece is drawn now.</summary>
+    /// <summary>The current sorting order, which may be an override.</summary>
     public int SortingOrder => (Order ?? default).Order;
 
     public void SetActive(bool active) => Node.Active = active;
     public void SetPosition(Vector3 position) => Node.Position = position;
 
-    /// <summary>Goes back where it came from. It stands there at once, so nobody has to wait, and is only seen to glide.</summary>
+    /// <summary>Moves the piece to a position at once and only animates its picture, so that no caller has to wait.</summary>
     public void GlideTo(Vector3 position)
     {
         var offset = _visualOffset + new Vector2(Node.Position.X - position.X, Node.Position.Y - position.Y);
@@ -42,7 +40,7 @@ public sealed class KivoChessPiece : Visual
     public void SetSortingOrder(int order) => SetOrder(_own with { Order = order });
     public void SetSortingLayer(DrawLayer layer) => SetOrder(_own with { Layer = layer });
 
-    /// <summary>Wins over the piece's own order until it is taken back with null. Lessons raise pieces above the dimming.</summary>
+    /// <summary>Replaces the piece's own sorting until null is passed. The tutorial uses this to show pieces above its dark overlay.</summary>
     public void SetSortingOrderOverride(int? order)
     {
         _orderOverride = order;
@@ -56,7 +54,7 @@ public sealed class KivoChessPiece : Visual
         SetOrder(_own);
     }
 
-    // A copy begins with the order in which its original was drawn.
+    // A copy starts with the current order of the original.
     protected override void OnCreated() => _own = Order ?? default;
 
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);

@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 /// <summary>The letters and numbers along two edges of the board, each in a corner of its tile.</summary>
 public sealed class BoardNotation : Component
 {
-    /// <summary>Letters are a part of the tile's size, but never smaller than can be read.</summary>
+    /// <summary>The text size relative to the tile, and the smallest readable size in units of the screen.</summary>
     private const float RelativeSize = 0.19f, MinSize = 8;
 
     // From the middle of the tile to the middle of the text.
@@ -38,7 +38,7 @@ public sealed class BoardNotation : Component
         }
     }
 
-    /// <summary>The texts on a marked tile stand out more.</summary>
+    /// <summary>Sets the text colour on a tile, which is stronger on marked tiles.</summary>
     public void SetTileNotationColor(ChessSquare tile, bool isMarked)
     {
         if (LetterOn(tile) is null && NumberOn(tile) is null) return;
@@ -56,7 +56,7 @@ public sealed class BoardNotation : Component
         foreach (var label in _numbers) label.Node.Active = true;
     }
 
-    /// <summary>Makes room for marks that lie in the tile's corners.</summary>
+    /// <summary>Hides the texts on a tile, to make room for marks in its corners.</summary>
     public void HideAtTile(ChessSquare tile)
     {
         LetterOn(tile)?.Node.Active = false;

@@ -3,30 +3,30 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A square of the board: its colour, its border, and the finger on it. A copy keeps the look and hears no touches.</summary>
+/// <summary>A square of the board, which draws its colour and border and reports touches.</summary>
 public sealed class KivoChessTile : Visual, IPress
 {
     private const float BorderSize = 0.01f;
     private const float Size = BoardPlaces.TileSize;
     private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
 
-    /// <summary>The square's number; -1 as long as the tile lies on no board.</summary>
+    /// <summary>The number of the square, from 0 for A1 to 63 for H8. -1 if the tile does not belong to a board.</summary>
     [Authored] public int Index { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>Clear when nothing is to be framed.</summary>
+    /// <summary>The colour of the border. Transparent if there is none.</summary>
     [Authored] public Color BorderColor { get; set => Set(ref field, value); } = Color.Clear;
 
-    /// <summary>The side on which the border goes on around the next tile.</summary>
+    /// <summary>The side without a border, because this tile and its neighbour share one. Null if all sides have a border.</summary>
     [Authored] public Edge? BorderlessSide { get; set => Set(ref field, value); }
 
-    /// <summary>How round the corners of the whole board are.</summary>
+    /// <summary>The radius of the board's corners. Only the four corner tiles use it.</summary>
     [Authored] public float Radius { get; set => Set(ref field, value); }
 
     public event Action<ChessSquare>? Touched;
 
     public override Rect Area => _area;
 
-    /// <summary>Drawn over the tiles around it, as the selected one is.</summary>
+    /// <summary>Whether the tile is drawn over its neighbours, like the selected tile.</summary>
     public bool IsLifted
     {
         set => Order = value ? new DrawOrder(BoardSortingOrders.LiftedTile) : null;

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Lifts the selected tile off the board, with a shadow below it.</summary>
+/// <summary>Makes the selected tile look lifted, with a shadow below it.</summary>
 public sealed class SelectedTileShadowHandler : Component
 {
     private const float ShadowOffset = 0.01f;

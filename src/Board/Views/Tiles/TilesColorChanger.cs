@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Knows why a tile has another colour than its own, and paints it: it is selected, something on it can be taken, or it
-/// belongs to the last move. What is taken away leaves no trace, because every colour is worked out anew.
+/// Colours the selected tile, tiles with pieces that can be captured, and the tiles of the last move. After each change all colours are computed
+/// again, so that no old colour remains.
 /// </summary>
 public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardNotation notation, ConfigsHolder configs)
 {
@@ -14,7 +14,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     private ChessBitBoard _captures, _nextCaptures;
     private ChessMove? _lastMove;
     private bool _wasStartSelected;
-    private float _startBlend, _endBlend;         // how far the two tiles of the last move have taken its colours
+    private float _startBlend, _endBlend;         // progress of the colours on the two tiles of the last move, from 0 to 1
 
     public ChessSquare? Selected { get; private set; }
 
@@ -24,21 +24,24 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         Paint();
     }
 
-    /// <summary>Pieces that can be taken now, and those that could be with the next move.</summary>
+    /// <summary>Colours the tiles of the pieces that can be captured now or with the next move.</summary>
     public void ShowCaptures(ChessBitBoard now, ChessBitBoard next)
     {
         (_captures, _nextCaptures) = (now, next);
         Paint();
     }
 
-    /// <summary>Marks a move as the last one; none leaves nothing marked.</summary>
+    /// <summary>Colours the two tiles of the last move. Null removes these colours.</summary>
     public void ShowLastMove(ChessMove? move)
     {
         (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, false, 1, 1);
         Paint();
     }
 
-    /// <summary>The same for a move that only begins. Its colours come with the two blends, and that of the selection goes.</summary>
+    /// <summary>
+    /// Starts to colour the tiles of a move whose animation begins, and ends the selection. <see cref="BlendStart"/> and <see cref="BlendEnd"/> then
+    /// blend the colours in.
+    /// </summary>
     public void BeginLastMove(ChessMove move)
     {
         (_lastMove, _wasStartSelected, _startBlend, _endBlend) = (move, Selected == move.Start, 0, 0);
@@ -60,7 +63,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         Paint(move.End);
     }
 
-    /// <summary>Also after a change of the theme.</summary>
+    /// <summary>Colours all tiles again. Also needed after a change of the theme.</summary>
     public void Paint()
     {
         for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++) Paint(square);
@@ -90,7 +93,10 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
             : (Blend(own, colors.PlayerMovedTileStartColor, _startBlend), _startBlend);
     }
 
-    /// <summary>Where the two tiles of the last move touch, one border goes around both.</summary>
+    /// <summary>
+    /// Returns the side on which the two tiles of the last move touch, or null. There is no border on this side, because one border surrounds both
+    /// tiles.
+    /// </summary>
     private Edge? SharedSide(ChessSquare square)
     {
         if (_lastMove is not { } move || square != move.Start && square != move.End) return null;
