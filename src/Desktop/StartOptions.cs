@@ -7,7 +7,7 @@ namespace KivoChess.Desktop;
 public sealed record StartOptions
 {
     public string? Data { get; private set; }
-    public DeviceProfile Device { get; private set; } = DeviceProfile.Phone;
+    public DeviceProfile Device { get; private set; } = DeviceProfile.Tablet;
     public bool Landscape { get; private set; }
     public string? Language { get; private set; }
     public bool? Dark { get; private set; }
