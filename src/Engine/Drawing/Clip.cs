@@ -6,6 +6,8 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class Clip : Component
 {
+    internal Look LastLook;
+
     [Authored]
     public float Radius
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace KivoChess.Engine;
 
@@ -115,7 +116,33 @@ internal sealed class DrawList
         return (ulong)order.Layer << 56 | rank << (DepthBits + PlaceBits) | nearness << PlaceBits;
     }
 
-    public void Draw(Easel easel, in Matrix3x2 toSurface, float strength = 1)
+    /// <summary>Marks the parts of the picture in which something looks different from the last picture.</summary>
+    public void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float strength = 1)
+    {
+        FadeGroups(strength);
+        for (var i = 1; i < _clips.Count; i++)
+        {
+            var clip = _clips[i].Clip!;
+            if (clip.LastLook == default) parts.ChangeAll();        // a new clip hides what was visible around it
+            parts.Compare(ref clip.LastLook, new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookChanges));
+        }
+        for (var i = 0; i < _count; i++)
+        {
+            var (visual, _, group) = _entries[i];
+            var tone = visual.Tint * new Color(1, 1, 1, _opacities[group]);
+            Look look = default;
+            try
+            {
+                if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookChanges);
+            }
+            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing it fails too, and logs the exception
+            parts.Compare(ref visual.LastLook, look);
+            if (visual is Stage stage) stage.FindChanges(parts, toSurface, tone.A);
+        }
+    }
+
+    /// <param name="part">Leaves out visuals that have no pixels in this part. Needs a call of <see cref="FindChanges"/> before.</param>
+    public void Draw(Easel easel, in Matrix3x2 toSurface, float strength = 1, SKRectI? part = null)
     {
         FadeGroups(strength);
         var canvas = easel.Canvas;
@@ -126,7 +153,7 @@ internal sealed class DrawList
             ref readonly var entry = ref _entries[(int)(_places[i] & (MostPlaces - 1))];
             var visual = entry.Visual;
             var opacity = _opacities[entry.Group];
-            if (opacity <= 0 || visual.Tint.A <= 0) continue;
+            if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.IsIn(only)) continue;
             if (entry.Clip != clip)
             {
                 canvas.RestoreToCount(bottom);
@@ -138,6 +165,7 @@ internal sealed class DrawList
             {
                 var pen = new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
                 if (!pen.IsFlat) visual.DrawWith(pen);
+                if (easel.Rasters.TakeStretched()) visual.Node.LookChanges++;       // the next picture shows the exact size
             }
             catch (Exception problem)
             {

@@ -31,7 +31,7 @@ public sealed class Group : Component
         {
             if (field == value) return;
             field = value;
-            if (On) World.Renderer.ListChanged();
+            if (On) World.Renderer.ListChanged(Node);
         }
     }
 

@@ -32,12 +32,24 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
 
     private readonly List<Raster> _all = [];
     private int _frame = 1;
+    private bool _hasStretched;
 
     /// <summary>No stretching: every size is made at once. For pictures that are taken once.</summary>
     public bool Exactly { get; set; }
 
     public long Bytes { get; private set; }
     public int Count => _all.Count;
+
+    /// <summary>Number of the picture that is being drawn.</summary>
+    public int Frame => _frame;
+
+    /// <summary>Returns whether an image was stretched since the last call. The visual that shows it looks different in the next picture.</summary>
+    public bool TakeStretched()
+    {
+        var has = _hasStretched;
+        _hasStretched = false;
+        return has;
+    }
 
     /// <summary>The picture for this many pixels; <paramref name="exact"/> tells whether the image has that size.</summary>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
@@ -65,6 +77,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         if (nearest is null || Exactly) return Make(wish);
 
         exact = false;
+        _hasStretched = true;
         nearest.LastAsked = _frame;
         renderer.LookChanged();
         return nearest.Image!;

@@ -9,7 +9,8 @@ public sealed class Renderer : IDisposable
     private readonly World _world;
     private readonly Easel _easel;
     private readonly DrawList _list = new();
-    private bool _listChanged = true, _lookChanged = true;
+    private readonly PictureParts _parts = new();
+    private bool _listChanged = true, _lookChanged = true, _allChanged = true;
 
     internal Renderer(World world)
     {
@@ -31,7 +32,14 @@ public sealed class Renderer : IDisposable
     internal int ListsBuilt { get; private set; }
 
     /// <summary>A node or visual came, went, was switched, or changed its parent, index, order or depth.</summary>
-    internal void ListChanged() => _listChanged = _lookChanged = true;
+    internal void ListChanged(Node node)
+    {
+        _listChanged = _lookChanged = true;
+        if (!_allChanged) _parts.Forget(node);
+    }
+
+    /// <summary>The whole picture has to be drawn again, for example after another window has covered it.</summary>
+    internal void PictureLost() => _lookChanged = _allChanged = true;
 
     /// <summary>Something visible moved or looks different.</summary>
     internal void LookChanged() => _lookChanged = true;
@@ -39,6 +47,7 @@ public sealed class Renderer : IDisposable
     /// <summary>The same where it depends on a node: what a group has faded away may move as much as it likes.</summary>
     internal void LookChanged(Node node)
     {
+        node.LookChanges++;
         if (!_lookChanged && !Group.Hides(node)) _lookChanged = true;
     }
 
@@ -46,22 +55,53 @@ public sealed class Renderer : IDisposable
     internal bool DrawIfChanged()
     {
         if (!_lookChanged || OnlyShoots || Window is not { Visible: true } window) return false;
-        var canvas = window.Begin(Camera.Background);
+        var keep = !_allChanged;
+        var canvas = window.Begin(Camera.Background, keep);
         _easel.HasGpu = window.Gpu is not null;
-        Draw(canvas, window.PixelSize);
-        window.Present();
+        SKRectI? part = null;
+        if (_easel.HasGpu) Draw(canvas, window.PixelSize);
+        else part = DrawChangedParts(canvas, window.PixelSize, keep);
+        window.Present(keep ? part : null);
         return true;
     }
 
     /// <summary>Draws the whole view onto a part of any clean surface: from the canvas's present origin, this many pixels.</summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
+        _list.Draw(_easel, Prepare(canvas, size));
+        _easel.Rasters.EndFrame();
+    }
+
+    /// <summary>Draws only the changed parts of the picture, because without a graphics card every pixel takes time.</summary>
+    /// <param name="keep">Whether the canvas still shows the last picture.</param>
+    /// <returns>The smallest rectangle around the changed parts.</returns>
+    private SKRectI DrawChangedParts(SKCanvas canvas, Vector2 size, bool keep)
+    {
+        var toSurface = Prepare(canvas, size);
+        _parts.Resize(size);
+        if (!keep) _parts.ChangeAll();
+        else if (_easel.Rasters.Frame % 4 == 0) _parts.ChangeOldest();      // often enough for the 135 squares of the largest monitors
+        _allChanged = false;
+        _list.FindChanges(_parts, Camera.ToSurface(size));
+        foreach (var part in _parts.Changed)
+        {
+            canvas.Save();
+            canvas.ClipRect(part);
+            if (keep) canvas.Clear(new SKColor(Camera.Background.ToArgb()));
+            _list.Draw(_easel, toSurface, part: part);
+            canvas.Restore();
+        }
+        _easel.Rasters.EndFrame();
+        return _parts.EndPicture();
+    }
+
+    private Matrix3x2 Prepare(SKCanvas canvas, Vector2 size)
+    {
         _lookChanged = false;   // first, because what is drawn stretched asks for another frame
         UpdateList();
         _easel.Canvas = canvas;
         var origin = canvas.TotalMatrix;
-        _list.Draw(_easel, Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY));
-        _easel.Rasters.EndFrame();
+        return Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY);
     }
 
     /// <summary>

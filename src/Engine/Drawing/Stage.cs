@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace KivoChess.Engine;
 
 /// <summary>
@@ -9,6 +11,8 @@ public sealed class Stage : Visual
     private readonly DrawList _list = new();
 
     internal void Build() => _list.BuildBelow(Node);
+
+    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float strength) => _list.FindChanges(parts, toSurface, strength);
 
     protected override void Draw(in Pen pen) => pen.Draw(_list);
 }

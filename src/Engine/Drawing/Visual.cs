@@ -7,6 +7,7 @@ public abstract class Visual : Component
 {
     private DrawOrder? _order;
     private Tween? _tintFade;
+    internal Look LastLook;
 
     [Authored] public virtual Color Color { get; set => Set(ref field, value); } = Color.White;
 
@@ -22,7 +23,7 @@ public abstract class Visual : Component
         {
             if (_order == value) return;
             _order = value;
-            if (On) World.Renderer.ListChanged();
+            if (On) World.Renderer.ListChanged(Node);
         }
     }
 
@@ -39,6 +40,12 @@ public abstract class Visual : Component
 
     /// <summary>What the visual covers in its own space, for touches.</summary>
     public virtual Rect Area => Node is Box box ? box.Rect : default;
+
+    /// <summary>
+    /// Rectangle in the visual's own space outside of which it draws nothing, or null if that is not known. Without a graphics card, each change of a
+    /// visual with an unknown reach draws the whole window again.
+    /// </summary>
+    protected internal virtual Rect? Reach => null;
 
     protected abstract void Draw(in Pen pen);
 

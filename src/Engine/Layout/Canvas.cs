@@ -28,7 +28,7 @@ public sealed class Canvas : Component
         {
             if (field == value) return;
             field = value;
-            if (On) World.Renderer.ListChanged();
+            if (On) World.Renderer.ListChanged(Node);
         }
     }
 

@@ -107,6 +107,17 @@ public sealed class Label : Visual, ISized
 
     SizeWish ISized.Wish(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
 
+    /// <summary>The text begins somewhere in its box, so it ends at most its own size outside of the box. A letter may be a little larger than its line.</summary>
+    protected internal override Rect? Reach
+    {
+        get
+        {
+            Refresh();
+            var (width, height) = (-TextLayout.Width(_lines) - _shownSize, -TextLayout.Height(_lines) - _shownSize);
+            return Box.Rect.Without(Margins).Without(new(width, height, width, height));
+        }
+    }
+
     protected override void Draw(in Pen pen)
     {
         Refresh();

@@ -36,7 +36,7 @@ public abstract class Component : IMortal
             if (_enabled == value) return;
             _enabled = value;
             if (_gone) return;
-            World.Renderer.ListChanged();
+            World.Renderer.ListChanged(_node);
             World.Layout.Changed(_node);
             if (value) Wake(); else Fall();
         }
@@ -78,8 +78,8 @@ public abstract class Component : IMortal
     {
         if (_gone) return;
         MarkGone();
+        World.Renderer.ListChanged(_node);
         _node.Drop(this);
-        World.Renderer.ListChanged();
         World.Layout.Changed(_node);
         if (!Created) return;
         Fall();

@@ -23,6 +23,10 @@ public partial class Node : IMortal
     }
 
     public World World { get; }
+
+    /// <summary>Counts the changes of this node's place and size, and of the visuals on it.</summary>
+    internal int LookChanges { get; set; }
+
     public string Name { get; set; }
     public Node? Parent => _parent;
     public IReadOnlyList<Node> Children => _children;
@@ -66,7 +70,7 @@ public partial class Node : IMortal
             if (parent._children[index] == this) return;
             parent._children.Remove(this);
             parent._children.Insert(index, this);
-            World.Renderer.ListChanged();
+            World.Renderer.ListChanged(this);
             World.Layout.Changed(parent);
         }
     }
@@ -94,7 +98,7 @@ public partial class Node : IMortal
             WorldTurn = turn;
             WorldPosition = position;
         }
-        World.Renderer.ListChanged();
+        World.Renderer.ListChanged(this);
         if (old is not null) World.Layout.Changed(old);
         World.Layout.Changed(parent);
         if (before != ActiveInTree) ActivityChanged(before);
@@ -117,7 +121,7 @@ public partial class Node : IMortal
         parent?._children.Remove(this);
         List<Component> woken = [];
         MarkGone(woken);
-        World.Renderer.ListChanged();
+        World.Renderer.ListChanged(this);
         if (parent is not null) World.Layout.Changed(parent);
         foreach (var component in woken) component.Fall();
         foreach (var component in woken) component.End();
@@ -169,7 +173,7 @@ public partial class Node : IMortal
         if (_parent is { } parent) World.Layout.Changed(parent);
         var now = ActiveInTree;
         if (now == before) return;
-        World.Renderer.ListChanged();
+        World.Renderer.ListChanged(this);
         if (now) WakeTree(); else SleepTree();
     }
 

@@ -27,7 +27,7 @@ public partial class Node
             if (old == value) return;
             SetLocalPlace(ref _position, value);
             PlaceChanged();
-            if (old.Z != value.Z) World.Renderer.ListChanged();
+            if (old.Z != value.Z) World.Renderer.ListChanged(this);
         }
     }
 

@@ -8,5 +8,7 @@ public class EmptyGraphic : Visual
 {
     public EmptyGraphic() => TakesTouches = true;
 
+    protected override Rect? Reach => Area;
+
     protected override void Draw(in Pen pen) { }
 }

@@ -213,7 +213,7 @@ public unsafe class Windows
         return window;
     }
 
-    private static void Resize(Window window, int width, int height)
+    internal static void Resize(Window window, int width, int height)
     {
         using var windows = SDL_GetWindows();
         SDL_SetWindowAspectRatio(windows![0], 0, 0);        // as when the system maximises the window

@@ -1,3 +1,5 @@
+using System.IO.Hashing;
+using System.Numerics;
 using KivoChess.Engine.Tests.Assets;
 using SkiaSharp;
 
@@ -91,6 +93,16 @@ public sealed class Gallery
         if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-memory", wanted)}, {Engine.KeptPictures.Save("gallery-opengl", drawn)}");
     }
 
+    /// <summary>Without a graphics card, only the parts of a picture that have changed are drawn again.</summary>
+    [Fact]
+    public void Drawn_in_parts_it_looks_the_same_as_drawn_whole()
+    {
+        var wanted = PlayWith(isDrawnWhole: true);
+        var drawn = PlayWith(isDrawnWhole: false);
+        Assert.InRange(wanted.Distinct().Count(), 400, 600);
+        Assert.Equal(wanted, drawn);
+    }
+
     [Fact]
     public void When_a_scene_ends_the_graphics_card_forgets_its_pictures()
     {
@@ -108,6 +120,60 @@ public sealed class Gallery
             run.Frames(2);
             gpu.GetResourceCacheUsage(out var count, out _);
             return count;
+        }
+    }
+
+    /// <summary>Changes something on the page before each of 600 pictures. Returns a hash of the pixels of each picture.</summary>
+    private static List<UInt128> PlayWith(bool isDrawnWhole)
+    {
+        using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Zoom: 1, Gpu: false) });
+        run.Draws = true;
+        Device.Windows.Resize(run.World.Window, 1350, 1334);     // leaves a margin on both sides of the screen
+        var (random, pictures) = (new Random(1), new List<UInt128>());
+        var boxes = run.World.Root.AllBelow<Visual>().Select(static visual => visual.Node).OfType<Box>().Distinct().Skip(1).ToList();
+        for (var i = 0; i < 600; i++)
+        {
+            Change(boxes[random.Next(boxes.Count)], random);
+            if (isDrawnWhole) run.World.Renderer.PictureLost();
+            run.Frames(1);
+            using var pixels = run.World.Window.Begin(run.World.Camera.Background, keep: true).Surface!.PeekPixels();
+            pictures.Add(XxHash128.HashToUInt128(pixels.GetPixelSpan()));
+            if (i % 50 == 0) AssertIsComplete(run);
+        }
+        return pictures;
+    }
+
+    /// <summary>Waits until all animations have ended, then compares the window with a screenshot, which is never drawn in parts.</summary>
+    private static void AssertIsComplete(TestRun run)
+    {
+        run.Seconds(0.3);
+        var world = run.World;
+        var (width, height) = ((int)world.Window.PixelSize.X, (int)world.Window.PixelSize.Y);
+        var surface = world.Window.Begin(world.Camera.Background, keep: true).Surface!;
+        using var image = surface.Snapshot(surface.Canvas.DeviceClipBounds);
+        using var shown = SKBitmap.FromImage(image);
+        using var picture = world.Renderer.Shoot(width, height);
+        using var wanted = SKBitmap.FromImage(picture.Pixels!);
+        using var marked = Engine.KeptPictures.Compare(wanted, shown, out var count);
+        if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-whole", picture)}, {Engine.KeptPictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}");
+    }
+
+    private static void Change(Box box, Random random)
+    {
+        var part = random.NextSingle();
+        switch (random.Next(11))
+        {
+            case 0: box.Offset += new Vector2(20 * part - 10, 5); break;
+            case 1: box.Turn = 40 * part; break;
+            case 2: box.ScaleTo(0.7f + part / 2, 0.2f); break;
+            case 3: box.ExtraSize += new Vector2(5 * part); break;
+            case 4: box.Get<Visual>()!.Color = new(part, 0.5f, 1 - part, 0.5f + part / 2); break;
+            case 5: (box.Get<Group>() ?? box.Add<Group>()).Opacity = part; break;
+            case 6: (box.Get<Clip>() ?? box.Add<Clip>()).Radius = 20 * part; break;
+            case 7: (box.Get<Gradient>() ?? box.Add<Gradient>()).From = new(part, 1, 1); break;
+            case 8: box.Active = !box.Active; break;
+            case 9: box.Index = random.Next(5); break;
+            case 10: box.Get<Label>()?.Text += " or more"; break;
         }
     }
 

@@ -83,7 +83,7 @@ public sealed class WhatShows : IDisposable
         var dimmer = _sheet.Box(0, 0, 100, 100).Add<Dimmer>();
         dimmer.Color = Color.Black;
         dimmer.HolesUnder = _sheet.Box(0, 0, 100, 100, dimmer.Node);
-        _sheet.Box(10, 10, 40, 40, dimmer.HolesUnder);
+        _sheet.Fill(Color.Clear, 10, 10, 40, 40, dimmer.HolesUnder);
         _sheet.Fill(Color.Clear, 30, 30, 40, 40, dimmer.HolesUnder).Radius = 20;
         _sheet.Fill(Color.Clear, 80, 0, 20, 20, dimmer.HolesUnder).Enabled = false;
         _sheet.Box(80, 80, 20, 20, dimmer.HolesUnder).Active = false;

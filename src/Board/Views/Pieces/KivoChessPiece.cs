@@ -57,6 +57,8 @@ public sealed class KivoChessPiece : Visual
     // A copy starts with the current order of the original.
     protected override void OnCreated() => _own = Order ?? default;
 
+    protected override Rect? Reach => Area;
+
     protected override void Draw(in Pen pen) => pen.Draw(Picture, Area, Color);
 
     private void SetOrder(DrawOrder own)

@@ -35,6 +35,8 @@ public sealed class KivoChessTile : Visual, IPress
     public void OnPress(Pointer pointer) => Touched?.Invoke((ChessSquare)Index);
     public void OnRelease(Pointer pointer) { }
 
+    protected override Rect? Reach => Area;
+
     protected override void Draw(in Pen pen)
     {
         pen.Fill(_area, Color, Radius, Corner);

@@ -125,7 +125,7 @@ internal sealed unsafe class GpuPaper : IPaper
         return SKSurface.Create(Gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    public bool Show()
+    public bool Show(SKRectI part)
     {
         Gpu.Flush();
         var isShown = SDL_GL_SwapWindow(_window);

@@ -8,8 +8,9 @@ internal interface IPaper : IDisposable
     GRContext? Gpu { get; }
     /// <summary>Whether <see cref="Show"/> waits for the display, so that nobody else has to slow the game down.</summary>
     bool Paced { get; }
-    /// <summary>A canvas as large as the window; its content is undefined.</summary>
+    /// <summary>A canvas as large as the window. Without a graphics card it still holds the last picture, otherwise its content is undefined.</summary>
     SKCanvas Take(SKSizeI size);
     /// <summary>False once the graphics card was reset or its driver replaced: this paper shows nothing any more.</summary>
-    bool Show();
+    /// <param name="part">The part of the window that has changed. A graphics card always shows all of it.</param>
+    bool Show(SKRectI part);
 }

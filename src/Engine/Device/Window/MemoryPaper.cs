@@ -36,9 +36,10 @@ internal sealed unsafe class MemoryPaper : IPaper
         return _surface.Canvas;
     }
 
-    public bool Show()
+    public bool Show(SKRectI part)
     {
-        SDL_UpdateWindowSurface(_window);        // a failure is the window's, such as a size that has just changed, and the next picture is right
+        var changed = new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
+        SDL_UpdateWindowSurfaceRects(_window, &changed, 1);        // a failure is the window's, such as a size that has just changed, and the next picture is right
         return true;
     }
 

@@ -137,10 +137,11 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>The canvas for one whole picture. (0, 0) is the screen's upper left corner, and a unit is a device pixel.</summary>
     /// <param name="page">Surrounds the screen where the window has other proportions.</param>
-    public SKCanvas Begin(Color page)
+    /// <param name="keep">Leaves the last picture on the canvas, so that only its changed parts have to be drawn. A graphics card always begins with an empty canvas.</param>
+    public SKCanvas Begin(Color page, bool keep = false)
     {
         if (!_isShown) ShowEmpty(page);
-        _canvas = Clear(page);
+        _canvas = Clear(page, keep);
         _canvas.Save();
         _canvas.ClipRect(_view.Area);
         _canvas.Translate(_view.Area.Left, _view.Area.Top);
@@ -158,18 +159,21 @@ public sealed unsafe partial class Window : IDisposable
         Present();
     }
 
-    private SKCanvas Clear(Color page)
+    private SKCanvas Clear(Color page, bool keep = false)
     {
         var canvas = _paper.Take(_view.Window);
         canvas.RestoreToCount(1);
-        canvas.Clear(new SKColor(page.ToArgb()));
+        if (!keep || Gpu is not null) canvas.Clear(new SKColor(page.ToArgb()));
         return canvas;
     }
 
-    public void Present()
+    /// <param name="part">The part of the screen that has changed, in device pixels, or null for the whole window.</param>
+    public void Present(SKRectI? part = null)
     {
         _canvas?.RestoreToCount(1);
-        if (!_paper.Show()) ChangePaper();
+        var changed = part ?? SKRectI.Create(_view.Window);
+        if (part is not null) changed.Offset(_view.Area.Location);
+        if (!_paper.Show(changed)) ChangePaper();
     }
 
     /// <summary>The graphics card has forgotten everything. Who drives it into that again and again is better off without it.</summary>

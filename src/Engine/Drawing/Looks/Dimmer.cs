@@ -3,13 +3,15 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes: every active box below <see cref="HolesUnder"/>. An image on such a box
+/// Covers its box with a colour, except for holes: every active box with an image below <see cref="HolesUnder"/>. The image
 /// gives the hole its radius, and closes it when switched off; keep its colour clear.
 /// </summary>
 [PackSafe]
 public sealed class Dimmer : Visual
 {
     [Authored] public Node? HolesUnder { get; set => Set(ref field, value); }
+
+    protected internal override Rect? Reach => Area;
 
     protected override void Draw(in Pen pen)
     {
@@ -26,8 +28,7 @@ public sealed class Dimmer : Visual
         {
             var child = node.Children[i];
             if (!child.Active) continue;
-            var shape = child.Get<Image>();
-            if (child is Box hole && shape is null or { Enabled: true }) pen.On(hole).ClipTo(hole.Rect, shape?.Radius ?? 0, SKClipOperation.Difference);
+            if (child is Box hole && child.Get<Image>() is { Enabled: true } shape) pen.On(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
             CutBelow(child, pen);
         }
         pen.Leave();

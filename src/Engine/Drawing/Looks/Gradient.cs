@@ -12,6 +12,7 @@ public sealed class Gradient : Component
 {
     private SKShader? _shader;
     private (Rect Rect, Color Color) _madeFor;
+    private int _madeInFrame;
     private SKImage? _page;
 
     [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
@@ -31,7 +32,7 @@ public sealed class Gradient : Component
         {
             if (field == value) return;
             field = value;
-            if (On) World.Renderer.LookChanged();
+            if (On) World.Renderer.LookChanged(Node);
         }
     }
 
@@ -43,11 +44,13 @@ public sealed class Gradient : Component
 
     internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
     {
-        if (radius <= 0 && !pen.Easel.HasGpu && pen.IsUpright && _shader is not null && _madeFor == (rect, color))
+        var isPage = radius <= 0 && !pen.Easel.HasGpu && pen.IsUpright;
+        if (isPage && _shader is not null && _madeFor == (rect, color) && _madeInFrame != pen.Easel.Rasters.Frame)
         {
             DrawPage(pen, rect, isSolid: IsSolid && color.A >= 1);
             return;
         }
+        if (isPage) World.Renderer.LookChanged(Node);       // the next picture shows the kept page
         Begin(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Easel.Fill);
         End(pen);
@@ -98,6 +101,7 @@ public sealed class Gradient : Component
             Forget();
             _shader = MakeShader(rect, color);
             _madeFor = (rect, color);
+            _madeInFrame = pen.Easel.Rasters.Frame;
         }
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);

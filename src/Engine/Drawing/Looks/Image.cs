@@ -51,6 +51,8 @@ public sealed class Image : Visual
         Box.SetSize(Axis.Vertical, picture.Size.Y);
     }
 
+    protected internal override Rect? Reach => Area;
+
     protected override void Draw(in Pen pen)
     {
         if (Color.A <= 0) return;

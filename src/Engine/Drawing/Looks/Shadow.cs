@@ -18,12 +18,23 @@ public sealed class Shadow : Visual
     /// <summary>Negative: as the image beside it.</summary>
     [Authored] public float Radius { get; set => Set(ref field, value); } = -1;
 
+    protected internal override Rect? Reach
+    {
+        get
+        {
+            var width = -Shadows.EdgeWidth(CornerRadius, Blur / 2);
+            return Shape.Without(new(width, width, width, width));
+        }
+    }
+
+    private Rect Shape => Box.Rect with { Y = Box.Rect.Y - Drop };
+
+    private float CornerRadius => Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Max(MathF.Min(Shape.Width, Shape.Height) / 2, 0));
+
     protected override void Draw(in Pen pen)
     {
-        var rect = Box.Rect;
-        rect = rect with { Y = rect.Y - Drop };
+        var (rect, radius) = (Shape, CornerRadius);
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
-        var radius = Math.Clamp(Radius >= 0 ? Radius : Node.Get<Image>()?.Radius ?? 0, 0, MathF.Min(rect.Width, rect.Height) / 2);
         if (Blur <= 0) pen.Fill(rect, Color, radius);
         else if (pen.Easel.HasGpu || !pen.IsUpright || pen.Tone(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { Hides: true } card)
             pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
@@ -55,9 +66,15 @@ internal sealed class Shadows : IDisposable
     private const int Reach = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
+    /// <summary>Distance up to which a shadow is visible around its shape.</summary>
+    public static float EdgeWidth(float radius, float softness) => Reach * Grain(radius, softness);
+
+    /// <summary>Own units to a pixel of the kept image.</summary>
+    private static float Grain(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
+
     public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
     {
-        var grain = MathF.Max(softness / Softness, radius / 256);   // own units to a pixel of the kept image
+        var grain = Grain(radius, softness);
         var (width, height) = (rect.Width / grain, rect.Height / grain);
         var corner = (int)MathF.Round(radius / grain);
         var uniform = 2 * (corner + Reach) + 1;   // from this size on, the middle of an edge is everywhere the same
