@@ -66,10 +66,10 @@ public sealed class CameraController : Component
         World.Log.Notify(Fitted, static listener => listener());
     }
 
-    protected override void OnActivated() => World.Screen.Turned += OnTurned;
-    protected override void OnDeactivated() => World.Screen.Turned -= OnTurned;
+    protected override void OnActivated() => World.Screen.Resized += OnResized;
+    protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
 
-    private void OnTurned()
+    private void OnResized()
     {
         if (IsFitted) Start(FitAtEndOfFrame());
     }

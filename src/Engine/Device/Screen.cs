@@ -5,14 +5,15 @@ namespace KivoChess.Engine;
 public enum Orientation { Portrait, Landscape }
 
 /// <summary>
-/// The screen as the game sees it: all of the device profile, nothing of the monitor.
-/// Positions are in its pixels, from the lower left corner.
+/// The screen as the game sees it. Positions are in its pixels, from the lower left corner. A phone's screen always has the size of its profile.
+/// A tablet's screen has the shape of the window: it is rotated, and made wider or taller than the profile, until it fills the window.
 /// </summary>
 public sealed class Screen(DeviceProfile profile, Log log)
 {
-    /// <summary>In units. In a smaller window everything gets smaller.</summary>
+    /// <summary>Smallest size of a <see cref="DeviceProfile.Desk"/> in units. In a smaller window everything gets smaller.</summary>
     public static readonly Vector2 LeastDesk = new(960, 640);
 
+    /// <summary>Smaller margins in pixels are ignored, because the size of a window is rounded.</summary>
     private const int SmallestMargin = 8;
 
     private Orientation _held;
@@ -22,13 +23,16 @@ public sealed class Screen(DeviceProfile profile, Log log)
     public DeviceProfile Profile { get; } = profile;
 
     public Orientation Orientation { get; private set; }
+
+    /// <summary>Size of the whole screen.</summary>
     public Vector2 Pixels => DevicePixels + _margin;
 
-    /// <summary>Size of the device itself, as it is held. Layouts are made for it.</summary>
+    /// <summary>Size of the device itself, in its current orientation. Layouts are made for this size, and a larger screen shows more background.</summary>
     public Vector2 DevicePixels => Profile.Resizes ? _desk : Orientation == Orientation.Portrait ? Profile.Pixels : new(Profile.Pixels.Y, Profile.Pixels.X);
     public float Dpi => Profile.Dpi / Profile.Scale * Scale;
     public float Scale { get; private set; } = profile.Scale;
 
+    /// <summary>The part of the screen for everything but backgrounds: without notches, system bars and what lies beyond the device.</summary>
     public Rect SafeArea
     {
         get
@@ -40,27 +44,26 @@ public sealed class Screen(DeviceProfile profile, Log log)
         }
     }
 
-    /// <summary>The game switches this off while it animates; a device turned meanwhile shows it once it is on again.</summary>
+    /// <summary>Whether the screen may be rotated. The game switches this off during some animations; the rotation then follows when it is on again.</summary>
     public bool TurnAllowed
     {
         get;
-        set { field = value; TurnIfDue(); }
+        set { field = value; Fit(); }
     } = true;
 
-    /// <summary>Raised after the sides were swapped.</summary>
-    public event Action? Turned;
-
-    /// <summary>Raised after a screen that is the window itself got another size or scale.</summary>
+    /// <summary>Raised after the size, the scale or the orientation has changed.</summary>
     public event Action? Resized;
 
-    /// <summary>The window has this many pixels, and the monitor so many to a unit. Devices are not impressed.</summary>
+    /// <summary>Fits the screen to a window. A phone's screen stays as it is.</summary>
+    /// <param name="pixels">Size of the window in device pixels.</param>
+    /// <param name="scale">Device pixels per unit that the player has chosen for the monitor.</param>
     public void Resize(Vector2 pixels, float scale)
     {
         pixels = Vector2.Max(pixels, Vector2.One);
-        _window = pixels;
         if (!Profile.Resizes)
         {
-            if (Profile.Turns && FillWindow()) log.Notify(Turned, static listener => listener());
+            _window = pixels;
+            Hold(pixels.X > pixels.Y ? Orientation.Landscape : Orientation.Portrait);
             return;
         }
         scale = MathF.Min(scale, MathF.Min(pixels.X / LeastDesk.X, pixels.Y / LeastDesk.Y));
@@ -69,35 +72,30 @@ public sealed class Screen(DeviceProfile profile, Log log)
         log.Notify(Resized, static listener => listener());
     }
 
-    /// <summary>How the player holds the device. A window's shape says it, or a test.</summary>
+    /// <summary>Rotates a tablet as soon as <see cref="TurnAllowed"/> permits it.</summary>
     public void Hold(Orientation held)
     {
         _held = held;
-        TurnIfDue();
+        Fit();
     }
 
-    /// <summary>
-    /// Makes the screen wider or taller than the device, so that it has the window's shape. The part beyond the device is outside the safe area: only
-    /// backgrounds reach it. A window of the other orientation is about to be resized, and changes nothing.
-    /// </summary>
-    /// <returns>Whether the size has changed.</returns>
-    private bool FillWindow()
+    private void Fit()
+    {
+        if (!Profile.Turns) return;
+        var before = (Orientation, _margin);
+        if (TurnAllowed) Orientation = _held;
+        _margin = FillWindow();
+        if (before != (Orientation, _margin)) log.Notify(Resized, static listener => listener());
+    }
+
+    /// <summary>Returns by how much the screen has to be wider or taller than the device to have the window's shape.</summary>
+    private Vector2 FillWindow()
     {
         var (device, shape) = (DevicePixels, _window.X / _window.Y);
-        var margin = _window == default || _window.X > _window.Y != device.X > device.Y ? default
-            : Vector2.Clamp(new(device.Y * shape - device.X, device.X / shape - device.Y), Vector2.Zero, device);
+        // A window of the other orientation is about to be resized, or the screen is about to be rotated.
+        if (_window == default || _window.X > _window.Y != device.X > device.Y) return default;
+        var margin = Vector2.Clamp(new(device.Y * shape - device.X, device.X / shape - device.Y), Vector2.Zero, 2 * device);
         margin = new(MathF.Floor(margin.X), MathF.Floor(margin.Y));
-        if (margin.X + margin.Y < SmallestMargin) margin = default;       // the window's size is rounded
-        if (margin == _margin) return false;
-        _margin = margin;
-        return true;
-    }
-
-    private void TurnIfDue()
-    {
-        if (!TurnAllowed || !Profile.Turns || Orientation == _held) return;
-        Orientation = _held;
-        FillWindow();
-        log.Notify(Turned, static listener => listener());
+        return margin.X + margin.Y < SmallestMargin ? default : margin;
     }
 }

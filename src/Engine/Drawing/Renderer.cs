@@ -17,7 +17,6 @@ public sealed class Renderer : IDisposable
         _world = world;
         _easel = new(this);
         Camera = new(this) { Pixels = world.Screen.Pixels };
-        world.Screen.Turned += () => Camera.Pixels = world.Screen.Pixels;
         world.Screen.Resized += () => Camera.Pixels = world.Screen.Pixels;
     }
 

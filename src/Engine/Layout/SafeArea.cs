@@ -13,11 +13,11 @@ public sealed class SafeArea : Component
 
     protected override void OnActivated()
     {
-        World.Screen.Turned += Apply;
+        World.Screen.Resized += Apply;
         Apply();
     }
 
-    protected override void OnDeactivated() => World.Screen.Turned -= Apply;
+    protected override void OnDeactivated() => World.Screen.Resized -= Apply;
 
     /// <summary>Anchors are fractions of the screen, so the box stays right whatever the canvas measures.</summary>
     private void Apply()

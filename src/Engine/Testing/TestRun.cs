@@ -158,7 +158,7 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
-    /// <summary>The player pulls a window that is the screen itself to another size, in units.</summary>
+    /// <summary>Gives the window another size, as if the player had pulled at its edge. The game fills it, except with a phone's profile.</summary>
     public void Resize(float width, float height, float scale = 1)
     {
         World.Screen.Resize(new(width * scale, height * scale), scale);

@@ -50,7 +50,7 @@ public class TimeAndScreen
     {
         var screen = new Screen(DeviceProfile.Tablet.WithInsets("0 24 0 10"), new());
         var turns = 0;
-        screen.Turned += () => turns++;
+        screen.Resized += () => turns++;
         Assert.Equal(new Rect(0, 20, 1668, 2388 - 68), screen.SafeArea);
 
         screen.TurnAllowed = false;

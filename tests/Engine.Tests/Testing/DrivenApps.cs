@@ -154,7 +154,7 @@ public sealed class DrivenApps
             var world = root.World;
             var page = new Box("Page", root);
             page.Add<Canvas>().Units = world.Screen.Pixels / world.Screen.Scale;
-            world.Screen.Turned += () => page.Get<Canvas>()!.Units = world.Screen.Pixels / world.Screen.Scale;
+            world.Screen.Resized += () => page.Get<Canvas>()!.Units = world.Screen.Pixels / world.Screen.Scale;
             var label = new Box("Count", page).Add<Label>();
             var count = world.Store.Get("count")?.Length ?? 0;
             label.Text = $"{count}";

@@ -69,7 +69,7 @@ public sealed unsafe partial class Window : IDisposable
         LimitSize();
         KeepShape(true);
         Measure();
-        screen.Turned += FollowScreen;
+        screen.Resized += FollowScreen;
         WatchPulling();
     }
 
@@ -194,7 +194,7 @@ public sealed unsafe partial class Window : IDisposable
     public void Dispose()
     {
         EndWatching();
-        _screen.Turned -= FollowScreen;
+        _screen.Resized -= FollowScreen;
         _paper.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -248,25 +248,25 @@ public sealed unsafe partial class Window : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
+        _view = _view with { Window = new(Math.Max(width, 1), Math.Max(height, 1)) };       // FollowScreen needs this size during Resize
         _screen.Resize(new(width, height), SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1);
-        _view = Viewport.Fit(new(Math.Max(width, 1), Math.Max(height, 1)), SDL_GetWindowPixelDensity(_window), _screen.Pixels);
+        _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels);
     }
 
-    /// <summary>A window pulled into the other shape is a device that was turned.</summary>
     private void Resized()
     {
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         var before = _view.Window;
         Measure();
         if (_view.Window != before && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
-        _screen.Hold(IsWide ? Orientation.Landscape : Orientation.Portrait);
         PictureLost?.Invoke();
     }
 
-    /// <summary>A device that was turned otherwise takes the window with it.</summary>
+    /// <summary>Gives the window the screen's shape after the screen has been rotated by something other than the window, such as a start option.</summary>
     private void FollowScreen()
     {
-        if (IsWide != (_screen.Orientation == Orientation.Landscape))
+        if (!_screen.Profile.Turns) return;
+        if (_screen.TurnAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
         {
             var size = FittingSize();
             SDL_SetWindowSize(_window, size.Width, size.Height);
