@@ -82,6 +82,7 @@ public sealed unsafe partial class Window
         SDL_Keycode.SDLK_X when isShortcut => Key.Cut,
         SDL_Keycode.SDLK_C when isShortcut => Key.Copy,
         SDL_Keycode.SDLK_V when isShortcut => Key.Paste,
+        SDL_Keycode.SDLK_Z when isShortcut => Key.Undo,
         _ => null,
     };
 }
