@@ -22,8 +22,8 @@ public class GameTests
             Assert.Equal(before, State());
         }
         Assert.Null(game.UndoMove());
-        Assert.Empty(game.WEPDHistory);
-        Assert.Empty(game.BEPDHistory);
+        Assert.Empty(game.WhiteEPDHistory);
+        Assert.Empty(game.BlackEPDHistory);
 
         string State() => $"{game.ChessPosition.FEN}: {string.Join(' ', game.AllAvailableMoves())}";
     }
@@ -103,7 +103,7 @@ public class GameTests
         game.SwapPlayerTurn();
 
         Assert.Equal(30, game.AllAvailableMoves().Length);
-        Assert.Equal(32, game.Board.OccupiedSpaces.Count);
+        Assert.Equal(32, game.Board.OccupiedSquares.Count);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal static class Perft
             return 1;
 
         var count = 0L;
-        var lastRow = ChessRow.EndFor(position.PlayerTurn);
+        var lastRow = ChessRow.PromotionRowFor(position.PlayerTurn);
         foreach (var from in position.Board.Bitboard(position.PlayerTurn))
         {
             var isPawn = position.Board[from]!.Value.IsPawn;

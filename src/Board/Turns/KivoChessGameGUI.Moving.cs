@@ -24,7 +24,7 @@ public partial class KivoChessGameGUI
         Play(
             end =>
             {
-                ChessMove[] moves = done.Type == ChessMoveType.Castle ? [done.Move, done.Move.CastleSquares] : [done.Move];
+                ChessMove[] moves = done.Type == ChessMoveType.Castle ? [done.Move, done.Move.CastlingRookMove] : [done.Move];
                 var running = moves.Length;
                 foreach (var move in moves)
                 {

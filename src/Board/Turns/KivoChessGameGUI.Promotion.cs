@@ -10,7 +10,7 @@ namespace KivoChess.Board;
 public partial class KivoChessGameGUI
 {
     private bool IsPromotionalMove(ChessMove move) =>
-        Game.Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(Game.PlayerTurn);
+        Game.Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);
 
     private void StartPromotion(ChessMove move)
     {
@@ -36,7 +36,7 @@ public partial class KivoChessGameGUI
     /// <summary>Finishes the promotion with the piece that the player has chosen.</summary>
     public void SetPromotionWhitePiece(ChessPieceType type)
     {
-        if (!type.CanPromote) throw new ChessMoveException(MoveException.InvalidPromotion, new ChessPiece(type, State.Turn).ToString());
+        if (!type.IsPromotionChoice) throw new ChessMoveException(MoveException.InvalidPromotion, new ChessPiece(type, State.Turn).ToString());
         if (State.Promotion is not { } move) return;
 
         State.Promotion = null;

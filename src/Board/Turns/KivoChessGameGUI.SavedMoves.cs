@@ -50,5 +50,5 @@ public partial class KivoChessGameGUI
     private bool CanBePlayed(SerializedMove saved) =>
         saved is { StartRawValue: >= 0 and < 64, EndRawValue: >= 0 and < 64 }
         && Game.IsMoveLegal(saved.Move)
-        && (!IsPromotionalMove(saved.Move) || ((ChessPieceType)saved.PromotionType).CanPromote);
+        && (!IsPromotionalMove(saved.Move) || ((ChessPieceType)saved.PromotionType).IsPromotionChoice);
 }

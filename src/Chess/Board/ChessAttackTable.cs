@@ -8,39 +8,39 @@ namespace KivoChess.Chess;
 /// </summary>
 public static class ChessAttackTable
 {
-    private static readonly ChessBitBoard[] _whitePawn = Table(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
-    private static readonly ChessBitBoard[] _blackPawn = Table(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
-    private static readonly ChessBitBoard[] _knight = Table(KnightLeaps);
-    private static readonly ChessBitBoard[] _king = Table(KingSteps);
+    private static readonly ChessBitBoard[] _whitePawnAttacks = BuildTable(s => s.Shifted(ShiftDirection.NorthEast) | s.Shifted(ShiftDirection.NorthWest));
+    private static readonly ChessBitBoard[] _blackPawnAttacks = BuildTable(s => s.Shifted(ShiftDirection.SouthEast) | s.Shifted(ShiftDirection.SouthWest));
+    private static readonly ChessBitBoard[] _knightAttacks = BuildTable(KnightLeaps);
+    private static readonly ChessBitBoard[] _kingAttacks = BuildTable(KingSteps);
 
-    private static readonly ChessBitBoard[] _north = Ray(ShiftDirection.North);
-    private static readonly ChessBitBoard[] _south = Ray(ShiftDirection.South);
-    private static readonly ChessBitBoard[] _east = Ray(ShiftDirection.East);
-    private static readonly ChessBitBoard[] _west = Ray(ShiftDirection.West);
-    private static readonly ChessBitBoard[] _northEast = Ray(ShiftDirection.NorthEast);
-    private static readonly ChessBitBoard[] _southEast = Ray(ShiftDirection.SouthEast);
-    private static readonly ChessBitBoard[] _northWest = Ray(ShiftDirection.NorthWest);
-    private static readonly ChessBitBoard[] _southWest = Ray(ShiftDirection.SouthWest);
+    private static readonly ChessBitBoard[] _northRays = BuildRays(ShiftDirection.North);
+    private static readonly ChessBitBoard[] _southRays = BuildRays(ShiftDirection.South);
+    private static readonly ChessBitBoard[] _eastRays = BuildRays(ShiftDirection.East);
+    private static readonly ChessBitBoard[] _westRays = BuildRays(ShiftDirection.West);
+    private static readonly ChessBitBoard[] _northEastRays = BuildRays(ShiftDirection.NorthEast);
+    private static readonly ChessBitBoard[] _southEastRays = BuildRays(ShiftDirection.SouthEast);
+    private static readonly ChessBitBoard[] _northWestRays = BuildRays(ShiftDirection.NorthWest);
+    private static readonly ChessBitBoard[] _southWestRays = BuildRays(ShiftDirection.SouthWest);
 
     /// <summary>Builds the tables now; otherwise the first move does.</summary>
     public static void SetupPiecesAttackTable() => _ = KingAttacks(ChessSquare.A1);
 
     public static ChessBitBoard PawnAttacks(ChessSquare square, ChessColor color) =>
-        color.IsWhite ? _whitePawn[(int)square] : _blackPawn[(int)square];
+        color.IsWhite ? _whitePawnAttacks[(int)square] : _blackPawnAttacks[(int)square];
 
-    public static ChessBitBoard KnightAttacks(ChessSquare square) => _knight[(int)square];
+    public static ChessBitBoard KnightAttacks(ChessSquare square) => _knightAttacks[(int)square];
 
-    public static ChessBitBoard KingAttacks(ChessSquare square) => _king[(int)square];
+    public static ChessBitBoard KingAttacks(ChessSquare square) => _kingAttacks[(int)square];
 
     /// <summary>Each ray ends on the first of the stoppers, which is attacked too, whatever its colour.</summary>
     public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
-        CutUp(_northEast, square, stoppers) | CutUp(_northWest, square, stoppers)
-        | CutDown(_southEast, square, stoppers) | CutDown(_southWest, square, stoppers);
+        CutAscendingRay(_northEastRays, square, stoppers) | CutAscendingRay(_northWestRays, square, stoppers)
+        | CutDescendingRay(_southEastRays, square, stoppers) | CutDescendingRay(_southWestRays, square, stoppers);
 
     /// <inheritdoc cref="BishopAttacks"/>
     public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
-        CutUp(_north, square, stoppers) | CutUp(_east, square, stoppers)
-        | CutDown(_south, square, stoppers) | CutDown(_west, square, stoppers);
+        CutAscendingRay(_northRays, square, stoppers) | CutAscendingRay(_eastRays, square, stoppers)
+        | CutDescendingRay(_southRays, square, stoppers) | CutDescendingRay(_westRays, square, stoppers);
 
     public static ChessBitBoard Attacks(ChessPiece piece, ChessSquare square, ChessBitBoard stoppers) => piece.Type switch
     {
@@ -53,25 +53,25 @@ public static class ChessAttackTable
     };
 
     // The first stopper on a ray towards higher squares is the lowest one. H8 stands in when there is none: no such ray leaves it.
-    private static ChessBitBoard CutUp(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    private static ChessBitBoard CutAscendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
-        var full = ray[(int)square];
+        var full = rays[(int)square];
         var first = BitOperations.TrailingZeroCount((full & stoppers).RawValue | 1UL << 63);
-        return full ^ ray[first];
+        return full ^ rays[first];
     }
 
     // The same towards lower squares, with A1 standing in.
-    private static ChessBitBoard CutDown(ChessBitBoard[] ray, ChessSquare square, ChessBitBoard stoppers)
+    private static ChessBitBoard CutDescendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
-        var full = ray[(int)square];
+        var full = rays[(int)square];
         var first = BitOperations.Log2((full & stoppers).RawValue | 1);
-        return full ^ ray[first];
+        return full ^ rays[first];
     }
 
-    private static ChessBitBoard[] Table(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
+    private static ChessBitBoard[] BuildTable(Func<ChessBitBoard, ChessBitBoard> attacksFrom) =>
         [.. Enum.GetValues<ChessSquare>().Select(square => attacksFrom(ChessBitBoard.Of(square)))];
 
-    private static ChessBitBoard[] Ray(ShiftDirection direction) => Table(square =>
+    private static ChessBitBoard[] BuildRays(ShiftDirection direction) => BuildTable(square =>
     {
         var ray = default(ChessBitBoard);
         for (var step = square.Shifted(direction); !step.IsEmpty; step = step.Shifted(direction))

@@ -19,7 +19,7 @@ public readonly record struct ChessBitBoard(ulong RawValue)
     public int Count => BitOperations.PopCount(RawValue);
 
     /// <summary>The lowest square of the set, or none when it is empty.</summary>
-    public ChessSquare? LsbSquare => IsEmpty ? null : (ChessSquare)BitOperations.TrailingZeroCount(RawValue);
+    public ChessSquare? LowestSquare => IsEmpty ? null : (ChessSquare)BitOperations.TrailingZeroCount(RawValue);
 
     public bool this[ChessSquare square] => (RawValue >> (int)square & 1) != 0;
 
@@ -60,7 +60,7 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         get
         {
             var squares = this;
-            return BoardPicture.Of(square => squares[square] ? "1".PadRight(4) : ".".PadRight(5));
+            return AsciiBoard.Draw(square => squares[square] ? "1".PadRight(4) : ".".PadRight(5));
         }
     }
 
@@ -81,17 +81,17 @@ public readonly record struct ChessBitBoard(ulong RawValue)
 
     public struct Enumerator(ulong rest)
     {
-        private ulong _rest = rest;
+        private ulong _remaining = rest;
 
         public ChessSquare Current { get; private set; }
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public bool MoveNext()
         {
-            if (_rest == 0)
+            if (_remaining == 0)
                 return false;
-            Current = (ChessSquare)BitOperations.TrailingZeroCount(_rest);
-            _rest &= _rest - 1;
+            Current = (ChessSquare)BitOperations.TrailingZeroCount(_remaining);
+            _remaining &= _remaining - 1;
             return true;
         }
     }

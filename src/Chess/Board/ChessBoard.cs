@@ -11,14 +11,14 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     // White's start squares by piece type; Black's are the same, mirrored from top to bottom.
     private static readonly ulong[] _startSquares = [0xFF00, 0x42, 0x24, 0x81, 0x08, 0x10];
 
-    private readonly ChessBitBoard[] _byPiece = new ChessBitBoard[12];
-    private readonly ChessBitBoard[] _byColor = new ChessBitBoard[2];
-    private readonly ChessPiece?[] _bySquare = new ChessPiece?[64];
+    private readonly ChessBitBoard[] _squaresByPiece = new ChessBitBoard[12];
+    private readonly ChessBitBoard[] _squaresByColor = new ChessBitBoard[2];
+    private readonly ChessPiece?[] _pieceBySquare = new ChessPiece?[64];
 
     /// <summary>The start position.</summary>
     public ChessBoard()
     {
-        Line = new SquareLine();
+        OrderedSquares = new OrderedSquares();
         foreach (var color in Enum.GetValues<ChessColor>())
         {
             foreach (var type in Enum.GetValues<ChessPieceType>())
@@ -32,15 +32,15 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     private ChessBoard(ChessBoard other)
     {
-        other._byPiece.CopyTo(_byPiece, 0);
-        other._byColor.CopyTo(_byColor, 0);
-        other._bySquare.CopyTo(_bySquare, 0);
-        Line = other.Line.Clone();
+        other._squaresByPiece.CopyTo(_squaresByPiece, 0);
+        other._squaresByColor.CopyTo(_squaresByColor, 0);
+        other._pieceBySquare.CopyTo(_pieceBySquare, 0);
+        OrderedSquares = other.OrderedSquares.Clone();
     }
 
     public ChessPiece? this[ChessSquare square]
     {
-        get => _bySquare[(int)square];
+        get => _pieceBySquare[(int)square];
         internal set
         {
             if (this[square] is not null)
@@ -50,7 +50,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         }
     }
 
-    public ChessBitBoard OccupiedSpaces => _byColor[0] | _byColor[1];
+    public ChessBitBoard OccupiedSquares => _squaresByColor[0] | _squaresByColor[1];
 
     /// <summary>The occupied squares with their pieces, in the order in which moves are tried.</summary>
     public IEnumerable<ChessSpace> OccupiedPieces
@@ -58,18 +58,18 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         get
         {
             var spaces = new List<ChessSpace>(32);
-            foreach (var square in Line)
+            foreach (var square in OrderedSquares)
                 spaces.Add(new ChessSpace(square, this[square]));
             return spaces;
         }
     }
 
     /// <summary>The board as a log shows it.</summary>
-    public string Ascii => BoardPicture.Of(square => this[square] is { } piece
+    public string Ascii => AsciiBoard.Draw(square => this[square] is { } piece
         ? piece.Character.ToString().PadRight(piece.Color.IsWhite ? 3 : 4)
         : ".".PadRight(5));
 
-    internal SquareLine Line { get; }
+    internal OrderedSquares OrderedSquares { get; }
 
     /// <summary>Where such pieces stand at the start of a game.</summary>
     public static ChessBitBoard StartFor(ChessPiece piece)
@@ -78,19 +78,19 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         return piece.Color.IsWhite ? white : white.FlippedVertically;
     }
 
-    public ChessBitBoard Bitboard(ChessPiece piece) => _byPiece[piece.RawValue];
+    public ChessBitBoard Bitboard(ChessPiece piece) => _squaresByPiece[piece.RawValue];
 
-    public ChessBitBoard Bitboard(ChessPieceType type, ChessColor color) => _byPiece[(int)type * 2 + (int)color];
+    public ChessBitBoard Bitboard(ChessPieceType type, ChessColor color) => _squaresByPiece[(int)type * 2 + (int)color];
 
-    public ChessBitBoard Bitboard(ChessColor color) => _byColor[(int)color];
+    public ChessBitBoard Bitboard(ChessColor color) => _squaresByColor[(int)color];
 
     public bool HasMajorPiece(ChessColor color) =>
         !(Bitboard(ChessPieceType.Queen, color) | Bitboard(ChessPieceType.Rook, color)).IsEmpty;
 
-    public ChessSquare? SquareForKing(ChessColor color) => Bitboard(ChessPieceType.King, color).LsbSquare;
+    public ChessSquare? SquareForKing(ChessColor color) => Bitboard(ChessPieceType.King, color).LowestSquare;
 
     /// <summary>The pieces of the colour that attack the square.</summary>
-    public ChessBitBoard Attackers(ChessSquare square, ChessColor color) => Attackers(square, color, OccupiedSpaces);
+    public ChessBitBoard Attackers(ChessSquare square, ChessColor color) => Attackers(square, color, OccupiedSquares);
 
     /// <summary>The same, as if exactly the given squares were occupied.</summary>
     internal ChessBitBoard Attackers(ChessSquare square, ChessColor color, ChessBitBoard occupied)
@@ -108,7 +108,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
     public ChessBitBoard AttackersToKing(ChessColor color) =>
         SquareForKing(color) is { } king ? Attackers(king, color.Inverse()) : default;
 
-    public bool HasSamePiecesAs(ChessBoard other) => _byPiece.AsSpan().SequenceEqual(other._byPiece);
+    public bool HasSamePiecesAs(ChessBoard other) => _squaresByPiece.AsSpan().SequenceEqual(other._squaresByPiece);
 
     public ChessBoard Clone() => new(this);
 
@@ -123,31 +123,31 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     internal void Put(ChessPiece piece, ChessSquare square)
     {
-        Flip(piece, ChessBitBoard.Of(square));
-        _bySquare[(int)square] = piece;
-        Line.Add(square);
+        ToggleSquare(piece, ChessBitBoard.Of(square));
+        _pieceBySquare[(int)square] = piece;
+        OrderedSquares.Add(square);
     }
 
     internal void Remove(ChessSquare square)
     {
-        Flip(_bySquare[(int)square]!.Value, ChessBitBoard.Of(square));
-        _bySquare[(int)square] = null;
-        Line.Remove(square);
+        ToggleSquare(_pieceBySquare[(int)square]!.Value, ChessBitBoard.Of(square));
+        _pieceBySquare[(int)square] = null;
+        OrderedSquares.Remove(square);
     }
 
     /// <summary>Takes a piece to an empty square, where it may stand as another one: that is a promotion, or one taken back.</summary>
-    internal void Move(ChessSquare from, ChessSquare to, ChessPiece arriving)
+    internal void Move(ChessSquare from, ChessSquare to, ChessPiece placedPiece)
     {
-        Flip(_bySquare[(int)from]!.Value, ChessBitBoard.Of(from));
-        Flip(arriving, ChessBitBoard.Of(to));
-        _bySquare[(int)from] = null;
-        _bySquare[(int)to] = arriving;
-        Line.Move(from, to);
+        ToggleSquare(_pieceBySquare[(int)from]!.Value, ChessBitBoard.Of(from));
+        ToggleSquare(placedPiece, ChessBitBoard.Of(to));
+        _pieceBySquare[(int)from] = null;
+        _pieceBySquare[(int)to] = placedPiece;
+        OrderedSquares.Move(from, to);
     }
 
-    private void Flip(ChessPiece piece, ChessBitBoard square)
+    private void ToggleSquare(ChessPiece piece, ChessBitBoard square)
     {
-        _byPiece[piece.RawValue] ^= square;
-        _byColor[(int)piece.Color] ^= square;
+        _squaresByPiece[piece.RawValue] ^= square;
+        _squaresByColor[(int)piece.Color] ^= square;
     }
 }

@@ -47,6 +47,6 @@ public static class ChessPieceTypeExtensions
     extension(ChessPieceType type)
     {
         /// <summary>Whether a pawn may become such a piece.</summary>
-        public bool CanPromote => type is ChessPieceType.Knight or ChessPieceType.Bishop or ChessPieceType.Rook or ChessPieceType.Queen;
+        public bool IsPromotionChoice => type is ChessPieceType.Knight or ChessPieceType.Bishop or ChessPieceType.Rook or ChessPieceType.Queen;
     }
 }

@@ -10,6 +10,6 @@ public static class ChessRowExtensions
         public static ChessRow StartFor(ChessColor color) => color.IsWhite ? ChessRow.One : ChessRow.Eight;
 
         /// <summary>The row on which a side's pawns are promoted.</summary>
-        public static ChessRow EndFor(ChessColor color) => color.IsWhite ? ChessRow.Eight : ChessRow.One;
+        public static ChessRow PromotionRowFor(ChessColor color) => color.IsWhite ? ChessRow.Eight : ChessRow.One;
     }
 }

@@ -25,14 +25,14 @@ public partial class ChessGame
     public ChessGameFinish? CheckIfGameHasFinished()
     {
         CheckIfGameFinishedByOption();
-        return ChessGameFinish = Judge(_position, TimesReached(_position)) ?? ChessGameFinish;
+        return ChessGameFinish = FindFinish(_position, CountTimesReached(_position)) ?? ChessGameFinish;
     }
 
     public ChessGameFinishOption? CheckIfGameFinishedByOption()
     {
         if (_position.FiftyMovesRule >= FiftyMoves)
             ChessGameFinishOption = new(ChessGameFinishOptionType.FiftyMoveRule, _bothPlayers);
-        else if (TimesReached(_position) is 3 or 4)
+        else if (CountTimesReached(_position) is 3 or 4)
             ChessGameFinishOption = new(ChessGameFinishOptionType.ThreeFoldsRepetition, _bothPlayers);
         return ChessGameFinishOption;
     }
@@ -44,7 +44,7 @@ public partial class ChessGame
         foreach (var move in AllAvailableMoves())
         {
             var done = position.Execute(move);
-            var repeats = TimesReached(position) + 1 is 3 or 4;
+            var repeats = CountTimesReached(position) + 1 is 3 or 4;
             position.Undo(done);
             if (repeats)
                 return new(new(ChessGameFinishOptionType.ThreeFoldsRepetition, color), move);
@@ -53,7 +53,7 @@ public partial class ChessGame
     }
 
     /// <summary>How the rules end a game in a position that the side now waiting has reached so many times.</summary>
-    internal static ChessGameFinish? Judge(ChessPosition position, int timesReached)
+    internal static ChessGameFinish? FindFinish(ChessPosition position, int timesReached)
     {
         if (!position.HasLegalMove())
         {
@@ -61,7 +61,7 @@ public partial class ChessGame
                 ? new(ChessGameFinishType.Checkmate, position.PlayerTurn.Inverse())
                 : new(ChessGameFinishType.Stalemate);
         }
-        if (NobodyCanWin(position.Board))
+        if (HasInsufficientMaterial(position.Board))
             return new(ChessGameFinishType.InsufficientMaterial);
         if (position.FiftyMovesRule >= FiftyMoves)
             return new(ChessGameFinishType.FiftyMoveRule);
@@ -74,9 +74,9 @@ public partial class ChessGame
     }
 
     /// <summary>How often the moves of the side now waiting have led to the position.</summary>
-    internal int TimesReached(ChessPosition position)
+    internal int CountTimesReached(ChessPosition position)
     {
-        Span<char> text = stackalloc char[PositionText.LongestEPD];
+        Span<char> text = stackalloc char[PositionText.MaxEPDLength];
         ReadOnlySpan<char> epd = text[..PositionText.WriteEPD(position, text)];
         var times = 0;
         foreach (var earlier in _epdHistory[(int)position.PlayerTurn.Inverse()])
@@ -88,13 +88,13 @@ public partial class ChessGame
     }
 
     // Two bare kings, one knight or bishop beside them, or one on each side.
-    private static bool NobodyCanWin(ChessBoard board)
+    private static bool HasInsufficientMaterial(ChessBoard board)
     {
-        var white = MinorPieces(board, ChessColor.White);
-        var black = MinorPieces(board, ChessColor.Black);
-        return white <= 1 && black <= 1 && board.OccupiedSpaces.Count == 2 + white + black;
+        var white = CountMinorPieces(board, ChessColor.White);
+        var black = CountMinorPieces(board, ChessColor.Black);
+        return white <= 1 && black <= 1 && board.OccupiedSquares.Count == 2 + white + black;
     }
 
-    private static int MinorPieces(ChessBoard board, ChessColor color) =>
+    private static int CountMinorPieces(ChessBoard board, ChessColor color) =>
         (board.Bitboard(ChessPieceType.Knight, color) | board.Bitboard(ChessPieceType.Bishop, color)).Count;
 }

@@ -30,14 +30,14 @@ public partial class ChessGame
     /// what threatens a piece wherever it goes.
     /// </summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
-        [.. AttacksOn(squares, PlayerTurn.Inverse(), Board.OccupiedSpaces & ~ChessBitBoard.Of(selectedSquare))];
+        [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];
 
     /// <summary>The moves by which the player's opponent attacks the given squares. Its king attacks only where it could go.</summary>
     public ChessMove[] OpponentAttacksOnTiles(IEnumerable<ChessSquare> squares, ChessColor playerColor) =>
-        [.. AttacksOn(squares, playerColor.Inverse(), Board.OccupiedSpaces)
+        [.. FindAttacks(squares, playerColor.Inverse(), Board.OccupiedSquares)
             .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack))];
 
-    private List<ChessMove> AttacksOn(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
+    private List<ChessMove> FindAttacks(IEnumerable<ChessSquare> squares, ChessColor attacker, ChessBitBoard stoppers)
     {
         var targets = default(ChessBitBoard);
         foreach (var square in squares)
@@ -46,7 +46,7 @@ public partial class ChessGame
         // Only the side to move is in check, and bound by it. The other one threatens with everything it has.
         var onlyKingMoves = attacker == PlayerTurn && _position.KingIsDoubleChecked;
         var attacks = new List<ChessMove>();
-        foreach (var from in Board.Line)
+        foreach (var from in Board.OrderedSquares)
         {
             if (Board[from] is not { } piece || piece.Color != attacker || onlyKingMoves && !piece.IsKing)
                 continue;

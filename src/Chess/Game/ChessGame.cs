@@ -36,8 +36,8 @@ public partial class ChessGame
     public int MoveCount => _moveHistory.Count;
     public IReadOnlyList<ChessMoveHistory> MoveHistory => _moveHistory;
     public ChessMoveHistory? LastMoveHistory => MoveCount > 0 ? _moveHistory[^1] : null;
-    public IReadOnlyList<string> WEPDHistory => _epdHistory[(int)ChessColor.White];
-    public IReadOnlyList<string> BEPDHistory => _epdHistory[(int)ChessColor.Black];
+    public IReadOnlyList<string> WhiteEPDHistory => _epdHistory[(int)ChessColor.White];
+    public IReadOnlyList<string> BlackEPDHistory => _epdHistory[(int)ChessColor.Black];
 
     /// <summary>Whether the game has a computer opponent.</summary>
     public virtual bool HasAI => false;
@@ -49,18 +49,18 @@ public partial class ChessGame
     public virtual ChessMoveType? ExecuteLegalMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion)
     {
         if (!HasGameFinished)
-            return MayMakeMove(move) ? WriteDown(ExecuteAndCheck(move, promotion)) : null;
+            return CheckMoveLegality(move) ? LogLastMove(ExecuteWithFinishedCheck(move, promotion)) : null;
         ChessLog.Warning?.Invoke("Attempting to make a move on a finished game");
         return null;
     }
 
     /// <summary>Makes a legal move, also in a finished game.</summary>
     public virtual ChessMoveType? ExecuteLegalMove(ChessMove move, ChessPieceType promotion) =>
-        MayMakeMove(move) ? WriteDown(ExecuteValid(move, promotion)) : null;
+        CheckMoveLegality(move) ? LogLastMove(ExecuteWithPromotionCheck(move, promotion)) : null;
 
-    public virtual ChessMoveType ExecuteUncheckedMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) => ExecuteAndCheck(move, promotion);
+    public virtual ChessMoveType ExecuteUncheckedMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion) => ExecuteWithFinishedCheck(move, promotion);
 
-    public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) => ExecuteValid(move, promotion);
+    public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) => ExecuteWithPromotionCheck(move, promotion);
 
     /// <summary>Makes a move in which a pawn may stay a pawn on the last row.</summary>
     public ChessMoveType ExecuteUncheckedMoveForHint(ChessMove move, ChessPieceType promotion) => Execute(move, promotion);
@@ -74,7 +74,7 @@ public partial class ChessGame
 
         _moveHistory.RemoveAt(MoveCount - 1);
         _position.Undo(last);
-        CountFullMoves();
+        UpdateFullMoves();
         var reached = _epdHistory[(int)last.Piece.Color];
         reached.RemoveAt(reached.Count - 1);
         _undoHistory.Add(new ChessMoveWithPromotion(last.Move, last.PromotionType));
@@ -104,14 +104,14 @@ public partial class ChessGame
         var done = _position.Execute(move, promotion) with { Disambiguation = disambiguation };
 
         _moveHistory.Add(done);
-        CountFullMoves();
+        UpdateFullMoves();
         _epdHistory[(int)done.Piece.Color].Add(_position.EPD);
         _undoHistory.Clear();
         ChessGameFinishOption = null;
         return done.Type;
     }
 
-    private bool MayMakeMove(ChessMove move)
+    private bool CheckMoveLegality(ChessMove move)
     {
         var isLegal = IsMoveLegal(move);
         if (!isLegal)
@@ -119,15 +119,15 @@ public partial class ChessGame
         return isLegal;
     }
 
-    private ChessMoveType WriteDown(ChessMoveType type)
+    private ChessMoveType LogLastMove(ChessMoveType type)
     {
         ChessLog.Info?.Invoke($"{GetAlgebraicNotation(_moveHistory[^1], AttackersToKing, GameIsFinishedByCheckmate)}\n{_position.FEN}\n{Board.Ascii}");
         return type;
     }
 
-    private ChessMoveType ExecuteValid(ChessMove move, ChessPieceType promotion)
+    private ChessMoveType ExecuteWithPromotionCheck(ChessMove move, ChessPieceType promotion)
     {
-        if (!promotion.CanPromote && Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(PlayerTurn))
+        if (!promotion.IsPromotionChoice && Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn))
             throw InvalidPromotion(promotion);
         return Execute(move, promotion);
     }
@@ -135,14 +135,14 @@ public partial class ChessGame
     private ChessMoveException InvalidPromotion(ChessPieceType type) =>
         new(MoveException.InvalidPromotion, new ChessPiece(type, PlayerTurn).ToString());
 
-    private ChessMoveType ExecuteAndCheck(ChessMove move, ChessPieceType promotion)
+    private ChessMoveType ExecuteWithFinishedCheck(ChessMove move, ChessPieceType promotion)
     {
-        var type = ExecuteValid(move, promotion);
+        var type = ExecuteWithPromotionCheck(move, promotion);
         if (!HasGameFinished)
             CheckIfGameHasFinished();
         return type;
     }
 
     // Counted from where the game began, whatever number its position came with.
-    private void CountFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
+    private void UpdateFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
 }

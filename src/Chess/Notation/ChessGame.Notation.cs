@@ -105,7 +105,7 @@ public partial class ChessGame
             promotion = letter switch { "N" => ChessPieceType.Knight, "B" => ChessPieceType.Bishop, "R" => ChessPieceType.Rook, _ => ChessPieceType.Queen };
         }
         if (rest.Length > 4)
-            throw Unreadable("depart length error, case not handled, remaining algebraic notation : ", rest, text);
+            throw UnreadableMove("depart length error, case not handled, remaining algebraic notation : ", rest, text);
 
         // What stands before the end square narrows down where the piece comes from: a column, a row or both.
         if (rest.Length >= 2 && Enum.IsDefined(type))
@@ -117,7 +117,7 @@ public partial class ChessGame
                     return new ChessMoveWithPromotion(new ChessMove(start, end), promotion);
             }
         }
-        throw Unreadable("Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ", rest, text);
+        throw UnreadableMove("Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ", rest, text);
     }
 
     /// <summary>Finds the legal move that leads to the placement of a FEN or EPD text; nothing else of the text is compared.</summary>
@@ -131,14 +131,14 @@ public partial class ChessGame
         var position = ChessPosition;
         foreach (var move in AllAvailableMoves(considerFinishCheck: false))
         {
-            var promotes = Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.EndFor(PlayerTurn);
+            var promotes = Board[move.Start] is { IsPawn: true } && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn);
             foreach (var promotion in promotes ? Enum.GetValues<ChessPieceType>() : [ChessPieceType.Queen])
             {
                 var done = position.Execute(move, promotion);
                 var found = position.Board.HasSamePiecesAs(wanted);
                 position.Undo(done);
                 if (found)
-                    return promotion.CanPromote ? new ChessMoveWithPromotion(move, promotion) : throw InvalidPromotion(promotion);
+                    return promotion.IsPromotionChoice ? new ChessMoveWithPromotion(move, promotion) : throw InvalidPromotion(promotion);
             }
         }
         throw new ChessMoveException(MoveException.IllegalMove, $"current EPD {position.EPD} vs {text}");
@@ -178,8 +178,8 @@ public partial class ChessGame
         };
         return right is not null && MovableForPiece(right.CastlingMove.Start).Contains(right.CastlingMove.End)
             ? right.CastlingMove
-            : throw Unreadable("False castle algebraic notation provided : ", text, text);
+            : throw UnreadableMove("False castle algebraic notation provided : ", text, text);
     }
 
-    private static FormatException Unreadable(string what, string rest, string text) => new($"{what}{rest} original : {text}");
+    private static FormatException UnreadableMove(string problem, string rest, string text) => new($"{problem}{rest} original : {text}");
 }

@@ -9,11 +9,11 @@ namespace KivoChess.Chess;
 internal static class PositionText
 {
     /// <summary>Room enough for any EPD: 64 pieces, 7 strokes and " w KQkq e3".</summary>
-    public const int LongestEPD = 64 + 7 + 10;
+    public const int MaxEPDLength = 64 + 7 + 10;
 
     public static string WriteEPD(ChessPosition position)
     {
-        Span<char> text = stackalloc char[LongestEPD];
+        Span<char> text = stackalloc char[MaxEPDLength];
         return new string(text[..WriteEPD(position, text)]);
     }
 
@@ -49,9 +49,9 @@ internal static class PositionText
             throw new FormatException($"Invalid enpassant part of fen for ChessPosition initialization {fields[3]}");
         var target = fields[3] == "-" ? default(ChessSquare?) : ChessSquare.Parse(fields[3]);
 
-        var position = new ChessPosition(board, playerTurn, rights, HasJustBeenPassed(target, board, playerTurn) ? target : null,
+        var position = new ChessPosition(board, playerTurn, rights, IsValidEnPassantTarget(target, board, playerTurn) ? target : null,
             fiftyMovesRule, fullMoves);
-        return WhatIsWrongWith(position) is { } fault
+        return FindFault(position) is { } fault
             ? throw new FormatException($"Invalid fen provided for ChessPosition initialization {fen}: {fault}")
             : position;
     }
@@ -118,7 +118,7 @@ internal static class PositionText
         uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
     // A target counts only behind a pawn of the side that has just moved; any other is ignored.
-    private static bool HasJustBeenPassed(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
+    private static bool IsValidEnPassantTarget(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
     {
         if (target is not { } passed || passed.Row != (playerTurn.IsWhite ? ChessRow.Six : ChessRow.Three))
             return false;
@@ -126,7 +126,7 @@ internal static class PositionText
         return board[passed] is null && board[pawn] == new ChessPiece(ChessPieceType.Pawn, playerTurn.Inverse());
     }
 
-    private static string? WhatIsWrongWith(ChessPosition position)
+    private static string? FindFault(ChessPosition position)
     {
         var board = position.Board;
         var waiting = position.PlayerTurn.Inverse();

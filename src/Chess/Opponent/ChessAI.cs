@@ -73,12 +73,12 @@ public class ChessAI
         var trial = new MoveTrial(game);
         foreach (var move in trial.Candidates)
         {
-            trial.Make(move);
+            trial.Execute(move);
             var rating = 0.0;
             foreach (var rater in BoardRaters)
                 rating += rater.RatingFor(trial);
             ratings.Add((move, rating));
-            trial.TakeBack();
+            trial.Undo();
         }
         return ratings;
     }

@@ -32,10 +32,10 @@ internal sealed class MoveTrial
     /// <summary>What the mover could do if it were its turn again.</summary>
     public List<ChessMove> NextMoves { get; } = [];
 
-    public void Make(ChessMove move)
+    public void Execute(ChessMove move)
     {
         Move = Position.Execute(move);
-        Finish = ChessGame.Judge(Position, _game.TimesReached(Position) + 1);
+        Finish = ChessGame.FindFinish(Position, _game.CountTimesReached(Position) + 1);
         Replies.Clear();
         NextMoves.Clear();
         if (Finish is not null)
@@ -47,5 +47,5 @@ internal sealed class MoveTrial
         Position.SwapPlayerTurn();
     }
 
-    public void TakeBack() => Position.Undo(Move);
+    public void Undo() => Position.Undo(Move);
 }

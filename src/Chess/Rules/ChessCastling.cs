@@ -6,18 +6,18 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
     private const string Letters = "KQkq";
 
     // One bit for each right, and two bits for each place in the text: a text is written back in the order in which it came.
-    private readonly byte _held;
+    private readonly byte _rights;
     private readonly byte _order;
 
     private ChessCastling(int held, int order)
     {
-        _held = (byte)held;
+        _rights = (byte)held;
         _order = (byte)order;
     }
 
     public static ChessCastling All { get; } = Parse(Letters);
 
-    public bool IsEmpty => _held == 0;
+    public bool IsEmpty => _rights == 0;
 
     /// <summary>Reads the castling field of a position text.</summary>
     public static ChessCastling Parse(string text)
@@ -41,11 +41,11 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
         return new ChessCastling(held, order);
     }
 
-    public bool Contains(ChessCastlingRight right) => (_held & 1 << right.Index) != 0;
+    public bool Contains(ChessCastlingRight right) => (_rights & 1 << right.Index) != 0;
 
     /// <summary>What is left after a move: a right ends when anything leaves or enters the square of its king or its rook.</summary>
     public ChessCastling After(ChessMove move) =>
-        _held == 0 ? this : new ChessCastling(_held & ~(EndingAt(move.Start) | EndingAt(move.End)), _order);
+        _rights == 0 ? this : new ChessCastling(_rights & ~(RightsLostAt(move.Start) | RightsLostAt(move.End)), _order);
 
     public override string ToString()
     {
@@ -61,7 +61,7 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
             return 1;
         }
 
-        var (length, rest) = (0, (int)_held);
+        var (length, rest) = (0, (int)_rights);
         for (var place = 0; rest != 0; place++)
         {
             var right = _order >> 2 * place & 3;
@@ -73,13 +73,13 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
         return length;
     }
 
-    public bool Equals(ChessCastling other) => _held == other._held;
+    public bool Equals(ChessCastling other) => _rights == other._rights;
     public override bool Equals(object? obj) => obj is ChessCastling other && Equals(other);
-    public override int GetHashCode() => _held;
+    public override int GetHashCode() => _rights;
     public static bool operator ==(ChessCastling a, ChessCastling b) => a.Equals(b);
     public static bool operator !=(ChessCastling a, ChessCastling b) => !a.Equals(b);
 
-    private static int EndingAt(ChessSquare square) => square switch
+    private static int RightsLostAt(ChessSquare square) => square switch
     {
         ChessSquare.H1 => 0b0001,
         ChessSquare.A1 => 0b0010,

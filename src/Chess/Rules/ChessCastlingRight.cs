@@ -18,8 +18,8 @@ public sealed class ChessCastlingRight
         Color = color;
         CastlingMove = move;
         foreach (var square in kingsWay)
-            KingsWay |= ChessBitBoard.Of(square);
-        EmptySquares = besideTheRook is { } extra ? KingsWay | ChessBitBoard.Of(extra) : KingsWay;
+            KingPath |= ChessBitBoard.Of(square);
+        SquaresBetween = besideTheRook is { } extra ? KingPath | ChessBitBoard.Of(extra) : KingPath;
     }
 
     public int Index { get; }
@@ -29,10 +29,10 @@ public sealed class ChessCastlingRight
     public ChessMove CastlingMove { get; }
 
     /// <summary>The squares between king and rook.</summary>
-    public ChessBitBoard EmptySquares { get; }
+    public ChessBitBoard SquaresBetween { get; }
 
     /// <summary>The squares that the king enters, none of which may be attacked. Next to a queen-side rook there is one that may.</summary>
-    public ChessBitBoard KingsWay { get; }
+    public ChessBitBoard KingPath { get; }
 
     /// <summary>The king-side right of a colour, then the queen-side one.</summary>
     public static ReadOnlySpan<ChessCastlingRight> For(ChessColor color) => _all.AsSpan(2 * (int)color, 2);

@@ -23,7 +23,7 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
     public bool IsDiagonal => ColumnChanged != 0 && Math.Abs(ColumnChanged) == Math.Abs(RowChanged);
 
     /// <summary>Whether it ends on the first or the last row, whoever moves.</summary>
-    public bool IsRankEnd => End.Row is ChessRow.One or ChessRow.Eight;
+    public bool EndsOnOuterRow => End.Row is ChessRow.One or ChessRow.Eight;
 
     public ChessMove Reversed => new(End, Start);
 
@@ -36,7 +36,7 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
     };
 
     /// <summary>The rook's way in a castling move.</summary>
-    public ChessMove CastleSquares => IsWest
+    public ChessMove CastlingRookMove => IsWest
         ? new ChessMove(ChessSquare.At(ChessColumn.A, Start.Row), ChessSquare.At(ChessColumn.D, Start.Row))
         : new ChessMove(ChessSquare.At(ChessColumn.H, Start.Row), ChessSquare.At(ChessColumn.F, Start.Row));
 

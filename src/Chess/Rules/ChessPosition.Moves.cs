@@ -18,7 +18,7 @@ public sealed partial class ChessPosition
     /// </summary>
     public void AddLegalMoves(List<ChessMove> moves, bool withSpecialMoves = true)
     {
-        foreach (var from in Board.Line)
+        foreach (var from in Board.OrderedSquares)
         {
             foreach (var to in LegalDestinations(from, withSpecialMoves))
                 moves.Add(new ChessMove(from, to));
@@ -54,23 +54,23 @@ public sealed partial class ChessPosition
         if (Board[from] is not { } piece || piece.Color != PlayerTurn)
             return default;
 
-        var attacks = ChessAttackTable.Attacks(piece, from, Board.OccupiedSpaces);
+        var attacks = ChessAttackTable.Attacks(piece, from, Board.OccupiedSquares);
         if (piece.IsPawn)
         {
             var targets = Board.Bitboard(PlayerTurn.Inverse());
-            if (withSpecialMoves && EnPassantIsOpen)
+            if (withSpecialMoves && IsEnPassantPossible)
                 targets |= ChessBitBoard.Of(EnPassantTarget!.Value);
-            return PawnSteps(from) | attacks & targets;
+            return PawnMoves(from) | attacks & targets;
         }
 
         var destinations = attacks & ~Board.Bitboard(PlayerTurn);
         return piece.IsKing && withSpecialMoves && !KingIsChecked ? destinations | CastlingDestinations() : destinations;
     }
 
-    private ChessBitBoard PawnSteps(ChessSquare from)
+    private ChessBitBoard PawnMoves(ChessSquare from)
     {
         var forward = PlayerTurn.IsWhite ? ShiftDirection.North : ShiftDirection.South;
-        var empty = ~Board.OccupiedSpaces;
+        var empty = ~Board.OccupiedSquares;
         var step = ChessBitBoard.Of(from).Shifted(forward) & empty;
         var atHome = ChessBoard.StartFor(new ChessPiece(ChessPieceType.Pawn, PlayerTurn))[from];
         return atHome ? step | step.Shifted(forward) & empty : step;
@@ -81,20 +81,20 @@ public sealed partial class ChessPosition
         var destinations = default(ChessBitBoard);
         foreach (var right in ChessCastlingRight.For(PlayerTurn))
         {
-            if (CastlingRights.Contains(right) && IsOpen(right))
+            if (CastlingRights.Contains(right) && CanCastle(right))
                 destinations |= ChessBitBoard.Of(right.CastlingMove.End);
         }
         return destinations;
     }
 
     // A position that came as a text may grant a right for which king or rook is missing.
-    private bool IsOpen(ChessCastlingRight right)
+    private bool CanCastle(ChessCastlingRight right)
     {
         if (Board[right.CastlingMove.Start] != new ChessPiece(ChessPieceType.King, right.Color)
-            || Board[right.CastlingMove.CastleSquares.Start] != new ChessPiece(ChessPieceType.Rook, right.Color)
-            || !(Board.OccupiedSpaces & right.EmptySquares).IsEmpty)
+            || Board[right.CastlingMove.CastlingRookMove.Start] != new ChessPiece(ChessPieceType.Rook, right.Color)
+            || !(Board.OccupiedSquares & right.SquaresBetween).IsEmpty)
             return false;
-        foreach (var square in right.KingsWay)
+        foreach (var square in right.KingPath)
         {
             if (!Board.Attackers(square, right.Color.Inverse()).IsEmpty)
                 return false;
@@ -110,7 +110,7 @@ public sealed partial class ChessPosition
             return true;
 
         var captured = ChessBitBoard.Of(IsEnPassant(piece, move) ? ChessSquare.At(move.End.Column, move.Start.Row) : move.End);
-        var occupied = Board.OccupiedSpaces & ~captured & ~ChessBitBoard.Of(move.Start) | ChessBitBoard.Of(move.End);
+        var occupied = Board.OccupiedSquares & ~captured & ~ChessBitBoard.Of(move.Start) | ChessBitBoard.Of(move.End);
         return (Board.Attackers(king, piece.Color.Inverse(), occupied) & ~captured).IsEmpty;
     }
 }

@@ -57,8 +57,8 @@ public sealed partial class ChessPosition
     public ChessMoveHistory Execute(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
         var piece = Board[move.Start] ?? throw new ChessMoveException(MoveException.MissingPiece, move.Start.ToString());
-        var promotes = piece.IsPawn && move.End.Row == ChessRow.EndFor(PlayerTurn);
-        var type = promotes && promotion.CanPromote ? ChessMoveType.Promotion
+        var promotes = piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(PlayerTurn);
+        var type = promotes && promotion.IsPromotionChoice ? ChessMoveType.Promotion
             : IsEnPassant(piece, move) ? ChessMoveType.EnPassant
             : IsCastling(piece, move) ? ChessMoveType.Castle
             : ChessMoveType.Normal;
@@ -78,7 +78,7 @@ public sealed partial class ChessPosition
         };
 
         if (type == ChessMoveType.Castle)
-            MoveRook(move.CastleSquares);
+            MoveRook(move.CastlingRookMove);
         if (done.Capture is not null)
             Board.Remove(captureSquare);
         Board.Move(move.Start, move.End, promotes ? new ChessPiece(promotion, PlayerTurn) : piece);
@@ -94,19 +94,19 @@ public sealed partial class ChessPosition
     }
 
     /// <summary>Takes back the move that was made last.</summary>
-    public void Undo(in ChessMoveHistory done)
+    public void Undo(in ChessMoveHistory executedMove)
     {
-        Board.Move(done.Move.End, done.Move.Start, done.Piece);
-        if (done.Capture is { } capture)
-            Board.Put(capture, done.CaptureSquare);
-        if (done.Type == ChessMoveType.Castle)
-            MoveRook(done.Move.CastleSquares.Reversed);
+        Board.Move(executedMove.Move.End, executedMove.Move.Start, executedMove.Piece);
+        if (executedMove.Capture is { } capture)
+            Board.Put(capture, executedMove.CaptureSquare);
+        if (executedMove.Type == ChessMoveType.Castle)
+            MoveRook(executedMove.Move.CastlingRookMove.Reversed);
 
-        EnPassantTarget = done.EnPassantTarget;
-        CastlingRights = done.Rights;
-        FiftyMovesRule = done.FiftyMovesRule;
+        EnPassantTarget = executedMove.EnPassantTarget;
+        CastlingRights = executedMove.Rights;
+        FiftyMovesRule = executedMove.FiftyMovesRule;
         PlayerTurn = PlayerTurn.Inverse();
-        AttackersToKing = done.KingAttackers;
+        AttackersToKing = executedMove.KingAttackers;
     }
 
     /// <summary>
@@ -116,19 +116,19 @@ public sealed partial class ChessPosition
     public void SwapPlayerTurn() => PlayerTurn = PlayerTurn.Inverse();
 
     // The rook appears before it leaves: in the line of squares it goes to another place, unlike a piece that moves.
-    private void MoveRook(ChessMove way)
+    private void MoveRook(ChessMove rookMove)
     {
-        Board[way.End] = Board[way.Start];
-        Board[way.Start] = null;
+        Board[rookMove.End] = Board[rookMove.Start];
+        Board[rookMove.Start] = null;
     }
 
     // The square passed over is on the sixth row of the side that may take there. After a swap of turns it is on the third,
     // and a pawn of the same side stands behind it.
     private bool IsEnPassant(ChessPiece piece, ChessMove move) =>
-        piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && EnPassantIsOpen;
+        piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && IsEnPassantPossible;
 
-    private bool EnPassantIsOpen => EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
+    private bool IsEnPassantPossible => EnPassantTarget is { } target && target.Row == (PlayerTurn.IsWhite ? ChessRow.Six : ChessRow.Three);
 
     private bool IsCastling(ChessPiece piece, ChessMove move) =>
-        piece.IsKing && move.IsCastle(PlayerTurn) && Board[move.CastleSquares.Start] == new ChessPiece(ChessPieceType.Rook, PlayerTurn);
+        piece.IsKing && move.IsCastle(PlayerTurn) && Board[move.CastlingRookMove.Start] == new ChessPiece(ChessPieceType.Rook, PlayerTurn);
 }

@@ -33,24 +33,24 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
     protected override ChessMoveType Execute(ChessMove move, ChessPieceType promotion)
     {
         var type = base.Execute(move, promotion);
-        var gain = Gain(LastMoveHistory!.Value);
+        var gain = ScoreGain(LastMoveHistory!.Value);
         _posScoreHistory.Push(PosScore);
         PosScore += PlayerTurn.IsBlack ? gain : -gain;
         return type;
     }
 
-    private static int Gain(ChessMoveHistory done)
+    private static int ScoreGain(ChessMoveHistory executedMove)
     {
         // A promoted pawn counts as a queen, whatever it became.
-        var (piece, move) = (done.Piece, done.Move);
-        var arriving = piece.IsPawn && move.End.Row == ChessRow.EndFor(piece.Color) ? new ChessPiece(ChessPieceType.Queen, piece.Color) : piece;
+        var (piece, move) = (executedMove.Piece, executedMove.Move);
+        var arriving = piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(piece.Color) ? new ChessPiece(ChessPieceType.Queen, piece.Color) : piece;
         var gain = ValueOf(arriving, move.End) - ValueOf(piece, move.Start);
-        if (done.Capture is { } capture)
-            gain += ValueOf(capture, done.CaptureSquare);
-        if (done.Type == ChessMoveType.Castle)
+        if (executedMove.Capture is { } capture)
+            gain += ValueOf(capture, executedMove.CaptureSquare);
+        if (executedMove.Type == ChessMoveType.Castle)
         {
             var rook = new ChessPiece(ChessPieceType.Rook, piece.Color);
-            gain += ValueOf(rook, move.CastleSquares.End) - ValueOf(rook, move.CastleSquares.Start);
+            gain += ValueOf(rook, move.CastlingRookMove.End) - ValueOf(rook, move.CastlingRookMove.Start);
         }
         return gain;
     }

@@ -86,7 +86,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
 
     /// <summary>Whether the move takes a pawn of the side to move to its last row.</summary>
     protected bool IsPromotionalMove(ChessMove move) =>
-        Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn) && move.End.Row == ChessRow.EndFor(Game.PlayerTurn);
+        Game!.Board[move.Start] == new ChessPiece(ChessPieceType.Pawn, Game.PlayerTurn) && move.End.Row == ChessRow.PromotionRowFor(Game.PlayerTurn);
 
     /// <summary>Makes the player's move, after asking what a pawn shall become. An illegal one leaves everything as it is.</summary>
     protected void ValidatePieceMoveAndExecute(ChessMove move, Action<ChessMove, ChessPieceType> execute)
@@ -142,7 +142,7 @@ public abstract class BoardScene : Component, IBoardHand, IFrameHook
     private static ChessMove[] WaysOf(ChessMoveHistory? moved, Motion motion)
     {
         if (moved is not { } done || motion == Motion.None) return [];
-        ChessMove[] rook = done.Type == ChessMoveType.Castle ? [done.Move.CastleSquares] : [];
+        ChessMove[] rook = done.Type == ChessMoveType.Castle ? [done.Move.CastlingRookMove] : [];
         return motion switch
         {
             Motion.Dropped => rook,

@@ -68,7 +68,7 @@ public sealed class ChessGamePuzzle : ChessGame
     /// <summary>Keeps what was played as a new puzzle; a mere position only as a position.</summary>
     public PuzzleLevel? SavePuzzleLevelFENFormatAsXML(XMLHelper files, string puzzleLevelName, string startingEPD)
     {
-        if (MoveCount > 0) return files.SaveEPDHistoriesToXML(MoveHistory[0].Piece.Color, puzzleLevelName, startingEPD, WEPDHistory, BEPDHistory);
+        if (MoveCount > 0) return files.SaveEPDHistoriesToXML(MoveHistory[0].Piece.Color, puzzleLevelName, startingEPD, WhiteEPDHistory, BlackEPDHistory);
         files.SaveInitialEPDToXML(startingEPD);
         return null;
     }

@@ -20,7 +20,7 @@ public sealed class BoardPieces(IPieceMaker maker)
 
     public void Place(ChessBoard board)
     {
-        foreach (var square in board.OccupiedSpaces)
+        foreach (var square in board.OccupiedSquares)
             _bySquare[square] = Make(board[square]!.Value, square);
     }
 
@@ -62,7 +62,7 @@ public sealed class BoardPieces(IPieceMaker maker)
             _bySquare[done.Move.End] = promoted;
         }
         if (done.Type == ChessMoveType.Castle)
-            Move(done.Move.CastleSquares.Start, done.Move.CastleSquares.End, ChessPieceType.Rook);
+            Move(done.Move.CastlingRookMove.Start, done.Move.CastlingRookMove.End, ChessPieceType.Rook);
         return done;
     }
 
@@ -80,7 +80,7 @@ public sealed class BoardPieces(IPieceMaker maker)
         }
         Move(undone.Move.End, undone.Move.Start, undone.Piece.Type, glides: true);
         if (undone.Type == ChessMoveType.Castle)
-            Move(undone.Move.CastleSquares.End, undone.Move.CastleSquares.Start, ChessPieceType.Rook, glides: true);
+            Move(undone.Move.CastlingRookMove.End, undone.Move.CastlingRookMove.Start, ChessPieceType.Rook, glides: true);
         if (views.Capture is { } captured)
         {
             captured.SetActive(true);

@@ -4,9 +4,9 @@ namespace KivoChess.Chess;
 internal static class BoardCenter
 {
     private static readonly double[] _dominance = [.. Enum.GetValues<ChessSquare>().Select(square =>
-        4 - (double)MathF.Sqrt(Square(4 - (int)square.Row) + Square(4 - (int)square.Column)))];
+        4 - (double)MathF.Sqrt(Squared(4 - (int)square.Row) + Squared(4 - (int)square.Column)))];
 
     public static double DominanceValueFor(ChessSquare square) => _dominance[(int)square];
 
-    private static float Square(int distance) => distance * distance;
+    private static float Squared(int distance) => distance * distance;
 }

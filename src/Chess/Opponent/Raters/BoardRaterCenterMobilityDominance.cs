@@ -3,9 +3,9 @@ namespace KivoChess.Chess;
 /// <summary>More moves towards the centre than the other side.</summary>
 internal sealed class BoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
-    public override double RatingFor(MoveTrial trial) => (Reached(trial.NextMoves) - Reached(trial.Replies)) * Weight;
+    public override double RatingFor(MoveTrial trial) => (SumOfDominance(trial.NextMoves) - SumOfDominance(trial.Replies)) * Weight;
 
-    private static double Reached(List<ChessMove> moves)
+    private static double SumOfDominance(List<ChessMove> moves)
     {
         var sum = 0.0;
         foreach (var move in moves)

@@ -3,7 +3,7 @@ namespace KivoChess.Chess;
 /// <summary>Pawns on their way to promotion.</summary>
 internal sealed class ChessAIBoardRaterPawnProgression(double weight) : ChessAIBoardRater(weight)
 {
-    private const int FewPieces = 3;
+    private const int MaxPiecesForUrgency = 3;
 
     public override double RatingFor(MoveTrial trial)
     {
@@ -12,7 +12,7 @@ internal sealed class ChessAIBoardRaterPawnProgression(double weight) : ChessAIB
         foreach (var pawn in board.Bitboard(ChessPieceType.Pawn, trial.Opponent))
             rating -= ProgressionRatingForPawn(pawn, trial.Opponent);
 
-        var urgency = board.Bitboard(trial.Opponent).Count <= FewPieces ? 3 : 1;
+        var urgency = board.Bitboard(trial.Opponent).Count <= MaxPiecesForUrgency ? 3 : 1;
         foreach (var pawn in board.Bitboard(ChessPieceType.Pawn, trial.Mover))
             rating += ProgressionRatingForPawn(pawn, trial.Mover) * urgency;
 

@@ -3,13 +3,13 @@ namespace KivoChess.Chess;
 /// <summary>With a heavy piece against a nearly bare king, the own king comes closer.</summary>
 internal sealed class ChessAIBoardRaterStickToOpponentKing(double weight) : ChessAIBoardRater(weight)
 {
-    private const int NearlyBare = 3;
+    private const int MaxOpponentPieces = 3;
 
     public override double RatingFor(MoveTrial trial)
     {
         var board = trial.Board;
         if (!trial.Move.Piece.IsKing || !board.HasMajorPiece(trial.Mover) || board.HasMajorPiece(trial.Opponent)
-            || board.Bitboard(trial.Opponent).Count > NearlyBare || board.SquareForKing(trial.Opponent) is not { } target)
+            || board.Bitboard(trial.Opponent).Count > MaxOpponentPieces || board.SquareForKing(trial.Opponent) is not { } target)
             return 0;
         var (before, after) = (trial.Move.Move.Start, trial.Move.Move.End);
         double approach = Distance(before, target) - Distance(after, target);

@@ -5,43 +5,43 @@ namespace KivoChess.Chess;
 /// so the computer opponent's choices depend on it: a piece keeps its place when it moves, and a newcomer takes
 /// the place vacated last, or else the end of the line.
 /// </summary>
-internal sealed class SquareLine
+internal sealed class OrderedSquares
 {
-    private const byte Vacant = 64;
+    private const byte NoSquare = 64;
 
     private readonly byte[] _squares = new byte[64];
-    private readonly byte[] _places = new byte[64];
-    private readonly byte[] _vacated = new byte[64];
+    private readonly byte[] _indexBySquare = new byte[64];
+    private readonly byte[] _freeIndices = new byte[64];
     private int _length;
-    private int _vacatedCount;
+    private int _freeCount;
 
     public void Add(ChessSquare square)
     {
-        var place = _vacatedCount > 0 ? _vacated[--_vacatedCount] : (byte)_length++;
+        var place = _freeCount > 0 ? _freeIndices[--_freeCount] : (byte)_length++;
         _squares[place] = (byte)square;
-        _places[(int)square] = place;
+        _indexBySquare[(int)square] = place;
     }
 
     public void Remove(ChessSquare square)
     {
-        var place = _places[(int)square];
-        _squares[place] = Vacant;
-        _vacated[_vacatedCount++] = place;
+        var place = _indexBySquare[(int)square];
+        _squares[place] = NoSquare;
+        _freeIndices[_freeCount++] = place;
     }
 
     public void Move(ChessSquare from, ChessSquare to)
     {
-        var place = _places[(int)from];
+        var place = _indexBySquare[(int)from];
         _squares[place] = (byte)to;
-        _places[(int)to] = place;
+        _indexBySquare[(int)to] = place;
     }
 
-    public SquareLine Clone()
+    public OrderedSquares Clone()
     {
-        var clone = new SquareLine { _length = _length, _vacatedCount = _vacatedCount };
+        var clone = new OrderedSquares { _length = _length, _freeCount = _freeCount };
         _squares.CopyTo(clone._squares, 0);
-        _places.CopyTo(clone._places, 0);
-        _vacated.CopyTo(clone._vacated, 0);
+        _indexBySquare.CopyTo(clone._indexBySquare, 0);
+        _freeIndices.CopyTo(clone._freeIndices, 0);
         return clone;
     }
 
@@ -59,7 +59,7 @@ internal sealed class SquareLine
             while (_next < _squares.Length)
             {
                 Current = (ChessSquare)_squares[_next++];
-                if ((int)Current != Vacant)
+                if ((int)Current != NoSquare)
                     return true;
             }
             return false;
