@@ -2,7 +2,9 @@ using System.Text;
 
 namespace KivoChess.Chess;
 
-/// <summary>Boards drawn with letters, for logs and debuggers. A capital is wider than a small letter, and both are wider than a point: that decides on the blanks.</summary>
+/// <summary>
+/// Draws a board as text for logs and debuggers. Callers pad each square with blanks, because letters and points have different widths in most fonts.
+/// </summary>
 internal static class AsciiBoard
 {
     private const string Border = "  +--------------------+\n";

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Which squares a piece attacks. Pawns, knights and kings read one table; a sliding piece reads its full rays
-/// and cuts off what lies behind the first piece on each.
+/// Returns the squares that a piece attacks. For pawns, knights and kings they come from tables. Other pieces attack along rays up to the first
+/// piece.
 /// </summary>
 public static class ChessAttackTable
 {
@@ -22,7 +22,7 @@ public static class ChessAttackTable
     private static readonly ChessBitBoard[] _northWestRays = BuildRays(ShiftDirection.NorthWest);
     private static readonly ChessBitBoard[] _southWestRays = BuildRays(ShiftDirection.SouthWest);
 
-    /// <summary>Builds the tables now; otherwise the first move does.</summary>
+    /// <summary>Builds the tables in advance. Otherwise they are built during the first move.</summary>
     public static void SetupPiecesAttackTable() => _ = KingAttacks(ChessSquare.A1);
 
     public static ChessBitBoard PawnAttacks(ChessSquare square, ChessColor color) =>
@@ -32,12 +32,12 @@ public static class ChessAttackTable
 
     public static ChessBitBoard KingAttacks(ChessSquare square) => _kingAttacks[(int)square];
 
-    /// <summary>Each ray ends on the first of the stoppers, which is attacked too, whatever its colour.</summary>
+    /// <summary>Returns the attacked squares. Each ray includes the first of the stoppers and ends there.</summary>
     public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northEastRays, square, stoppers) | CutAscendingRay(_northWestRays, square, stoppers)
         | CutDescendingRay(_southEastRays, square, stoppers) | CutDescendingRay(_southWestRays, square, stoppers);
 
-    /// <inheritdoc cref="BishopAttacks"/>
+    /// <summary>Returns the attacked squares. Each ray includes the first of the stoppers and ends there.</summary>
     public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northRays, square, stoppers) | CutAscendingRay(_eastRays, square, stoppers)
         | CutDescendingRay(_southRays, square, stoppers) | CutDescendingRay(_westRays, square, stoppers);
@@ -52,7 +52,7 @@ public static class ChessAttackTable
         _ => KingAttacks(square),
     };
 
-    // The first stopper on a ray towards higher squares is the lowest one. H8 stands in when there is none: no such ray leaves it.
+    // Cuts the ray after its first stopper, which is the lowest one. H8 is used if there is none, because no such ray starts there.
     private static ChessBitBoard CutAscendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];
@@ -60,7 +60,7 @@ public static class ChessAttackTable
         return full ^ rays[first];
     }
 
-    // The same towards lower squares, with A1 standing in.
+    // Cuts a ray towards lower squares after its first stopper. A1 is used if there is none.
     private static ChessBitBoard CutDescendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];

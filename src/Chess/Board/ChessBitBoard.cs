@@ -7,7 +7,7 @@ namespace KivoChess.Chess;
 
 public enum ShiftDirection { North, South, East, West, NorthEast, SouthEast, NorthWest, SouthWest }
 
-/// <summary>A set of squares, one bit for each. Walking it gives the squares from A1 to H8.</summary>
+/// <summary>A set of squares, with one bit for each square. Enumerating it returns the squares in order, from A1 to H8.</summary>
 public readonly record struct ChessBitBoard(ulong RawValue)
 {
     private const ulong NotColumnA = 0xFEFEFEFEFEFEFEFE;
@@ -18,12 +18,12 @@ public readonly record struct ChessBitBoard(ulong RawValue)
     public bool IsEmpty => RawValue == 0;
     public int Count => BitOperations.PopCount(RawValue);
 
-    /// <summary>The lowest square of the set, or none when it is empty.</summary>
+    /// <summary>Lowest square of the set, or null if the set is empty.</summary>
     public ChessSquare? LowestSquare => IsEmpty ? null : (ChessSquare)BitOperations.TrailingZeroCount(RawValue);
 
     public bool this[ChessSquare square] => (RawValue >> (int)square & 1) != 0;
 
-    /// <summary>All squares one step further; those that would leave the board are gone.</summary>
+    /// <summary>Returns the set with all squares moved one step. Squares that would leave the board are dropped.</summary>
     public ChessBitBoard Shifted(ShiftDirection direction) => new(direction switch
     {
         ShiftDirection.North => RawValue << 8,
@@ -37,15 +37,15 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         _ => throw new ArgumentOutOfRangeException(nameof(direction)),
     });
 
-    /// <summary>Row 1 becomes row 8.</summary>
+    /// <summary>The set mirrored vertically: row 1 becomes row 8.</summary>
     public ChessBitBoard FlippedVertically => new(BinaryPrimitives.ReverseEndianness(RawValue));
 
-    /// <summary>Column A becomes column H.</summary>
+    /// <summary>The set mirrored horizontally: column A becomes column H.</summary>
     public ChessBitBoard FlippedHorizontally
     {
         get
         {
-            // Neighbours change places, then pairs, then halves of a row.
+            // Swaps neighbouring bits, then pairs of bits, then the two halves of each row.
             var x = RawValue;
             x = x >> 1 & 0x5555555555555555 | (x & 0x5555555555555555) << 1;
             x = x >> 2 & 0x3333333333333333 | (x & 0x3333333333333333) << 2;
@@ -54,7 +54,7 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         }
     }
 
-    /// <summary>The set as a log shows it.</summary>
+    /// <summary>The set drawn as a board, for logs.</summary>
     public string Ascii
     {
         get
@@ -64,7 +64,7 @@ public readonly record struct ChessBitBoard(ulong RawValue)
         }
     }
 
-    /// <summary>Its squares. The text that records write by themselves would name the flipped sets too, and theirs, without end.</summary>
+    /// <summary>Returns the names of the squares. The default text of a record would be endless, because it includes the flipped sets.</summary>
     public override string ToString()
     {
         var names = new StringBuilder();

@@ -3,19 +3,19 @@ using System.Collections;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The pieces on the board, kept three ways: a set of squares for each kind of piece answers who attacks what,
-/// a list by square answers what stands there, and a line of squares fixes the order in which moves are tried.
+/// The pieces on the board, stored in three ways: sets of squares by piece and colour to find attacks quickly, the piece on each square, and the
+/// occupied squares in the order in which moves are tried.
 /// </summary>
 public sealed class ChessBoard : IEnumerable<ChessSpace>
 {
-    // White's start squares by piece type; Black's are the same, mirrored from top to bottom.
+    // Start squares of White's pieces by piece type. Black's are the same, mirrored from top to bottom.
     private static readonly ulong[] _startSquares = [0xFF00, 0x42, 0x24, 0x81, 0x08, 0x10];
 
     private readonly ChessBitBoard[] _squaresByPiece = new ChessBitBoard[12];
     private readonly ChessBitBoard[] _squaresByColor = new ChessBitBoard[2];
     private readonly ChessPiece?[] _pieceBySquare = new ChessPiece?[64];
 
-    /// <summary>The start position.</summary>
+    /// <summary>Creates a board with the start position.</summary>
     public ChessBoard()
     {
         OrderedSquares = new OrderedSquares();
@@ -52,7 +52,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     public ChessBitBoard OccupiedSquares => _squaresByColor[0] | _squaresByColor[1];
 
-    /// <summary>The occupied squares with their pieces, in the order in which moves are tried.</summary>
+    /// <summary>Occupied squares with their pieces, in the order in which moves are tried.</summary>
     public IEnumerable<ChessSpace> OccupiedPieces
     {
         get
@@ -64,14 +64,14 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         }
     }
 
-    /// <summary>The board as a log shows it.</summary>
+    /// <summary>The board drawn as text, for logs.</summary>
     public string Ascii => AsciiBoard.Draw(square => this[square] is { } piece
         ? piece.Character.ToString().PadRight(piece.Color.IsWhite ? 3 : 4)
         : ".".PadRight(5));
 
     internal OrderedSquares OrderedSquares { get; }
 
-    /// <summary>Where such pieces stand at the start of a game.</summary>
+    /// <summary>Returns the squares on which pieces of this type and colour start.</summary>
     public static ChessBitBoard StartFor(ChessPiece piece)
     {
         var white = new ChessBitBoard(_startSquares[(int)piece.Type]);
@@ -89,13 +89,14 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     public ChessSquare? SquareForKing(ChessColor color) => Bitboard(ChessPieceType.King, color).LowestSquare;
 
-    /// <summary>The pieces of the colour that attack the square.</summary>
+    /// <summary>Returns the pieces of a colour that attack the square.</summary>
     public ChessBitBoard Attackers(ChessSquare square, ChessColor color) => Attackers(square, color, OccupiedSquares);
 
-    /// <summary>The same, as if exactly the given squares were occupied.</summary>
+    /// <summary>Returns the pieces of a colour that would attack the square if only the given squares were occupied.</summary>
     internal ChessBitBoard Attackers(ChessSquare square, ChessColor color, ChessBitBoard occupied)
     {
-        // What a piece on the square would attack is also from where such a piece attacks it; for pawns, with the colours swapped.
+        // A knight attacks this square from exactly the squares that a knight on it would attack. The same holds for the other pieces. For pawns,
+        // the colours are swapped.
         var queens = Bitboard(ChessPieceType.Queen, color);
         return ChessAttackTable.PawnAttacks(square, color.Inverse()) & Bitboard(ChessPieceType.Pawn, color)
             | ChessAttackTable.KnightAttacks(square) & Bitboard(ChessPieceType.Knight, color)
@@ -104,7 +105,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
             | ChessAttackTable.RookAttacks(square, occupied) & (Bitboard(ChessPieceType.Rook, color) | queens);
     }
 
-    /// <summary>The pieces that give check to the colour's king; empty when it has none.</summary>
+    /// <summary>Returns the pieces that give check to the king of a colour. Empty if it has no king.</summary>
     public ChessBitBoard AttackersToKing(ChessColor color) =>
         SquareForKing(color) is { } king ? Attackers(king, color.Inverse()) : default;
 
@@ -112,7 +113,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     public ChessBoard Clone() => new(this);
 
-    /// <summary>All 64 squares from A1 to H8.</summary>
+    /// <summary>Enumerates all 64 squares, from A1 to H8.</summary>
     public IEnumerator<ChessSpace> GetEnumerator()
     {
         for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)
@@ -135,7 +136,10 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
         OrderedSquares.Remove(square);
     }
 
-    /// <summary>Takes a piece to an empty square, where it may stand as another one: that is a promotion, or one taken back.</summary>
+    /// <summary>
+    /// Moves a piece to an empty square. <paramref name="placedPiece"/> differs from the moved piece only when a pawn is promoted or a promotion is
+    /// undone.
+    /// </summary>
     internal void Move(ChessSquare from, ChessSquare to, ChessPiece placedPiece)
     {
         ToggleSquare(_pieceBySquare[(int)from]!.Value, ChessBitBoard.Of(from));

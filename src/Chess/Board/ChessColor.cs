@@ -10,7 +10,7 @@ public static class ChessColorExtensions
         public bool IsBlack => color == ChessColor.Black;
         public char Character => color.IsWhite ? 'w' : 'b';
 
-        /// <summary>The colour as texts name it: "white" or "black".</summary>
+        /// <summary>Name of the colour for texts: "white" or "black".</summary>
         public string Description => color.IsWhite ? "white" : "black";
 
         public ChessColor Inverse() => color ^ ChessColor.Black;

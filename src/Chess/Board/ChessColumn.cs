@@ -1,4 +1,4 @@
 namespace KivoChess.Chess;
 
-/// <summary>A column of the board, counted from 1 like the rows.</summary>
+/// <summary>Columns of the board. Their numbers start at 1, like those of the rows.</summary>
 public enum ChessColumn { A = 1, B, C, D, E, F, G, H }

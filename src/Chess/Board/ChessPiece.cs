@@ -2,7 +2,7 @@ namespace KivoChess.Chess;
 
 public enum ChessPieceType { Pawn, Knight, Bishop, Rook, Queen, King }
 
-/// <summary>A piece of one side, kept in a single byte: twice the type, plus one for Black.</summary>
+/// <summary>Type and colour of a piece, stored in one byte: twice the type, plus 1 for Black.</summary>
 public readonly record struct ChessPiece
 {
     private const string Letters = "PpNnBbRrQqKk";
@@ -14,7 +14,7 @@ public readonly record struct ChessPiece
 
     private ChessPiece(int rawValue) => _rawValue = (byte)rawValue;
 
-    /// <summary>0 to 11: white pawn, black pawn, white knight … black king.</summary>
+    /// <summary>0 to 11: white pawn, black pawn, white knight, and so on up to black king.</summary>
     public int RawValue => _rawValue;
     public ChessPieceType Type => (ChessPieceType)(_rawValue / 2);
     public ChessColor Color => (ChessColor)(_rawValue % 2);
@@ -26,13 +26,13 @@ public readonly record struct ChessPiece
     public bool IsQueen => Type == ChessPieceType.Queen;
     public bool IsKing => Type == ChessPieceType.King;
 
-    /// <summary>The letter of position texts: upper case for White, lower case for Black.</summary>
+    /// <summary>Letter of the piece in FEN and EPD texts: upper case for White, lower case for Black.</summary>
     public char Character => Letters[_rawValue];
 
-    /// <summary>The letter of a move's notation; a pawn has none.</summary>
+    /// <summary>Letter of the piece in the notation of moves. Empty for a pawn.</summary>
     public string AlgebraicNotationChar => IsPawn ? "" : char.ToUpperInvariant(Character).ToString();
 
-    /// <summary>What the computer opponent thinks the piece is worth.</summary>
+    /// <summary>Value of the piece for the computer opponent.</summary>
     public double Valuation => _valuations[(int)Type];
 
     public static ChessPiece Parse(char character) => Letters.IndexOf(character) is var rawValue and >= 0
@@ -46,7 +46,7 @@ public static class ChessPieceTypeExtensions
 {
     extension(ChessPieceType type)
     {
-        /// <summary>Whether a pawn may become such a piece.</summary>
+        /// <summary>Whether a pawn can be promoted to this type.</summary>
         public bool IsPromotionChoice => type is ChessPieceType.Knight or ChessPieceType.Bishop or ChessPieceType.Rook or ChessPieceType.Queen;
     }
 }

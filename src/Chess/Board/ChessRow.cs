@@ -6,10 +6,10 @@ public static class ChessRowExtensions
 {
     extension(ChessRow)
     {
-        /// <summary>The row on which a side's pieces start.</summary>
+        /// <summary>Returns the row on which the pieces of a colour start.</summary>
         public static ChessRow StartFor(ChessColor color) => color.IsWhite ? ChessRow.One : ChessRow.Eight;
 
-        /// <summary>The row on which a side's pawns are promoted.</summary>
+        /// <summary>Returns the row on which the pawns of a colour are promoted.</summary>
         public static ChessRow PromotionRowFor(ChessColor color) => color.IsWhite ? ChessRow.Eight : ChessRow.One;
     }
 }

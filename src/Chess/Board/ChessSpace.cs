@@ -1,4 +1,4 @@
 namespace KivoChess.Chess;
 
-/// <summary>A square with what stands on it.</summary>
+/// <summary>A square and the piece on it, if any.</summary>
 public readonly record struct ChessSpace(ChessSquare Square, ChessPiece? Piece);

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>The 64 squares in reading order from White's left corner; the number is also the square's bit in a <see cref="ChessBitBoard"/>.</summary>
+/// <summary>The 64 squares, row by row from A1. The number of a square is also its bit in a <see cref="ChessBitBoard"/>.</summary>
 public enum ChessSquare
 {
     A1, B1, C1, D1, E1, F1, G1, H1,
@@ -23,15 +23,15 @@ public static class ChessSquareExtensions
         public ChessColumn Column => (ChessColumn)((int)square % 8 + 1);
         public ChessRow Row => (ChessRow)((int)square / 8 + 1);
 
-        /// <summary>The colour of the square itself: a1 is black.</summary>
+        /// <summary>Colour of the square itself. For example, A1 is black.</summary>
         public ChessColor Color => ((int)square / 8 + (int)square % 8) % 2 == 0 ? ChessColor.Black : ChessColor.White;
 
-        /// <summary>The square as notation writes it, "e4"; <c>ToString</c> gives "E4".</summary>
+        /// <summary>Name of the square in notation, such as "e4". <c>ToString</c> returns "E4".</summary>
         public string Name => _names[(int)square];
 
         public static ChessSquare At(ChessColumn column, ChessRow row) => (ChessSquare)((int)column - 1 + 8 * ((int)row - 1));
 
-        /// <summary>Reads "e4" or "E4".</summary>
+        /// <summary>Reads a square such as "e4" or "E4".</summary>
         public static ChessSquare Parse(ReadOnlySpan<char> text) =>
             text.Length == 2 && char.ToUpperInvariant(text[0]) is >= 'A' and <= 'H' and var column && text[1] is >= '1' and <= '8'
                 ? (ChessSquare)(column - 'A' + 8 * (text[1] - '1'))

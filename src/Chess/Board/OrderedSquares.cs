@@ -1,9 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The occupied squares, standing in line. Moves are tried in this order and the first of equally good ones is played,
-/// so the computer opponent's choices depend on it: a piece keeps its place when it moves, and a newcomer takes
-/// the place vacated last, or else the end of the line.
+/// The occupied squares in the order in which moves are tried. The computer opponent plays the first of several equally good moves, so its choices
+/// depend on this order. A piece keeps its index when it moves. A new piece gets the index that was freed last, or a new one at the end.
 /// </summary>
 internal sealed class OrderedSquares
 {

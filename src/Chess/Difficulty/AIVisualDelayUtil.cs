@@ -1,11 +1,11 @@
 namespace KivoChess.Chess;
 
-/// <summary>How long the opponent seems to think, in seconds. The more it has lost, the longer.</summary>
+/// <summary>Chooses how many seconds the opponent seems to think: longer when it has lost more pieces.</summary>
 public static class AIVisualDelayUtil
 {
     public const float TutorialDelay = 1;
 
-    // How likely the delays of 1, 2, 3 … seconds are, up to a value of the pieces that the player has captured.
+    // Probabilities of a delay of 1, 2, 3… seconds. Each row applies up to a total value of the pieces that the player has captured.
     private static readonly (int Material, float[] Weights)[] _delays =
     [
         (16, [0, 0.3f, 0.3f, 0.2f, 0.1f, 0.1f]),
@@ -15,7 +15,7 @@ public static class AIVisualDelayUtil
 
     public static float GetDelay(int material, Random random) => GetDelay(material, random.NextSingle());
 
-    /// <summary>The delay for a roll between 0 and 1.</summary>
+    /// <summary>Returns the delay in seconds for a random number between 0 and 1.</summary>
     public static float GetDelay(int material, float roll)
     {
         var weights = _delays.First(delay => material <= delay.Material).Weights;

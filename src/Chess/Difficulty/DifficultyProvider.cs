@@ -1,17 +1,15 @@
 namespace KivoChess.Chess;
 
-/// <summary>
-/// The difficulty of the current game: the one the player chose, and an offset that follows how well the games go.
-/// </summary>
+/// <summary>Difficulty of the current game: the type that the player chose, and an offset that rises with wins and falls with defeats.</summary>
 public sealed class DifficultyProvider
 {
     public DifficultyType SelectedType { get; private set; }
     public int DifficultyOffset { get; private set; }
 
-    /// <summary>Whether a lowered difficulty must survive the start of the next challenge.</summary>
+    /// <summary>Whether the next challenge keeps the current difficulty, because it was lowered after a defeat.</summary>
     public bool HaveDifficultyConfigurationForChallenge { get; set; }
 
-    /// <summary>The level of the computer opponent, see <see cref="DifficultyLevel"/>.</summary>
+    /// <summary>Returns the level of the computer opponent, as used by <see cref="DifficultyLevel"/>.</summary>
     public int GetValue() => GetValue(SelectedType, DifficultyOffset);
 
     public static int GetValue(DifficultyType type, int difficultyOffset) => difficultyOffset + type switch
@@ -29,7 +27,7 @@ public sealed class DifficultyProvider
         DifficultyOffset = Math.Clamp(difficultyOffset, 0, GetMaxAllowedOffset(value));
     }
 
-    /// <summary>One up after a game the player won, one down after a lost one.</summary>
+    /// <summary>Changes the offset: by 1 after the player has won, by -1 after a defeat.</summary>
     public void ChangeOffset(int delta) => SetType(SelectedType, DifficultyOffset + delta);
 
     public static int GetMaxAllowedOffset(DifficultyType difficultyType) => difficultyType switch
@@ -39,7 +37,7 @@ public sealed class DifficultyProvider
         _ => int.MaxValue,
     };
 
-    /// <summary>The choice that leads to an opponent's level.</summary>
+    /// <summary>Returns the difficulty type and offset for a level of the opponent.</summary>
     public static (DifficultyType Type, int Offset) GetGameDifficultyConfiguration(int difficulty) => difficulty switch
     {
         6 => (DifficultyType.Easy, 0),
@@ -49,7 +47,7 @@ public sealed class DifficultyProvider
         _ => (DifficultyType.Medium, 0),
     };
 
-    /// <summary>Makes the next challenge one level easier, after a lost one.</summary>
+    /// <summary>Makes the next challenge one level easier. Called after a lost challenge.</summary>
     public void DecreaseGameDifficulty()
     {
         HaveDifficultyConfigurationForChallenge = true;

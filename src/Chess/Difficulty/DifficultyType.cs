@@ -1,13 +1,13 @@
 namespace KivoChess.Chess;
 
-/// <summary>The difficulties among which a player chooses. Saved games keep the number.</summary>
+/// <summary>Difficulties that the player can choose. Saved games contain the numbers, so they must not change.</summary>
 public enum DifficultyType : byte { None, Easy, Medium, Hard, Expert }
 
 public static class DifficultyTypeExtension
 {
     extension(DifficultyType)
     {
-        /// <summary>Reads a saved number; one that means nothing is no difficulty.</summary>
+        /// <summary>Converts a saved number. Returns <see cref="DifficultyType.None"/> for an unknown number.</summary>
         public static DifficultyType FromByte(byte value) => value <= (byte)DifficultyType.Expert ? (DifficultyType)value : DifficultyType.None;
     }
 }

@@ -1,27 +1,26 @@
 namespace KivoChess.Chess;
 
-/// <summary>How a game ends, and which draws may be claimed.</summary>
 public partial class ChessGame
 {
     private const uint FiftyMoves = 100;
 
     private static readonly ChessColor[] _bothPlayers = [ChessColor.White, ChessColor.Black];
 
-    /// <summary>The result, and none while the game goes on.</summary>
+    /// <summary>Result of the game, or null if the game has not finished.</summary>
     public ChessGameFinish? ChessGameFinish { get; private set; }
 
-    /// <summary>A draw that may be claimed now.</summary>
+    /// <summary>A draw that can be claimed now, or null.</summary>
     public ChessGameFinishOption? ChessGameFinishOption { get; private set; }
 
     public bool HasGameFinished => ChessGameFinish is not null;
 
-    /// <summary>Whether the side to move is mated, seen from the board alone.</summary>
+    /// <summary>Whether the side to move is in checkmate. Depends only on the position, not on <see cref="ChessGameFinish"/>.</summary>
     public bool GameIsFinishedByCheckmate => KingIsChecked && !_position.HasLegalMove();
 
-    /// <summary>Ends the game from outside: a claimed draw, a surrender, no time left.</summary>
+    /// <summary>Ends the game for a reason outside the rules of movement, such as a claimed draw, a surrender or a timeout.</summary>
     public void SetGameFinished(ChessGameFinish finish) => ChessGameFinish = finish;
 
-    /// <summary>Looks whether the rules end the game here.</summary>
+    /// <summary>Checks whether the rules end the game in this position. Returns the result, or null.</summary>
     public ChessGameFinish? CheckIfGameHasFinished()
     {
         CheckIfGameFinishedByOption();
@@ -37,7 +36,7 @@ public partial class ChessGame
         return ChessGameFinishOption;
     }
 
-    /// <summary>Whether the side to move could claim a draw, if need be by its next move.</summary>
+    /// <summary>Returns a draw that the side to move can claim now or with its next move, or null.</summary>
     public ChessGameFinishOptionWithMove? SearchForPossibleChessFinishByOption(ChessColor color)
     {
         var position = ChessPosition;
@@ -52,7 +51,7 @@ public partial class ChessGame
         return _position.FiftyMovesRule >= FiftyMoves - 1 ? new(new(ChessGameFinishOptionType.FiftyMoveRule, color)) : null;
     }
 
-    /// <summary>How the rules end a game in a position that the side now waiting has reached so many times.</summary>
+    /// <summary>Returns how the rules end the game in this position, or null if the game continues.</summary>
     internal static ChessGameFinish? FindFinish(ChessPosition position, int timesReached)
     {
         if (!position.HasLegalMove())
@@ -73,7 +72,7 @@ public partial class ChessGame
         };
     }
 
-    /// <summary>How often the moves of the side now waiting have led to the position.</summary>
+    /// <summary>Counts how often the side that has just moved has reached this position in the game.</summary>
     internal int CountTimesReached(ChessPosition position)
     {
         Span<char> text = stackalloc char[PositionText.MaxEPDLength];
@@ -87,7 +86,7 @@ public partial class ChessGame
         return times;
     }
 
-    // Two bare kings, one knight or bishop beside them, or one on each side.
+    // Returns whether neither side can checkmate, because each has at most one knight or bishop beside its king.
     private static bool HasInsufficientMaterial(ChessBoard board)
     {
         var white = CountMinorPieces(board, ChessColor.White);

@@ -1,22 +1,21 @@
 namespace KivoChess.Chess;
 
-/// <summary>What can be done next, and what threatens.</summary>
 public partial class ChessGame
 {
     public bool IsMoveLegal(ChessMove move) => _position.IsMoveLegal(move);
 
-    /// <summary>Whether a move is fine but for the own king's safety: such a refusal is explained to the player.</summary>
+    /// <summary>Returns whether only the safety of the own king could forbid the move. In this case the player gets an explanation.</summary>
     public bool IsMoveLegalForCheckTooltip(ChessMove move) => _position.Destinations(move.Start)[move.End];
 
-    /// <summary>The squares to which a piece may legally go.</summary>
+    /// <summary>Returns the squares to which a piece can legally move.</summary>
     public ChessSquare[] MovableForPiece(ChessSquare from, bool considerFinishCheck = true) =>
         considerFinishCheck && HasGameFinished ? [] : [.. _position.LegalDestinations(from)];
 
-    /// <summary>The squares that a piece reaches if its own king doesn't matter.</summary>
+    /// <summary>Returns the squares that a piece can reach if the safety of its own king is ignored.</summary>
     public ChessSquare[] MovableForPieceNextMove(ChessSquare from, bool considerFinishCheck = true) =>
         considerFinishCheck && HasGameFinished ? [] : [.. _position.Destinations(from)];
 
-    /// <summary>Every legal move of the side to move.</summary>
+    /// <summary>Returns every legal move of the side to move.</summary>
     public ChessMove[] AllAvailableMoves(bool considerFinishCheck = true)
     {
         var moves = new List<ChessMove>();
@@ -25,14 +24,13 @@ public partial class ChessGame
         return [.. moves];
     }
 
-    /// <summary>
-    /// The moves by which the waiting side attacks the given squares if the piece on the selected square were gone:
-    /// what threatens a piece wherever it goes.
-    /// </summary>
+    /// <summary>Returns the attacks of the waiting side on the given squares, as if the selected piece had already left its own square.</summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
         [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];
 
-    /// <summary>The moves by which the player's opponent attacks the given squares. Its king attacks only where it could go.</summary>
+    /// <summary>
+    /// Returns the attacks of the player's opponent on the given squares. The opponent's king attacks only squares to which it can legally move.
+    /// </summary>
     public ChessMove[] OpponentAttacksOnTiles(IEnumerable<ChessSquare> squares, ChessColor playerColor) =>
         [.. FindAttacks(squares, playerColor.Inverse(), Board.OccupiedSquares)
             .Where(attack => Board[attack.Start] is { IsKing: false } || _position.KingStaysSafe(attack))];
@@ -43,7 +41,7 @@ public partial class ChessGame
         foreach (var square in squares)
             targets |= ChessBitBoard.Of(square);
 
-        // Only the side to move is in check, and bound by it. The other one threatens with everything it has.
+        // In a double check only the king can move. `KingIsDoubleChecked` is about the side to move, so it does not restrict the other side.
         var onlyKingMoves = attacker == PlayerTurn && _position.KingIsDoubleChecked;
         var attacks = new List<ChessMove>();
         foreach (var from in Board.OrderedSquares)

@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game: the position on the board, the moves that led to it, and how it ended. Questions never change it, so several
-/// threads may ask at a time, as long as none of them makes a move.
+/// A game of chess: the position, the moves so far, and the result. Several threads can read a game at the same time, as long as no thread makes a
+/// move.
 /// </summary>
 public partial class ChessGame
 {
@@ -10,13 +10,13 @@ public partial class ChessGame
     private readonly List<ChessMoveHistory> _moveHistory = [];
     private readonly List<ChessMoveWithPromotion> _undoHistory = [];
 
-    /// <summary>The positions that each side's moves led to, as EPD texts; the one in which the game started is in neither.</summary>
+    /// <summary>EPD texts of the positions that each side has reached with its moves. The first position of the game is not included.</summary>
     private readonly List<string>[] _epdHistory = [[], []];
 
-    /// <summary>A game from the start position.</summary>
+    /// <summary>Creates a game from the start position.</summary>
     public ChessGame() : this(new ChessPosition()) { }
 
-    /// <summary>A game from a position, which is copied.</summary>
+    /// <summary>Creates a game from a copy of the given position.</summary>
     public ChessGame(ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)
     {
         _position = position.Clone();
@@ -30,7 +30,7 @@ public partial class ChessGame
     public ChessBitBoard AttackersToKing => _position.AttackersToKing;
     public bool KingIsChecked => _position.KingIsChecked;
 
-    /// <summary>A copy of the position, for trying out moves.</summary>
+    /// <summary>A copy of the position. Moves on it do not change the game.</summary>
     public ChessPosition ChessPosition => _position.Clone();
 
     public int MoveCount => _moveHistory.Count;
@@ -42,10 +42,12 @@ public partial class ChessGame
     /// <summary>Whether the game has a computer opponent.</summary>
     public virtual bool HasAI => false;
 
-    /// <summary>The computer opponent's move for the side to move. It is not made.</summary>
+    /// <summary>Returns the computer opponent's move for the side to move, but does not make it.</summary>
     public virtual ChessMove? AITurnToMove() => null;
 
-    /// <summary>Makes a legal move and looks whether it ended the game. Nothing happens, and none is returned, if it is illegal or the game is over.</summary>
+    /// <summary>
+    /// Makes a move and checks whether it ends the game. Returns null and changes nothing if the move is illegal or the game has already finished.
+    /// </summary>
     public virtual ChessMoveType? ExecuteLegalMoveWithFinishedCheck(ChessMove move, ChessPieceType promotion)
     {
         if (!HasGameFinished)
@@ -54,7 +56,7 @@ public partial class ChessGame
         return null;
     }
 
-    /// <summary>Makes a legal move, also in a finished game.</summary>
+    /// <summary>Makes a legal move, even if the game has finished. Returns null if the move is illegal.</summary>
     public virtual ChessMoveType? ExecuteLegalMove(ChessMove move, ChessPieceType promotion) =>
         CheckMoveLegality(move) ? LogLastMove(ExecuteWithPromotionCheck(move, promotion)) : null;
 
@@ -62,10 +64,10 @@ public partial class ChessGame
 
     public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) => ExecuteWithPromotionCheck(move, promotion);
 
-    /// <summary>Makes a move in which a pawn may stay a pawn on the last row.</summary>
+    /// <summary>Makes a move to compute hints. Here, a pawn can remain a pawn on the last row.</summary>
     public ChessMoveType ExecuteUncheckedMoveForHint(ChessMove move, ChessPieceType promotion) => Execute(move, promotion);
 
-    /// <summary>Takes back the last move, and with it the result. None is returned when there was no move.</summary>
+    /// <summary>Undoes the last move and removes the result of the game. Returns the undone move, or null if there was none.</summary>
     public virtual ChessMove? UndoMove()
     {
         ChessGameFinish = null;
@@ -84,7 +86,7 @@ public partial class ChessGame
         return last.Move;
     }
 
-    /// <summary>The move taken back last, to be made again; making any move forgets the others.</summary>
+    /// <summary>Returns the last undone move, so that it can be made again. Making any move clears the list of undone moves.</summary>
     public ChessMoveWithPromotion? ReturnAndRemoveLastUndoneMove()
     {
         if (_undoHistory.Count == 0)
@@ -94,10 +96,10 @@ public partial class ChessGame
         return move;
     }
 
-    /// <summary>Lets the other side move, to see what it could do.</summary>
+    /// <summary>Gives the turn to the other side, to find out what that side could do.</summary>
     public virtual void SwapPlayerTurn() => _position.SwapPlayerTurn();
 
-    /// <summary>What every way of making a move comes down to.</summary>
+    /// <summary>Makes a move without checks. All other methods that make a move call this one.</summary>
     protected virtual ChessMoveType Execute(ChessMove move, ChessPieceType promotion)
     {
         var disambiguation = CheckIfMoveDisambiguate(move);
@@ -143,6 +145,6 @@ public partial class ChessGame
         return type;
     }
 
-    // Counted from where the game began, whatever number its position came with.
+    // Counts from the start of this game, whatever the move number of its first position.
     private void UpdateFullMoves() => _position.FullMoves = (uint)MoveCount / 2 + 1;
 }

@@ -14,7 +14,7 @@ public enum ChessGameFinishType
     MutualAgreement,
 }
 
-/// <summary>How a game ended: the first three kinds need a winner, every other one is a draw.</summary>
+/// <summary>Result of a finished game. Timeout, surrender and checkmate need a winner. All other types are draws.</summary>
 public sealed record ChessGameFinish
 {
     public ChessGameFinish(ChessGameFinishType finishType, ChessColor? winColor = null)

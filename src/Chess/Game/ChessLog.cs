@@ -1,6 +1,8 @@
 namespace KivoChess.Chess;
 
-/// <summary>Where legal moves are written down, and refused ones explained. An app that has a log sets both; otherwise nothing is written.</summary>
+/// <summary>
+/// Callbacks for log messages: <c>Info</c> for each legal move, <c>Warning</c> for each refused one. Nothing is logged while they are null.
+/// </summary>
 public static class ChessLog
 {
     public static Action<string>? Info { get; set; }

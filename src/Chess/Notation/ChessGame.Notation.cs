@@ -2,15 +2,11 @@ using System.Text;
 
 namespace KivoChess.Chess;
 
-/// <summary>Moves and games as text, and the way back.</summary>
 public partial class ChessGame
 {
     private const string PieceLetters = "PNBRQK";
 
-    /// <summary>
-    /// Writes a move in standard algebraic notation, given the pieces that gave check after it. A double check has two signs,
-    /// and castling has none.
-    /// </summary>
+    /// <summary>Returns a move in standard algebraic notation. A double check is written as "++". Castling has no sign for check.</summary>
     public static string GetAlgebraicNotation(ChessMoveHistory record, ChessBitBoard attackersToKing, bool isCheckmate)
     {
         var (piece, move) = (record.Piece, record.Move);
@@ -38,7 +34,7 @@ public partial class ChessGame
         return text.Append(isCheckmate ? "#" : new string('+', attackersToKing.Count)).ToString();
     }
 
-    /// <summary>The whole game in one line: "1.e4 e5 2.Nf3 ", with the result after two blanks when it is over.</summary>
+    /// <summary>Returns the whole game in one line, such as "1.e4 e5 2.Nf3 ". After a finished game, another blank and the result follow.</summary>
     public string GetFullGameAlgebraicNotation()
     {
         var text = new StringBuilder();
@@ -61,7 +57,7 @@ public partial class ChessGame
         }).ToString();
     }
 
-    /// <summary>Plays a whole game from its text. A result that the board doesn't show was agreed: somebody gave up, or both made peace.</summary>
+    /// <summary>Creates a game by playing the moves of a text. A result that the position does not explain means a surrender or an agreed draw.</summary>
     public static ChessGame FromAlgebraicNotation(string text)
     {
         var game = new ChessGame();
@@ -85,7 +81,7 @@ public partial class ChessGame
         return game;
     }
 
-    /// <summary>Finds the legal move that a text names, such as "Nbd7", "exd8=N+" or "O-O".</summary>
+    /// <summary>Returns the legal move that a text describes, such as "Nbd7", "exd8=N+" or "O-O".</summary>
     public ChessMoveWithPromotion GetAlgebraicNotationMove(string text, ChessColor playerTurn)
     {
         if (text.Contains('O'))
@@ -107,7 +103,7 @@ public partial class ChessGame
         if (rest.Length > 4)
             throw UnreadableMove("depart length error, case not handled, remaining algebraic notation : ", rest, text);
 
-        // What stands before the end square narrows down where the piece comes from: a column, a row or both.
+        // The text before the end square names the column, the row or the whole square from which the piece comes.
         if (rest.Length >= 2 && Enum.IsDefined(type))
         {
             var (hint, end) = (rest[..^2], ChessSquare.Parse(rest.AsSpan(^2)));
@@ -120,7 +116,7 @@ public partial class ChessGame
         throw UnreadableMove("Case not handled, high chance of chess game finish of imported pgn not same as our chess game, remaining algebraic notation : ", rest, text);
     }
 
-    /// <summary>Finds the legal move that leads to the placement of a FEN or EPD text; nothing else of the text is compared.</summary>
+    /// <summary>Returns the legal move after which the pieces stand as in a FEN or EPD text. Other fields are not compared.</summary>
     public ChessMoveWithPromotion GetMoveFromFENorEPD(string text)
     {
         var fields = text.Split(' ');
@@ -144,7 +140,7 @@ public partial class ChessGame
         throw new ChessMoveException(MoveException.IllegalMove, $"current EPD {position.EPD} vs {text}");
     }
 
-    // Asked before the move is made. Only pieces that could really have gone there count, so a pinned twin doesn't.
+    // Has to be called before the move is made. Ignores pieces that cannot legally make the move, for example because they are pinned.
     private DisambiguatingMove CheckIfMoveDisambiguate(ChessMove move)
     {
         if (HasGameFinished || Board[move.Start] is not { } piece)

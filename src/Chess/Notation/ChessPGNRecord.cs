@@ -1,9 +1,9 @@
 namespace KivoChess.Chess;
 
-/// <summary>The tags that a game collection may give for a game.</summary>
+/// <summary>Tags that describe a game in a PGN file.</summary>
 public enum ChessPGNType { Event, Site, Date, White, Black, Result, WhiteElo, BlackElo, ECO, StartingFEN }
 
-/// <summary>A game as a collection file tells it: its tags and the text of its moves. What the file leaves out is null.</summary>
+/// <summary>A game from a PGN file: its tags and the text of its moves. Missing tags are null.</summary>
 public sealed record ChessPGNRecord
 {
     public string? PgnEvent { get; set; }

@@ -1,16 +1,16 @@
 namespace KivoChess.Chess;
 
-/// <summary>What a piece's move shares with other pieces of its kind that could have gone to the same square.</summary>
+/// <summary>Part of the start square that the notation needs if another piece of the same type could have made the move.</summary>
 public enum DisambiguatingMove
 {
     None,
 
-    /// <summary>One of them stands on the same column, so the row tells them apart.</summary>
+    /// <summary>Another such piece is in the same column, so the row is written.</summary>
     Column,
 
-    /// <summary>None does, so the column tells them apart.</summary>
+    /// <summary>No other such piece is in the same column, so the column is written.</summary>
     Row,
 
-    /// <summary>Both column and row are shared, so the whole square is written.</summary>
+    /// <summary>Such pieces share both the column and the row, so the whole square is written.</summary>
     Both,
 }

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Positions as text: FEN with its six fields, and EPD, which is the first four. Reading trusts nothing, because challenge
-/// positions come from a server: what is returned can be played.
+/// Converts positions to and from text: FEN with six fields, or EPD with only the first four. Reading checks everything, because positions can come
+/// from a server.
 /// </summary>
 internal static class PositionText
 {
-    /// <summary>Room enough for any EPD: 64 pieces, 7 strokes and " w KQkq e3".</summary>
+    /// <summary>Maximum length of an EPD text: 64 pieces, 7 separators and " w KQkq e3".</summary>
     public const int MaxEPDLength = 64 + 7 + 10;
 
     public static string WriteEPD(ChessPosition position)
@@ -62,7 +62,7 @@ internal static class PositionText
         if (rows.Length != 8 || text.Contains(' '))
             throw new FormatException($"Invalid board part of FEN string for ChessBoard initialization {text}");
 
-        // Every square of the start position is overwritten, the last row first: this settles the order in which moves are tried.
+        // Overwrites every square of the start position, from row 8 down to row 1. This also decides in which order moves are tried.
         var board = new ChessBoard();
         for (var row = ChessRow.Eight; row >= ChessRow.One; row--)
         {
@@ -117,7 +117,7 @@ internal static class PositionText
     private static bool TryReadNumber(string text, out uint number) =>
         uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
-    // A target counts only behind a pawn of the side that has just moved; any other is ignored.
+    // Returns whether a pawn has just skipped the target square. Any other target in a FEN text is ignored.
     private static bool IsValidEnPassantTarget(ChessSquare? target, ChessBoard board, ChessColor playerTurn)
     {
         if (target is not { } passed || passed.Row != (playerTurn.IsWhite ? ChessRow.Six : ChessRow.Three))

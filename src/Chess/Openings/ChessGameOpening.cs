@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>The opening book: what well-known openings play in a position. It is only read, so any thread may ask it.</summary>
+/// <summary>Opening book: returns the moves of well-known openings in a position. It never changes, so several threads can use it.</summary>
 public class ChessGameOpening
 {
     private static readonly string[] _openings =
@@ -60,21 +60,21 @@ public class ChessGameOpening
     }
 
     /// <summary>
-    /// The moves that the openings play in exactly this position, clocks included. A move stands there once for each opening
-    /// that plays it, so a pick at random prefers the common ones.
+    /// Returns the moves that the openings make in exactly this position, including its move counters. Common moves are repeated, so that a random
+    /// choice prefers them.
     /// </summary>
     public ChessMove[] GetOpeningMove(string fen) => _moves.TryGetValue(fen, out var moves) ? [.. moves] : [];
 
-    /// <summary>One of those moves at random, or none when the position is not in the book.</summary>
+    /// <summary>Returns a random move from the opening book, or null if the position is not in it.</summary>
     public ChessMove? PickOpeningMove(string fen, Random random) =>
         _moves.TryGetValue(fen, out var moves) ? moves[random.Next(moves.Count)] : null;
 
-    /// <summary>The scripted move for a move number, and A1 to A1 where there is none.</summary>
+    /// <summary>Returns the scripted move for a move number, or a move from A1 to A1 if there is none.</summary>
     public virtual ChessMove GetMove(int moveNumber) => default;
 
-    /// <summary>The opponent's answer in the first lesson.</summary>
+    /// <summary>Returns the opponent's reply in the first tutorial.</summary>
     public static ChessMove[] GetTutorialOpeningMove() => [new(ChessSquare.D7, ChessSquare.D5)];
 
-    /// <summary>The opponent's answer in the lesson on challenges.</summary>
+    /// <summary>Returns the opponent's reply in the tutorial on challenges.</summary>
     public static ChessMove[] GetChallengesTutorialOpeningMove() => [new(ChessSquare.A4, ChessSquare.A3)];
 }

@@ -1,14 +1,14 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The computer opponent. It tries every move, has the position after it rated from several points of view, and plays the
-/// best one, the first of equals. It looks no further, and it never castles or takes en passant: its strength lies in the weights.
+/// The computer opponent. It rates the position after each move and plays the best move, or the first of equal ones. It does not look further ahead,
+/// and never considers castling or en passant.
 /// </summary>
 public class ChessAI
 {
     public ChessAI(DifficultyLevel level)
     {
-        // What each point of view weighs at the lowest level and at the highest. Material runs downwards, so a strong opponent sacrifices.
+        // Weights of the raters for a multiplier of 0 and of 1. The weight of material decreases, so that a strong opponent sacrifices pieces.
         var multiplier = level.Multiplier;
         BoardRaters =
         [
@@ -44,13 +44,13 @@ public class ChessAI
 
     internal List<ChessAIBoardRater> BoardRaters { get; }
 
-    /// <summary>The move to play, and none only when the game is over. The game itself is left alone.</summary>
+    /// <summary>Returns the best move, or null if the game is over. Does not change the game.</summary>
     public ChessMove? SearchMove(ChessGame game)
     {
         var ratings = RateBoardAfterEachMove(game);
         if (ratings.Count == 0)
         {
-            // Where castling or an en-passant capture is all that is left, it has to be played after all.
+            // No move was rated. If castling or an en passant capture is the only legal move, it has to be played.
             return game.AllAvailableMoves() is [var only, ..] ? only : null;
         }
 
@@ -63,7 +63,7 @@ public class ChessAI
         return best.Move;
     }
 
-    /// <summary>Every move that the opponent considers, in order, with the sum of its ratings.</summary>
+    /// <summary>Returns every move that the opponent considers, with the sum of its ratings.</summary>
     public List<(ChessMove Move, double Rating)> RateBoardAfterEachMove(ChessGame game)
     {
         var ratings = new List<(ChessMove Move, double Rating)>();

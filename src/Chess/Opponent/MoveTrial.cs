@@ -1,6 +1,8 @@
 namespace KivoChess.Chess;
 
-/// <summary>A move tried out on a copy of the game's position, and what both sides could do next: all that the raters look at.</summary>
+/// <summary>
+/// Tries moves on a copy of the game's position. After each move, it provides the new position and the next moves of both sides for the raters.
+/// </summary>
 internal sealed class MoveTrial
 {
     private readonly ChessGame _game;
@@ -15,10 +17,10 @@ internal sealed class MoveTrial
 
     public List<ChessMove> Candidates { get; } = [];
 
-    /// <summary>The computer opponent's side, which has just moved.</summary>
+    /// <summary>Colour of the computer opponent, which makes the tried move.</summary>
     public ChessColor Mover { get; }
 
-    /// <summary>The other side, whose turn it is now.</summary>
+    /// <summary>Colour of the other side, which moves next.</summary>
     public ChessColor Opponent => Mover.Inverse();
 
     public ChessPosition Position { get; }
@@ -26,10 +28,10 @@ internal sealed class MoveTrial
     public ChessMoveHistory Move { get; private set; }
     public ChessGameFinish? Finish { get; private set; }
 
-    /// <summary>The opponent's answers, without castling and en-passant captures; none when the move ended the game.</summary>
+    /// <summary>Possible replies, without castling and en passant captures. Empty if the tried move ended the game.</summary>
     public List<ChessMove> Replies { get; } = [];
 
-    /// <summary>What the mover could do if it were its turn again.</summary>
+    /// <summary>Moves that the mover could make if it had another turn immediately.</summary>
     public List<ChessMove> NextMoves { get; } = [];
 
     public void Execute(ChessMove move)

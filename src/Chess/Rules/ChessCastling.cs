@@ -1,11 +1,11 @@
 namespace KivoChess.Chess;
 
-/// <summary>The rights to castle that are still held.</summary>
+/// <summary>The castling rights that both sides still have.</summary>
 public readonly struct ChessCastling : IEquatable<ChessCastling>
 {
     private const string Letters = "KQkq";
 
-    // One bit for each right, and two bits for each place in the text: a text is written back in the order in which it came.
+    // One bit for each right, and two bits for each position in the text, so that the rights are written in the order in which they were read.
     private readonly byte _rights;
     private readonly byte _order;
 
@@ -19,7 +19,7 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
 
     public bool IsEmpty => _rights == 0;
 
-    /// <summary>Reads the castling field of a position text.</summary>
+    /// <summary>Reads the castling field of a FEN or EPD text.</summary>
     public static ChessCastling Parse(string text)
     {
         if (text == "-")
@@ -43,7 +43,9 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
 
     public bool Contains(ChessCastlingRight right) => (_rights & 1 << right.Index) != 0;
 
-    /// <summary>What is left after a move: a right ends when anything leaves or enters the square of its king or its rook.</summary>
+    /// <summary>
+    /// Returns the rights that remain after a move. A right is lost when any piece leaves or enters the start square of its king or rook.
+    /// </summary>
     public ChessCastling After(ChessMove move) =>
         _rights == 0 ? this : new ChessCastling(_rights & ~(RightsLostAt(move.Start) | RightsLostAt(move.End)), _order);
 

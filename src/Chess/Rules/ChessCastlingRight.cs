@@ -1,9 +1,9 @@
 namespace KivoChess.Chess;
 
-/// <summary>One of the four rights to castle, with what the king's way asks for.</summary>
+/// <summary>One of the four castling rights.</summary>
 public sealed class ChessCastlingRight
 {
-    // In the order of the letters KQkq.
+    // In the order of the letters KQkq in FEN texts.
     private static readonly ChessCastlingRight[] _all =
     [
         new(0, ChessColor.White, new(ChessSquare.E1, ChessSquare.G1), [ChessSquare.F1, ChessSquare.G1]),
@@ -25,15 +25,15 @@ public sealed class ChessCastlingRight
     public int Index { get; }
     public ChessColor Color { get; }
 
-    /// <summary>The king's move.</summary>
+    /// <summary>Move of the king.</summary>
     public ChessMove CastlingMove { get; }
 
-    /// <summary>The squares between king and rook.</summary>
+    /// <summary>Squares between king and rook, which must be empty.</summary>
     public ChessBitBoard SquaresBetween { get; }
 
-    /// <summary>The squares that the king enters, none of which may be attacked. Next to a queen-side rook there is one that may.</summary>
+    /// <summary>Squares that the king crosses or reaches, which must not be attacked. B1 and B8 are not among them.</summary>
     public ChessBitBoard KingPath { get; }
 
-    /// <summary>The king-side right of a colour, then the queen-side one.</summary>
+    /// <summary>Returns the two rights of a colour: king's side first, then queen's side.</summary>
     public static ReadOnlySpan<ChessCastlingRight> For(ChessColor color) => _all.AsSpan(2 * (int)color, 2);
 }

@@ -4,13 +4,13 @@ public enum ChessMoveType { Normal, Castle, EnPassant, Promotion }
 
 public enum CastlingSide { KingSide, QueenSide }
 
-/// <summary>From one square to another. Castling is the king's step of two columns.</summary>
+/// <summary>A move from one square to another. For castling, this is the king's move by two columns.</summary>
 public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
 {
-    /// <summary>Columns to the east; to the west they count down.</summary>
+    /// <summary>Number of columns to the east. Negative for a move to the west.</summary>
     public int ColumnChanged => End.Column - Start.Column;
 
-    /// <summary>Rows to the north; to the south they count down.</summary>
+    /// <summary>Number of rows to the north. Negative for a move to the south.</summary>
     public int RowChanged => End.Row - Start.Row;
 
     public bool IsEast => ColumnChanged > 0;
@@ -22,12 +22,12 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
     public bool IsVertical => ColumnChanged == 0 && RowChanged != 0;
     public bool IsDiagonal => ColumnChanged != 0 && Math.Abs(ColumnChanged) == Math.Abs(RowChanged);
 
-    /// <summary>Whether it ends on the first or the last row, whoever moves.</summary>
+    /// <summary>Whether the move ends on row 1 or 8, whatever the piece's colour.</summary>
     public bool EndsOnOuterRow => End.Row is ChessRow.One or ChessRow.Eight;
 
     public ChessMove Reversed => new(End, Start);
 
-    /// <summary>The side of a castling move, and none for any other. Only the squares are looked at, so ask it for a king.</summary>
+    /// <summary>Side of a castling move, or null for any other move. Use it only for moves of a king, because it checks only the squares.</summary>
     public CastlingSide? CastleSide => (Start, End) switch
     {
         (ChessSquare.E1, ChessSquare.G1) or (ChessSquare.E8, ChessSquare.G8) => CastlingSide.KingSide,
@@ -35,16 +35,16 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
         _ => null,
     };
 
-    /// <summary>The rook's way in a castling move.</summary>
+    /// <summary>Move of the rook in a castling move.</summary>
     public ChessMove CastlingRookMove => IsWest
         ? new ChessMove(ChessSquare.At(ChessColumn.A, Start.Row), ChessSquare.At(ChessColumn.D, Start.Row))
         : new ChessMove(ChessSquare.At(ChessColumn.H, Start.Row), ChessSquare.At(ChessColumn.F, Start.Row));
 
-    /// <inheritdoc cref="CastleSide"/>
+    /// <summary>Returns whether this is a castling move, of one colour or of any. Use it only for moves of a king.</summary>
     public bool IsCastle(ChessColor? color = null) =>
         CastleSide is not null && (color is not { } side || Start.Row == ChessRow.StartFor(side));
 
-    /// <summary>Reads "E2E4".</summary>
+    /// <summary>Reads a move such as "E2E4".</summary>
     public static ChessMove Parse(ReadOnlySpan<char> text) => text.Length == 4
         ? new ChessMove(ChessSquare.Parse(text[..2]), ChessSquare.Parse(text[2..]))
         : throw new FormatException($"No move: {text}");
@@ -52,5 +52,5 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
     public override string ToString() => $"{Start}{End}";
 }
 
-/// <summary>A move with what a pawn becomes by it; for any other move the type says nothing.</summary>
+/// <summary>A move, with the type to which a pawn is promoted. For all other moves, the type has no meaning.</summary>
 public readonly record struct ChessMoveWithPromotion(ChessMove Move, ChessPieceType PromotionType = ChessPieceType.Queen);

@@ -2,7 +2,7 @@ namespace KivoChess.Chess;
 
 public enum MoveException { MissingPiece, IllegalMove, InvalidPromotion }
 
-/// <summary>A move that cannot be made. The description names the square, the move or the piece that is wrong.</summary>
+/// <summary>Thrown for a move that cannot be made. <paramref name="description"/> is the square, the move or the piece that is wrong.</summary>
 public sealed class ChessMoveException(MoveException kind, string description) : Exception(kind switch
 {
     MoveException.MissingPiece => $"Attempting to make a move on ChessSquare {description} with empty piece.",

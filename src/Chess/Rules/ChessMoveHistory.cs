@@ -1,24 +1,24 @@
 namespace KivoChess.Chess;
 
-/// <summary>A move that was made, with everything needed to take it back and to write it down.</summary>
+/// <summary>A move that was made, with all data that is needed to undo it and to write it in notation.</summary>
 public readonly record struct ChessMoveHistory
 {
     public ChessMove Move { get; init; }
     public ChessMoveType Type { get; init; }
 
-    /// <summary>The piece as it stood before the move: in a promotion, the pawn.</summary>
+    /// <summary>Piece before the move. For a promotion, this is the pawn.</summary>
     public ChessPiece Piece { get; init; }
     public ChessPiece? Capture { get; init; }
 
-    /// <summary>Where the captured piece stood: in an en-passant capture beside the pawn, not in its way.</summary>
+    /// <summary>Square of the captured piece. It differs from the end square only for an en passant capture.</summary>
     public ChessSquare CaptureSquare { get; init; }
 
     public ChessPieceType PromotionType { get; init; }
 
-    /// <summary>What notation must add to tell this piece from another one that could have made the move.</summary>
+    /// <summary>What the notation must add because another piece of the same type could have made the move.</summary>
     public DisambiguatingMove Disambiguation { get; init; }
 
-    // The state of the position before the move.
+    // State of the position before the move.
     public ChessSquare? EnPassantTarget { get; init; }
     public ChessBitBoard KingAttackers { get; init; }
     public ChessCastling Rights { get; init; }

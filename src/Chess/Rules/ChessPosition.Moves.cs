@@ -1,20 +1,19 @@
 namespace KivoChess.Chess;
 
-/// <summary>Where the pieces can go.</summary>
 public sealed partial class ChessPosition
 {
-    /// <summary>Whether the piece on the start square may make the move and leave its own king safe.</summary>
+    /// <summary>Returns whether the piece on the start square can make this move without leaving its own king in check.</summary>
     public bool IsMoveLegal(ChessMove move) => LegalDestinations(move.Start)[move.End];
 
-    /// <summary>The squares to which the piece may legally go; none for an empty square or a piece of the side that waits.</summary>
+    /// <summary>Returns the squares to which a piece can legally move. Empty if there is no piece, or if its side does not have the turn.</summary>
     public ChessBitBoard LegalDestinations(ChessSquare from) => LegalDestinations(from, withSpecialMoves: true);
 
-    /// <summary>The same, without asking what happens to the own king.</summary>
+    /// <summary>Returns the squares that a piece can reach if the safety of its own king is ignored.</summary>
     public ChessBitBoard Destinations(ChessSquare from) => Destinations(from, withSpecialMoves: true);
 
     /// <summary>
-    /// Every legal move of the side to move, in the order in which the computer opponent tries them.
-    /// Castling and en-passant captures are the special moves; the opponent makes none.
+    /// Adds every legal move of the side to move, in the order in which the computer opponent tries them. Special moves are castling and en passant
+    /// captures, which the opponent does not consider.
     /// </summary>
     public void AddLegalMoves(List<ChessMove> moves, bool withSpecialMoves = true)
     {
@@ -87,7 +86,7 @@ public sealed partial class ChessPosition
         return destinations;
     }
 
-    // A position that came as a text may grant a right for which king or rook is missing.
+    // Also checks that king and rook are in place, because a position read from text can have a castling right without them.
     private bool CanCastle(ChessCastlingRight right)
     {
         if (Board[right.CastlingMove.Start] != new ChessPiece(ChessPieceType.King, right.Color)
@@ -102,7 +101,7 @@ public sealed partial class ChessPosition
         return true;
     }
 
-    /// <summary>Looks at the board as the move would leave it, without making the move.</summary>
+    /// <summary>Returns whether the own king is safe after a move. Does not make the move.</summary>
     internal bool KingStaysSafe(ChessMove move)
     {
         var piece = Board[move.Start]!.Value;

@@ -1,12 +1,12 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A position on which moves can be tried out and taken back. It knows the rules of movement and nothing of the game
-/// around it: repetitions, results and notation are <see cref="ChessGame"/>'s.
+/// A position in which moves can be made and undone. Handles only how pieces move. Repetitions, results and notation belong to
+/// <see cref="ChessGame"/>.
 /// </summary>
 public sealed partial class ChessPosition
 {
-    /// <summary>The start position.</summary>
+    /// <summary>Creates the start position.</summary>
     public ChessPosition() : this(new ChessBoard(), ChessColor.White, ChessCastling.All, null, 0, 1) { }
 
     internal ChessPosition(ChessBoard board, ChessColor playerTurn, ChessCastling rights, ChessSquare? enPassantTarget, uint fiftyMovesRule, uint fullMoves)
@@ -24,14 +24,14 @@ public sealed partial class ChessPosition
     public ChessColor PlayerTurn { get; private set; }
     public ChessCastling CastlingRights { get; private set; }
 
-    /// <summary>The square that a pawn has just passed over, set after every double step, whether or not anything could take there.</summary>
+    /// <summary>Square that a pawn has just skipped, or null. Set after every double step, even if no pawn can capture there.</summary>
     public ChessSquare? EnPassantTarget { get; private set; }
 
-    /// <summary>Half-moves since the last capture or pawn move.</summary>
+    /// <summary>Number of half-moves since the last capture or pawn move.</summary>
     public uint FiftyMovesRule { get; private set; }
     public uint FullMoves { get; internal set; }
 
-    /// <summary>The pieces giving check to the side to move.</summary>
+    /// <summary>Pieces that give check to the side to move.</summary>
     public ChessBitBoard AttackersToKing { get; private set; }
 
     public bool KingIsChecked => !AttackersToKing.IsEmpty;
@@ -39,20 +39,20 @@ public sealed partial class ChessPosition
 
     public static ChessPosition FromFEN(string fen) => PositionText.ReadFEN(fen);
 
-    /// <summary>Reads a position without clocks; they start afresh.</summary>
+    /// <summary>Reads a position without move counters, which start at 0 and 1.</summary>
     public static ChessPosition FromEPD(string epd) => PositionText.ReadFEN(epd + " 0 1");
 
     public string FEN => PositionText.WriteFEN(this);
 
-    /// <summary>The position without its clocks: two positions repeat each other when these texts are equal.</summary>
+    /// <summary>The position as text without move counters. A position is repeated if these texts are equal.</summary>
     public string EPD => PositionText.WriteEPD(this);
 
     public ChessPosition Clone() =>
         new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, FiftyMovesRule, FullMoves) { AttackersToKing = AttackersToKing };
 
     /// <summary>
-    /// Makes a move, without asking whether it is legal. A pawn on the last row becomes the given piece, whatever that is:
-    /// the hints let it stay a pawn.
+    /// Makes a move without checking whether it is legal. A pawn on the last row becomes a piece of the given type. The hints pass a pawn, so that it
+    /// stays one.
     /// </summary>
     public ChessMoveHistory Execute(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
@@ -93,7 +93,7 @@ public sealed partial class ChessPosition
         return done;
     }
 
-    /// <summary>Takes back the move that was made last.</summary>
+    /// <summary>Undoes the last move.</summary>
     public void Undo(in ChessMoveHistory executedMove)
     {
         Board.Move(executedMove.Move.End, executedMove.Move.Start, executedMove.Piece);
@@ -110,20 +110,19 @@ public sealed partial class ChessPosition
     }
 
     /// <summary>
-    /// Gives the turn to the other side and changes nothing else, to see what it could do next.
-    /// <see cref="AttackersToKing"/> still tells of the king of the side that was to move.
+    /// Gives the turn to the other side without a move, to find out what it could do. <see cref="AttackersToKing"/> is not updated and still refers
+    /// to the king of the side that had the turn.
     /// </summary>
     public void SwapPlayerTurn() => PlayerTurn = PlayerTurn.Inverse();
 
-    // The rook appears before it leaves: in the line of squares it goes to another place, unlike a piece that moves.
+    // Places the rook before removing it from its old square. This way it gets a new index in the order in which moves are tried.
     private void MoveRook(ChessMove rookMove)
     {
         Board[rookMove.End] = Board[rookMove.Start];
         Board[rookMove.Start] = null;
     }
 
-    // The square passed over is on the sixth row of the side that may take there. After a swap of turns it is on the third,
-    // and a pawn of the same side stands behind it.
+    // Checks the row of the target because after `SwapPlayerTurn` the target may belong to a pawn of the side to move, which cannot capture there.
     private bool IsEnPassant(ChessPiece piece, ChessMove move) =>
         piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && IsEnPassantPossible;
 

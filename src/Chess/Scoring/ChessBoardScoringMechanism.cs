@@ -1,14 +1,14 @@
 namespace KivoChess.Chess;
 
-/// <summary>What a piece is worth where it stands, in hundredths of a pawn.</summary>
+/// <summary>Returns the value of a piece on its square, in hundredths of a pawn.</summary>
 public static class ChessBoardScoringMechanism
 {
-    /// <summary>The score at which a display is full.</summary>
+    /// <summary>Score at which a score bar is completely filled.</summary>
     public const int MaxScore = 500;
 
     private static readonly int[] _pieceValues = [100, 280, 320, 479, 929, 60000];
 
-    // By piece type, from A1 to H8 as White sees the board. Black looks at it turned round, so left and right change places too.
+    // Values by piece type for the squares from A1 to H8, for White. For Black the board is rotated by 180 degrees, so the columns are reversed too.
     private static readonly int[][] _squareValues =
     [
         [ // pawn

@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A game that keeps score, for displays and statistics: what White's moves have gained in material and placement
-/// less what Black's have, in hundredths of a pawn.
+/// A game with a score for displays and statistics: the material and position that White has gained with its moves, minus Black's gains, in
+/// hundredths of a pawn.
 /// </summary>
 public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)
     : ChessGame(position, finish, finishOption)
@@ -11,10 +11,10 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
 
     public ChessGameScoring() : this(new ChessPosition()) { }
 
-    /// <summary>0 where the game started, whatever stood on the board.</summary>
+    /// <summary>Current score. It starts at 0, even if one side starts with more pieces.</summary>
     public int PosScore { get; private set; }
 
-    /// <summary>The score as it stands when White is to move, and turned round when Black is.</summary>
+    /// <summary>The score if White has the turn, otherwise the negated score.</summary>
     public int WhitePerspectiveScore => PlayerTurn.IsWhite ? PosScore : -PosScore;
 
     public override ChessMove? UndoMove()
@@ -41,7 +41,7 @@ public class ChessGameScoring(ChessPosition position, ChessGameFinish? finish = 
 
     private static int ScoreGain(ChessMoveHistory executedMove)
     {
-        // A promoted pawn counts as a queen, whatever it became.
+        // A promoted pawn counts as a queen, whatever it was promoted to.
         var (piece, move) = (executedMove.Piece, executedMove.Move);
         var arriving = piece.IsPawn && move.End.Row == ChessRow.PromotionRowFor(piece.Color) ? new ChessPiece(ChessPieceType.Queen, piece.Color) : piece;
         var gain = ValueOf(arriving, move.End) - ValueOf(piece, move.Start);

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>How central the squares are: 4 on d4, less with the distance from it, and below 0 in the far corners.</summary>
+/// <summary>Rates squares by their distance from the centre: 4 for D4, lower values farther away, and negative values in the far corners.</summary>
 internal static class BoardCenter
 {
     private static readonly double[] _dominance = [.. Enum.GetValues<ChessSquare>().Select(square =>

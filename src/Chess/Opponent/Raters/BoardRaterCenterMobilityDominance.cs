@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>More moves towards the centre than the other side.</summary>
+/// <summary>Rewards having more moves towards the centre than the opponent.</summary>
 internal sealed class BoardRaterCenterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => (SumOfDominance(trial.NextMoves) - SumOfDominance(trial.Replies)) * Weight;

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>One point of view from which a move is judged. A high rating is good for the side that made the move.</summary>
+/// <summary>Base class of the raters, each of which judges a move by one criterion. A high rating is good for the side that made the move.</summary>
 internal abstract class ChessAIBoardRater(double weight)
 {
     public double Weight { get; private set; } = weight;
@@ -9,7 +9,9 @@ internal abstract class ChessAIBoardRater(double weight)
 
     public void SetWeight((double Lower, double Upper) bounds, double multiplier) => Weight = WeightBetween(bounds, multiplier);
 
-    /// <summary>As far between the two bounds as the multiplier says, and beyond them when it is below 0 or above 1.</summary>
+    /// <summary>
+    /// Returns the lower bound for a multiplier of 0 and the upper bound for 1. Other multipliers give values between or beyond the bounds.
+    /// </summary>
     public static double WeightBetween((double Lower, double Upper) bounds, double multiplier) =>
         (bounds.Upper - bounds.Lower) * multiplier + bounds.Lower;
 }

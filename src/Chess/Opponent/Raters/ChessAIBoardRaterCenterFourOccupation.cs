@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Pieces on the four squares in the middle.</summary>
+/// <summary>Rewards pieces on the four central squares.</summary>
 internal sealed class ChessAIBoardRaterCenterFourOccupation(double weight) : ChessAIBoardRater(weight)
 {
     private static readonly ChessBitBoard _middle = ChessBitBoard.Of(ChessSquare.D4) | ChessBitBoard.Of(ChessSquare.E4)

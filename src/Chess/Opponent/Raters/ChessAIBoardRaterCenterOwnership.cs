@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Pieces near the centre.</summary>
+/// <summary>Rewards pieces near the centre.</summary>
 internal sealed class ChessAIBoardRaterCenterOwnership(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => (SumOfDominance(trial.Board, trial.Mover) - SumOfDominance(trial.Board, trial.Opponent)) * Weight;

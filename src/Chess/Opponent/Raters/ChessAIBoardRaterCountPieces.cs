@@ -1,11 +1,11 @@
 namespace KivoChess.Chess;
 
-/// <summary>Material.</summary>
+/// <summary>Rewards having more material than the opponent.</summary>
 internal sealed class ChessAIBoardRaterCountPieces(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => MaterialLead(trial) * Weight;
 
-    /// <summary>The value of the mover's pieces less that of the opponent's.</summary>
+    /// <summary>Returns the total value of the mover's pieces minus that of the opponent's pieces.</summary>
     public static double MaterialLead(MoveTrial trial) => Material(trial.Board, trial.Mover) - Material(trial.Board, trial.Opponent);
 
     private static double Material(ChessBoard board, ChessColor color)

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>In the endgame, fewer squares for the other king.</summary>
+/// <summary>In the endgame, rewards leaving the opponent's king fewer moves.</summary>
 internal sealed class ChessAIBoardRaterEndGameForceCheckKing(double weight) : ChessAIBoardRater(weight)
 {
     private const int MaxEndGamePieces = 6;

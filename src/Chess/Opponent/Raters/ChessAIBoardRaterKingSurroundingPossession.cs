@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Control over the squares around both kings.</summary>
+/// <summary>Rewards control over the squares around both kings.</summary>
 internal sealed class ChessAIBoardRaterKingSurroundingPossession(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial)

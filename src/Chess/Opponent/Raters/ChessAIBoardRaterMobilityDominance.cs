@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>More moves than the other side.</summary>
+/// <summary>Rewards having more possible moves than the opponent.</summary>
 internal sealed class ChessAIBoardRaterMobilityDominance(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => (trial.NextMoves.Count - trial.Replies.Count) * Weight;

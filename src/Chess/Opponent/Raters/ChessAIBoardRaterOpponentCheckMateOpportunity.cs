@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Never a move that lets the other side mate at once.</summary>
+/// <summary>Avoids moves after which the opponent can checkmate immediately.</summary>
 internal sealed class ChessAIBoardRaterOpponentCheckMateOpportunity(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial)

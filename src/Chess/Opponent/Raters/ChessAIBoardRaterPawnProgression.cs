@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Pawns on their way to promotion.</summary>
+/// <summary>Rewards pawns that are close to promotion.</summary>
 internal sealed class ChessAIBoardRaterPawnProgression(double weight) : ChessAIBoardRater(weight)
 {
     private const int MaxPiecesForUrgency = 3;
@@ -21,7 +21,7 @@ internal sealed class ChessAIBoardRaterPawnProgression(double weight) : ChessAIB
         return rating;
     }
 
-    // Black's pawns count from one row later than White's. That is how the levels were balanced.
+    // White's pawns count from row 3 on, Black's only from row 5, because the difficulty levels were balanced this way.
     private double ProgressionRatingForPawn(ChessSquare square, ChessColor color) =>
         Weight * Math.Max(0, color.IsWhite ? square.Row - ChessRow.Two : ChessRow.Six - square.Row);
 }

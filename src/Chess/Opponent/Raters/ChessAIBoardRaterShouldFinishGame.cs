@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Mate above all; a draw only when behind.</summary>
+/// <summary>Rewards checkmate most, and a draw only if the opponent has more material.</summary>
 internal sealed class ChessAIBoardRaterShouldFinishGame(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial) => trial.Finish switch

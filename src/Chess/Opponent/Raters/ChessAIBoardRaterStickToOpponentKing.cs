@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>With a heavy piece against a nearly bare king, the own king comes closer.</summary>
+/// <summary>Rewards moving the king closer to the opponent's king when the opponent has almost no pieces left.</summary>
 internal sealed class ChessAIBoardRaterStickToOpponentKing(double weight) : ChessAIBoardRater(weight)
 {
     private const int MaxOpponentPieces = 3;

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Pieces that can be taken, weighed against what the move has just taken.</summary>
+/// <summary>Penalises own pieces that can be captured next, unless the move has captured something of equal value.</summary>
 internal sealed class ChessAIBoardRaterThreatenedPieces(double weight) : ChessAIBoardRater(weight)
 {
     public override double RatingFor(MoveTrial trial)
@@ -25,7 +25,7 @@ internal sealed class ChessAIBoardRaterThreatenedPieces(double weight) : ChessAI
         if (board.Attackers(square, trial.Mover).IsEmpty)
             return gain - value;
 
-        // A defended piece is in danger only from a cheaper one; a king costs nothing.
+        // A defended piece is in danger only from an attacker of lower value. The value of a king is 0.
         foreach (var attacker in attackers)
         {
             if (board[attacker]!.Value.Valuation < value)
