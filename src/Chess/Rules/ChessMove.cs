@@ -47,7 +47,7 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
     /// <summary>Reads a move such as "E2E4".</summary>
     public static ChessMove Parse(ReadOnlySpan<char> text) => text.Length == 4
         ? new ChessMove(ChessSquare.Parse(text[..2]), ChessSquare.Parse(text[2..]))
-        : throw new FormatException($"No move: {text}");
+        : throw new FormatException($"A move needs two squares, as in E2E4: {text}");
 
     public override string ToString() => $"{Start}{End}";
 }
