@@ -24,22 +24,22 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
     public bool GetData(string key, [NotNullWhen(true)] out byte[]? data)
     {
         byte[]? read = null;
-        Try(() => read = files.Read(GetSaveKey(key)));
+        TryRun(() => read = files.Read(GetSaveKey(key)));
         data = read;
         return data is not null;
     }
 
-    public bool SaveData(string key, byte[] data) => Try(() => files.Write(GetSaveKey(key), data));
+    public bool SaveData(string key, byte[] data) => TryRun(() => files.Write(GetSaveKey(key), data));
 
     /// <summary>A missing file counts as removed.</summary>
-    public bool RemoveData(string key) => Try(() =>
+    public bool RemoveData(string key) => TryRun(() =>
     {
         string path = GetSaveKey(key);
         if (File.Exists(path))
             File.Delete(path);
     });
 
-    private static bool Try(Action work)
+    private static bool TryRun(Action work)
     {
         try
         {

@@ -7,7 +7,7 @@ public static class ValueText
 {
     public static bool IsSimpleType(Type type) => type.IsPrimitive || type == typeof(string);
 
-    public static string Of<T>(T value, IJsonProvider json) =>
+    public static string From<T>(T value, IJsonProvider json) =>
         IsSimpleType(typeof(T)) ? Convert.ToString(value, CultureInfo.InvariantCulture) ?? "" : json.ToJson(value);
 
     public static T To<T>(string text, IJsonProvider json) =>

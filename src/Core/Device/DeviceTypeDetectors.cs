@@ -12,18 +12,18 @@ public interface IDeviceTypeDetector
 /// <summary>Squarish screens and those of 7.8 inches and more are tablets.</summary>
 public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 {
-    private const float TabletAspect = 1.5f;
-    private const float TabletInches = 7.8f;
+    private const float MaxTabletAspect = 1.5f;
+    private const float MinTabletInches = 7.8f;
 
     public TypeOfMobileDevice GetDeviceType(float aspect)
     {
         var screen = World.Current.Screen;
-        var isTablet = aspect <= TabletAspect || screen.Pixels.Length() / screen.Dpi >= TabletInches;
-        return isTablet ? TypeOfMobileDevice.Tablet : PhoneOf(aspect);
+        var isTablet = aspect <= MaxTabletAspect || screen.Pixels.Length() / screen.Dpi >= MinTabletInches;
+        return isTablet ? TypeOfMobileDevice.Tablet : PhoneTypeOf(aspect);
     }
 
     /// <summary>The phones differ in how long they are: beyond 16:9, 16:9 with a little to spare, and shorter.</summary>
-    internal static TypeOfMobileDevice PhoneOf(float aspect) => (double)aspect switch
+    internal static TypeOfMobileDevice PhoneTypeOf(float aspect) => (double)aspect switch
     {
         > 1.9f => TypeOfMobileDevice.PhoneX,
         > 1.778 => TypeOfMobileDevice.Phone,
@@ -37,6 +37,6 @@ public sealed class DeviceTypeDetectorIos : IDeviceTypeDetector
     public TypeOfMobileDevice GetDeviceType(float aspect)
     {
         var isTablet = World.Current.Screen.Profile.Name.Contains("iPad", StringComparison.Ordinal);
-        return isTablet ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneOf(aspect);
+        return isTablet ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneTypeOf(aspect);
     }
 }

@@ -7,7 +7,7 @@ namespace KivoChess.Core;
 public static class ScreenUtils
 {
     private const int GestureStripPoints = 16;
-    private const int SafeAreaFrames = 60;
+    private const int SafeAreaUpdateFrames = 60;
 
     [Flags]
     public enum TypeOfMobileDevice { Phone = 1, Phone5 = 2, PhoneX = 4, Tablet = 8, All = 15 }
@@ -15,23 +15,23 @@ public static class ScreenUtils
     /// <summary>The screens that phone and tablet layouts are drawn for, in units.</summary>
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667), TabletReferenceResolution = new(834, 1194);
 
-    private sealed class Run
+    private sealed class SharedState
     {
-        public (float Aspect, TypeOfMobileDevice Type)? Device;
-        public ISafeAreaDetector SafeAreaDetector = new SafeAreaDetectorAndroid(GestureStripPoints, SafeAreaFrames);
+        public (float Aspect, TypeOfMobileDevice Type)? MeasuredDevice;
+        public ISafeAreaDetector SafeAreaDetector = new SafeAreaDetectorAndroid(GestureStripPoints, SafeAreaUpdateFrames);
         public IDeviceTypeDetector DeviceTypeDetector = new DeviceTypeDetectorCommon();
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
     private static Vector2 Pixels => World.Current.Screen.Pixels;
 
     public static float MinDimension => MathF.Min(Pixels.X, Pixels.Y);
 
     /// <summary>The longer side over the shorter one.</summary>
-    public static float ScreenAspect => Device.Aspect;
+    public static float ScreenAspect => MeasuredDevice.Aspect;
     public static float InverseScreenAspect => 1 / ScreenAspect;
 
-    public static TypeOfMobileDevice DeviceType => Device.Type;
+    public static TypeOfMobileDevice DeviceType => MeasuredDevice.Type;
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
     /// <summary>Changes when the device is turned; all of the above stays as it was when it was first asked for.</summary>
@@ -52,7 +52,7 @@ public static class ScreenUtils
     public static Rect SafeArea => SafeAreaDetector.SafeArea(force: false);
     public static Rect SafeAreaForce => SafeAreaDetector.SafeArea(force: true);
 
-    public static void SetAndroidBottomSafeArea(int points) => SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaFrames);
+    public static void SetAndroidBottomSafeArea(int points) => SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaUpdateFrames);
 
     /// <summary>The safe area as it lies in a box that covers the screen, in the box's units.</summary>
     public static Rect ScaledSafeArea(Box box) => ScaledSafeArea(box.Rect);
@@ -74,9 +74,9 @@ public static class ScreenUtils
         return isLongerThanScreen ? Pixels.Y / units.Y : Pixels.X / units.X;
     }
 
-    private static (float Aspect, TypeOfMobileDevice Type) Device => Current.Device ??= Measure();
+    private static (float Aspect, TypeOfMobileDevice Type) MeasuredDevice => Current.MeasuredDevice ??= MeasureDevice();
 
-    private static (float, TypeOfMobileDevice) Measure()
+    private static (float, TypeOfMobileDevice) MeasureDevice()
     {
         var aspect = Pixels.Y / Pixels.X;
         if (aspect < 1) aspect = 1 / aspect;

@@ -35,15 +35,15 @@ public static class DateTimeExt
     public static string ToFileTimeString(this DateTime dateTime) => Text(dateTime.ToFileTime());
 
     public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default) =>
-        Read(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
+        ReadFileTime(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
 
     public static DateTime FromFileTimeString(string? dateTimeString, DateTime defaultValue) =>
-        Read(dateTimeString, defaultValue, DateTime.FromFileTime);
+        ReadFileTime(dateTimeString, defaultValue, DateTime.FromFileTime);
 
     private static string Text(long fileTime) => fileTime.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>What is no number counts as 0, the year 1601.</summary>
-    private static DateTime Read(string? text, DateTime defaultValue, Func<long, DateTime> convert)
+    private static DateTime ReadFileTime(string? text, DateTime defaultValue, Func<long, DateTime> convert)
     {
         if (string.IsNullOrEmpty(text)) return defaultValue;
         _ = long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var fileTime);

@@ -10,22 +10,22 @@ namespace KivoChess.Core;
 public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 {
     /// <summary>Outlives the hosts: what is posted while there is none waits for the next.</summary>
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly ConcurrentQueue<Action> Actions = new();
-        public MainThreadDispatcher? Host;
+        public MainThreadDispatcher? Dispatcher;
         public volatile bool IsInitialized, IsQuitting;
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     /// <summary>The host, made if there is none yet; null once the game is about to end. Main thread only.</summary>
     public static MainThreadDispatcher? Instance
     {
         get
         {
-            if (Current is { Host: null, IsQuitting: false }) new Node(nameof(MainThreadDispatcher)).Add<MainThreadDispatcher>();
-            return Current.Host;
+            if (Current is { Dispatcher: null, IsQuitting: false }) new Node(nameof(MainThreadDispatcher)).Add<MainThreadDispatcher>();
+            return Current.Dispatcher;
         }
     }
 
@@ -40,7 +40,7 @@ public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
     private static void Enqueue(Action? action, World world)
     {
         if (action is null) return;
-        var run = world.Shared<Run>();
+        var run = world.Shared<SharedState>();
         run.Actions.Enqueue(action);
         if (run.IsInitialized) return;
         if (run.IsQuitting) world.Log.Warn("The main-thread dispatcher is not initialised. Ignore this if one is present in the scene.");
@@ -59,17 +59,17 @@ public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 
     protected override void OnCreated()
     {
-        if (Current.Host is not null)
+        if (Current.Dispatcher is not null)
         {
             Node.Destroy();
             return;
         }
-        (Current.Host, Current.IsInitialized) = (this, true);
+        (Current.Dispatcher, Current.IsInitialized) = (this, true);
         Node.KeepAcrossScenes();
     }
 
     protected override void OnDestroyed()
     {
-        if (Current.Host == this) Current.Host = null;
+        if (Current.Dispatcher == this) Current.Dispatcher = null;
     }
 }

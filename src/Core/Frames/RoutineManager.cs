@@ -6,7 +6,7 @@ namespace KivoChess.Core;
 public sealed class RoutineManager : Component
 {
     /// <summary>Null while no game is running.</summary>
-    public static RoutineManager? Instance => SharedHost.Of<RoutineManager>();
+    public static RoutineManager? Instance => SharedComponent.Get<RoutineManager>();
 
     public Routine? StartCor(IEnumerator<Wait> routine) => Start(routine);
 

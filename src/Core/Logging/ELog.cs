@@ -34,7 +34,7 @@ public sealed class ELog
         var engine = typeof(World).Assembly.GetName().Name!;
         var types = AppDomain.CurrentDomain.GetAssemblies()
             .Where(assembly => !assembly.FullName!.StartsWith(engine, StringComparison.Ordinal))
-            .SelectMany(Types);
+            .SelectMany(LoadableTypes);
         tags.AddRange(types.SelectMany(TagsOf).Distinct().Order(StringComparer.Ordinal));
     }
 
@@ -44,7 +44,7 @@ public sealed class ELog
         : [];
 
     /// <summary>Some modules name others that are not there.</summary>
-    private static IEnumerable<Type> Types(Assembly assembly)
+    private static IEnumerable<Type> LoadableTypes(Assembly assembly)
     {
         try { return assembly.GetTypes(); }
         catch (ReflectionTypeLoadException partly) { return partly.Types.OfType<Type>(); }

@@ -15,11 +15,11 @@ public interface IKivoExceptionLogger
 public sealed class KivoCrashlytics : Component
 {
     private const string SpamTag = "[spam] ";
-    private const int TellingPart = 100;        // a stack trace begins with the place that failed
+    private const int ComparedTraceLength = 100;        // a stack trace begins with the place that failed
 
-    private sealed class Run
+    private sealed class SharedState
     {
-        public readonly Dictionary<string, int> Seen = [];
+        public readonly Dictionary<string, int> ReportCounts = [];
         public int SpamCount = 2;
         public bool IsInitialized;
         public IKivoExceptionLogger Implementation = new NativeReporter();
@@ -28,7 +28,7 @@ public sealed class KivoCrashlytics : Component
     [Authored] private int _spamCount = 2;
     [Authored] private bool _errorAsNonFatal;
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     public static IKivoExceptionLogger Implementation
     {
@@ -54,8 +54,8 @@ public sealed class KivoCrashlytics : Component
 
     private static void Report(string message, string stacktrace)
     {
-        var place = stacktrace[..Math.Min(stacktrace.Length, TellingPart)];
-        var count = Current.Seen[place] = Current.Seen.GetValueOrDefault(place) + 1;
+        var place = stacktrace[..Math.Min(stacktrace.Length, ComparedTraceLength)];
+        var count = Current.ReportCounts[place] = Current.ReportCounts.GetValueOrDefault(place) + 1;
         if (count == 1) Implementation.LogException(message, stacktrace);
         else if (count == Current.SpamCount) Implementation.LogException(SpamTag + message, stacktrace);
     }

@@ -5,7 +5,7 @@ namespace KivoChess.Core;
 /// <summary>A context that lives on a node. Subclasses bind their services in <see cref="InitContainer"/>.</summary>
 public abstract class ComponentContextBase : Component
 {
-    private const float PatienceSeconds = 15;
+    private const float SlowStartSeconds = 15;
 
     [Authored] private List<ScriptableContext> _scriptableContexts = [];
 
@@ -20,7 +20,7 @@ public abstract class ComponentContextBase : Component
         InitContainer();
         InternalContext.Initialize();
         foreach (var context in _scriptableContexts) context.Initialize();
-        this.InvokeAction(TellWhoWaits, PatienceSeconds, isRealTime: true);
+        this.InvokeAction(LogUnstartedServices, SlowStartSeconds, isRealTime: true);
     }
 
     public virtual void Unload()
@@ -42,10 +42,10 @@ public abstract class ComponentContextBase : Component
     /// Services whose dependencies never come, or depend on each other, wait for ever and would say nothing. This is no warning,
     /// because others only wait for the player, who is still reading what the first screen asks.
     /// </summary>
-    private void TellWhoWaits()
+    private void LogUnstartedServices()
     {
-        var waiting = string.Join(", ", InternalContext.GetUnready().Select(service => service.GetType().Name));
-        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: not started after {PatienceSeconds} seconds: {waiting}");
+        var waiting = string.Join(", ", InternalContext.GetUnstarted().Select(service => service.GetType().Name));
+        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: not started after {SlowStartSeconds} seconds: {waiting}");
     }
 
     public void Bind<T>(T obj) where T : notnull => InternalContext.Bind(obj);

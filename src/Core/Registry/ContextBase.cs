@@ -104,7 +104,7 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
     }
 
     /// <summary>The services that were told to start, or still wait to be, and are not ready: what a start that hangs is waiting for.</summary>
-    public IEnumerable<object> GetUnready() => _initializes.Where(service => !service.IsInitialized);
+    public IEnumerable<object> GetUnstarted() => _initializes.Where(service => !service.IsInitialized);
 
     private void BindInstance(Type type, object obj, bool isNew)
     {
@@ -113,8 +113,8 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         if (_map.ContainsKey(type) || (isNew && _lazy.ContainsKey(type))) throw new EMultipleInstanceException(type);
         _map.Add(type, obj);
         if (isNew) TypeBound?.Invoke(type);
-        if (obj is IEUnload unload && !Holds(_unloads, unload)) _unloads.Add(unload);
-        if (obj is not IEInitialize initialize || Holds(_initializes, initialize)) return;
+        if (obj is IEUnload unload && !ContainsReference(_unloads, unload)) _unloads.Add(unload);
+        if (obj is not IEInitialize initialize || ContainsReference(_initializes, initialize)) return;
         _initializes.Add(initialize);
         if (IsInitialized) Start(initialize);
     }
@@ -145,7 +145,7 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         resolver.Start();
     }
 
-    private static bool Holds<T>(List<T> list, T one) where T : class
+    private static bool ContainsReference<T>(List<T> list, T one) where T : class
     {
         foreach (var each in list)
             if (ReferenceEquals(each, one)) return true;

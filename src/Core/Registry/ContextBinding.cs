@@ -32,7 +32,7 @@ public sealed class ConstructorContextBinding : IContextBinding
 {
     private readonly IOpenContext _context;
     private readonly List<Type> _targetTypes = new(2);
-    private readonly ArgumentWait _resolver;
+    private readonly ArgumentCollector _resolver;
     private object? _target;
 
     internal ConstructorContextBinding(IOpenContext context, IContext global, Type type, Type[]? args)

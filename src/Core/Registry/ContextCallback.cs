@@ -3,7 +3,7 @@ namespace KivoChess.Core;
 /// <summary>Waits until a type is bound in a context and, unless told otherwise, until the bound service has started.</summary>
 public abstract class ContextCallbackBase(Type type, IContext context, bool onlyBind) : IContextCallback
 {
-    private IEInitialize? _starting;
+    private IEInitialize? _startingService;
     private bool _isListening, _isFinished;
 
     /// <summary>Begins to wait. What is ready already is answered inside this call.</summary>
@@ -42,7 +42,7 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
     {
         if (!onlyBind && obj is IEInitialize { IsInitialized: false } starting)
         {
-            _starting = starting;
+            _startingService = starting;
             starting.Initialized += OnInitialized;
         }
         else Finish(obj);
@@ -69,8 +69,8 @@ public abstract class ContextCallbackBase(Type type, IContext context, bool only
 
     private void StopWaiting()
     {
-        if (_starting is { } starting) starting.Initialized -= OnInitialized;
-        _starting = null;
+        if (_startingService is { } starting) starting.Initialized -= OnInitialized;
+        _startingService = null;
     }
 }
 

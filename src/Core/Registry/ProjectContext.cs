@@ -12,13 +12,13 @@ public abstract class ProjectContext : ComponentContextBase
     private const string TemplateName = "ProjectContext";
 
     /// <summary>What belongs to the run, not to the one object.</summary>
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly GlobalContext Global = new();
         public bool IsInitialized;
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     internal static GlobalContext Global => Current.Global;
 

@@ -25,20 +25,20 @@ public abstract class JsonProvider : IJsonProvider
 /// </summary>
 public sealed class GeneralJsonProvider : JsonProvider
 {
-    private static readonly Lazy<JsonSerializerSettings> _settings = new(() => new() { DateParseHandling = DateParseHandling.None, ContractResolver = new WholeLists() });
+    private static readonly Lazy<JsonSerializerSettings> _settings = new(() => new() { DateParseHandling = DateParseHandling.None, ContractResolver = new ListsWithoutNulls() });
 
     private protected override JsonSerializerSettings Settings => _settings.Value;
 
-    private sealed class WholeLists : DefaultContractResolver
+    private sealed class ListsWithoutNulls : DefaultContractResolver
     {
         protected override JsonArrayContract CreateArrayContract(Type objectType)
         {
             var contract = base.CreateArrayContract(objectType);
-            if (!objectType.IsArray) contract.OnDeserializedCallbacks.Add(static (read, _) => RemoveGaps(read));
+            if (!objectType.IsArray) contract.OnDeserializedCallbacks.Add(static (read, _) => RemoveNulls(read));
             return contract;
         }
 
-        private static void RemoveGaps(object read)
+        private static void RemoveNulls(object read)
         {
             if (read is not IList list) return;
             for (var i = list.Count - 1; i >= 0; i--)

@@ -20,7 +20,7 @@ public sealed class PrefsDataProvider : IDataProvider
 
     public static bool IsSimpleType(Type type) => ValueText.IsSimpleType(type);
 
-    public void SetValue<T>(string key, T value) => Store.Set(key, ValueText.Of(value, _jsonProvider));
+    public void SetValue<T>(string key, T value) => Store.Set(key, ValueText.From(value, _jsonProvider));
 
     public T GetValue<T>(string key, T defaultValue) =>
         Store.Get(key) is { Length: > 0 } text ? ValueText.To<T>(text, _jsonProvider) : defaultValue;

@@ -30,10 +30,10 @@ public sealed class StartingServices : WorldTest
         var app = new App(_log) { IsSlow = true };
         _scene.Bind(app);
         Assert.Equal(["App"], _log);
-        Assert.Single(_project.GetUnready());
+        Assert.Single(_project.GetUnstarted());
         app.Finish();
         Assert.Equal(["App", "NeedsApp"], _log);
-        Assert.Empty(_project.GetUnready());
+        Assert.Empty(_project.GetUnstarted());
     }
 
     [Fact]

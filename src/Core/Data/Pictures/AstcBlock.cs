@@ -8,51 +8,51 @@ namespace KivoChess.Core;
 /// </summary>
 internal sealed class AstcBlock(int width, int height)
 {
-    private const int SolidMark = 0x1FC;
-    private const int MostWeights = 64;
+    private const int SolidColorMode = 0x1FC;
+    private const int MaxWeights = 64;
 
-    private readonly record struct Grid(int Width, int Height, int Range, bool TwoPlanes)
+    private readonly record struct WeightGrid(int Width, int Height, int Range, bool TwoPlanes)
     {
-        public int Weights => Width * Height * (TwoPlanes ? 2 : 1);
+        public int WeightCount => Width * Height * (TwoPlanes ? 2 : 1);
     }
 
     public void Decode(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
         var bits = new BlockBits(block);
         int mode = bits.Next(11);
-        if ((mode & 0x1FF) == SolidMark)
+        if ((mode & 0x1FF) == SolidColorMode)
         {
-            FillSolid(block, rgba);
+            FillWithSolidColor(block, rgba);
             return;
         }
 
-        var grid = ReadGrid(mode);
-        var weightRange = AstcNumbers.Ranges[grid.Range];
-        int weightBits = weightRange.Length(grid.Weights), parts = bits.Next(2) + 1;
-        if (grid.Width > width || grid.Height > height || grid.Weights > MostWeights || weightBits is < 24 or > 96 || (grid.TwoPlanes && parts == 4))
-            throw Damaged();
+        var grid = ReadWeightGrid(mode);
+        var weightRange = AstcNumberRange.All[grid.Range];
+        int weightBits = weightRange.BitLength(grid.WeightCount), parts = bits.Next(2) + 1;
+        if (grid.Width > width || grid.Height > height || grid.WeightCount > MaxWeights || weightBits is < 24 or > 96 || (grid.TwoPlanes && parts == 4))
+            throw DamagedBlock();
 
         // Weights are stored from the other end, the highest bit first.
-        Span<int> weights = stackalloc int[grid.Weights];
-        weightRange.Read(Reverse(BinaryPrimitives.ReadUInt128LittleEndian(block)), weights);
+        Span<int> weights = stackalloc int[grid.WeightCount];
+        weightRange.Read(ReverseBits(BinaryPrimitives.ReadUInt128LittleEndian(block)), weights);
         for (int i = 0; i < weights.Length; i++)
             weights[i] = weightRange.ToWeight(weights[i]);
 
         int end = 128 - weightBits, partition = parts > 1 ? bits.Next(10) : 0;
         Span<int> kinds = stackalloc int[parts];
-        ReadKinds(ref bits, kinds, ref end);
+        ReadEndpointModes(ref bits, kinds, ref end);
         int secondChannel = -1;
         if (grid.TwoPlanes)
             secondChannel = bits.At(end -= 2, 2);
         Span<int> ends = stackalloc int[parts * 8];
-        ReadEnds(BinaryPrimitives.ReadUInt128LittleEndian(block) >> bits.Position, end - bits.Position, kinds, ends);
+        ReadEndpoints(BinaryPrimitives.ReadUInt128LittleEndian(block) >> bits.Position, end - bits.Position, kinds, ends);
 
         for (int y = 0; y < height; y++)
         {
             for (int x = 0; x < width; x++)
             {
                 int first = WeightAt(weights, grid, x, y, plane: 0), second = grid.TwoPlanes ? WeightAt(weights, grid, x, y, plane: 1) : 0;
-                var pair = ends.Slice(PartOf(x, y, partition, parts) * 8, 8);
+                var pair = ends.Slice(PartitionOf(x, y, partition, parts) * 8, 8);
                 for (int channel = 0; channel < 4; channel++)
                 {
                     int weight = channel == secondChannel ? second : first;
@@ -63,9 +63,9 @@ internal sealed class AstcBlock(int width, int height)
         }
     }
 
-    private static InvalidDataException Damaged() => new("A block of the picture is damaged.");
+    private static InvalidDataException DamagedBlock() => new("A block of the picture is damaged.");
 
-    private void FillSolid(ReadOnlySpan<byte> block, Span<byte> rgba)
+    private void FillWithSolidColor(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
         if ((block[1] & 2) != 0)
             throw new InvalidDataException("A block of the picture has colours brighter than white.");
@@ -73,12 +73,12 @@ internal sealed class AstcBlock(int width, int height)
         var bits = new BlockBits(block);
         int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);
         if ((left & right & top & bottom) != 0x1FFF && (left >= right || top >= bottom))
-            throw Damaged();
+            throw DamagedBlock();
         for (int i = 0; i < width * height * 4; i++)
             rgba[i] = block[9 + i % 4 * 2];
     }
 
-    private static Grid ReadGrid(int mode)
+    private static WeightGrid ReadWeightGrid(int mode)
     {
         int a = mode >> 5 & 3, b = mode >> 7 & 3, range = mode >> 4 & 1;
         bool fine = (mode >> 9 & 1) == 1, twoPlanes = (mode >> 10 & 1) == 1;
@@ -102,52 +102,52 @@ internal sealed class AstcBlock(int width, int height)
                 0 => (12, a + 2),
                 1 => (a + 2, 12),
                 2 => (a + 6, (mode >> 9) + 6),
-                _ => a switch { 0 => (6, 10), 1 => (10, 6), _ => throw Damaged() },
+                _ => a switch { 0 => (6, 10), 1 => (10, 6), _ => throw DamagedBlock() },
             };
             if (b == 2)
                 (fine, twoPlanes) = (false, false);
         }
-        return range < 2 ? throw Damaged() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
+        return range < 2 ? throw DamagedBlock() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
     }
 
     // Several pairs may have kinds of their own; what does not fit into the first bits lies below the weights.
-    private static void ReadKinds(ref BlockBits bits, Span<int> kinds, ref int end)
+    private static void ReadEndpointModes(ref BlockBits bits, Span<int> modes, ref int end)
     {
-        int group = kinds.Length > 1 ? bits.Next(2) : 0;
+        int group = modes.Length > 1 ? bits.Next(2) : 0;
         if (group == 0)
         {
-            kinds.Fill(bits.Next(4));
+            modes.Fill(bits.Next(4));
             return;
         }
-        int more = 3 * kinds.Length - 4;
+        int more = 3 * modes.Length - 4;
         int all = bits.Next(4) | bits.At(end -= more, more) << 4;
-        for (int i = 0; i < kinds.Length; i++)
-            kinds[i] = (group - 1 + (all >> i & 1)) * 4 + (all >> (kinds.Length + 2 * i) & 3);
+        for (int i = 0; i < modes.Length; i++)
+            modes[i] = (group - 1 + (all >> i & 1)) * 4 + (all >> (modes.Length + 2 * i) & 3);
     }
 
     // The colours take the finest range that fits into the bits that are left.
-    private static void ReadEnds(UInt128 bits, int length, ReadOnlySpan<int> kinds, Span<int> ends)
+    private static void ReadEndpoints(UInt128 bits, int length, ReadOnlySpan<int> modes, Span<int> endpoints)
     {
         int count = 0;
-        foreach (int kind in kinds)
-            count += AstcColors.Count(kind);
-        int range = Array.FindLastIndex(AstcNumbers.Ranges, range => range.Length(count) <= length);
+        foreach (int kind in modes)
+            count += AstcEndpoints.Count(kind);
+        int range = Array.FindLastIndex(AstcNumberRange.All, range => range.BitLength(count) <= length);
         if (count > 18 || range < 4)
-            throw Damaged();
+            throw DamagedBlock();
 
         Span<int> values = stackalloc int[count];
-        AstcNumbers.Ranges[range].Read(bits, values);
+        AstcNumberRange.All[range].Read(bits, values);
         for (int i = 0; i < count; i++)
-            values[i] = AstcNumbers.Ranges[range].ToColor(values[i]);
-        for (int part = 0; part < kinds.Length; part++)
+            values[i] = AstcNumberRange.All[range].ToColor(values[i]);
+        for (int part = 0; part < modes.Length; part++)
         {
-            int used = AstcColors.Count(kinds[part]);
-            AstcColors.Read(kinds[part], values[..used], ends[(part * 8)..]);
+            int used = AstcEndpoints.Count(modes[part]);
+            AstcEndpoints.Read(modes[part], values[..used], endpoints[(part * 8)..]);
             values = values[used..];
         }
     }
 
-    private int WeightAt(ReadOnlySpan<int> weights, Grid grid, int x, int y, int plane)
+    private int WeightAt(ReadOnlySpan<int> weights, WeightGrid grid, int x, int y, int plane)
     {
         // In sixteenths of a grid cell.
         int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6, down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
@@ -167,17 +167,17 @@ internal sealed class AstcBlock(int width, int height)
     }
 
     /// <summary>The pattern by which the pixels belong to the pairs of colours comes from shuffled bits of its number.</summary>
-    private int PartOf(int x, int y, int partition, int parts)
+    private int PartitionOf(int x, int y, int pattern, int partitionCount)
     {
-        if (parts == 1)
+        if (partitionCount == 1)
             return 0;
         if (width * height < 31)
             (x, y) = (x * 2, y * 2);
-        uint noise = Shuffle((uint)(partition + (parts - 1) * 1024));
-        int one = (partition & 2) != 0 ? 4 : 5, other = parts == 3 ? 6 : 5;
-        var (even, odd) = (partition & 1) != 0 ? (one, other) : (other, one);
+        uint noise = Shuffle((uint)(pattern + (partitionCount - 1) * 1024));
+        int one = (pattern & 2) != 0 ? 4 : 5, other = partitionCount == 3 ? 6 : 5;
+        var (even, odd) = (pattern & 1) != 0 ? (one, other) : (other, one);
 
-        int first = Line(0, 14), second = Line(8, 10), third = parts > 2 ? Line(16, 6) : 0, fourth = parts > 3 ? Line(24, 2) : 0;
+        int first = Line(0, 14), second = Line(8, 10), third = partitionCount > 2 ? Line(16, 6) : 0, fourth = partitionCount > 3 ? Line(24, 2) : 0;
         if (first >= second && first >= third && first >= fourth)
             return 0;
         if (second >= third && second >= fourth)
@@ -200,7 +200,7 @@ internal sealed class AstcBlock(int width, int height)
         return number ^ number >> 17;
     }
 
-    private static UInt128 Reverse(UInt128 bits)
+    private static UInt128 ReverseBits(UInt128 bits)
     {
         UInt128 result = 0;
         for (int i = 0; i < 128; i++, bits >>= 1)

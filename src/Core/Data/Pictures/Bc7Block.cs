@@ -25,7 +25,7 @@ internal static class Bc7Block
         [[], [], [0, 21, 43, 64], [0, 9, 18, 27, 37, 46, 55, 64], [0, 4, 9, 13, 17, 21, 26, 30, 34, 38, 43, 47, 51, 55, 60, 64]];
 
     // One bit for each pixel, the first one lowest.
-    private static readonly ushort[] _twoSets =
+    private static readonly ushort[] _patternsOfTwoSets =
     [
         0xCCCC, 0x8888, 0xEEEE, 0xECC8, 0xC880, 0xFEEC, 0xFEC8, 0xEC80, 0xC800, 0xFFEC, 0xFE80, 0xE800, 0xFFE8, 0xFF00, 0xFFF0, 0xF000,
         0xF710, 0x008E, 0x7100, 0x08CE, 0x008C, 0x7310, 0x3100, 0x8CCE, 0x088C, 0x3110, 0x6666, 0x366C, 0x17E8, 0x0FF0, 0x718E, 0x399C,
@@ -34,7 +34,7 @@ internal static class Bc7Block
     ];
 
     // Two bits for each pixel.
-    private static readonly uint[] _threeSets =
+    private static readonly uint[] _patternsOfThreeSets =
     [
         0xAA685050, 0x6A5A5040, 0x5A5A4200, 0x5450A0A8, 0xA5A50000, 0xA0A05050, 0x5555A0A0, 0x5A5A5050,
         0xAA550000, 0xAA555500, 0xAAAA5500, 0x90909090, 0x94949494, 0xA4A4A4A4, 0xA9A59450, 0x2A0A4250,
@@ -47,9 +47,9 @@ internal static class Bc7Block
     ];
 
     // The pixel of each set whose step is stored without its highest bit, in digits of base 16; the first set's is always pixel 0.
-    private const string SecondOfTwo = "FFFFFFFFFFFFFFFFF282288F28228822FF6828FF28222FF66268FF22FFFFF22F";
-    private const string SecondOfThree = "33FF83FF88666533338F336A588685FF8F356A8FF3F5FFFF3F55585A5A8DFC33";
-    private const string ThirdOfThree = "F883FF38FFFFFFF8F8F3F8F83F6AFFA8F3FAA89A6F8F3668F3FFFFFFFFFF3FF8";
+    private const string SecondAnchorOfTwo = "FFFFFFFFFFFFFFFFF282288F28228822FF6828FF28222FF66268FF22FFFFF22F";
+    private const string SecondAnchorOfThree = "33FF83FF88666533338F336A588685FF8F356A8FF3F5FFFF3F55585A5A8DFC33";
+    private const string ThirdAnchorOfThree = "F883FF38FFFFFFF8F8F3F8F83F6AFFA8F3FAA89A6F8F3668F3FFFFFFFFFF3FF8";
 
     public static void Decode(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
@@ -63,12 +63,12 @@ internal static class Bc7Block
         bool colorTakesSecond = bits.Next(mode.SelectorBits) == 1;
 
         Span<int> ends = stackalloc int[3 * 2 * 4];
-        ReadEnds(ref bits, mode, ends[..(mode.Sets * 8)]);
+        ReadEndpoints(ref bits, mode, ends[..(mode.Sets * 8)]);
 
         Span<int> first = stackalloc int[16], second = stackalloc int[16];
-        ReadSteps(ref bits, mode.StepBits, mode.Sets, partition, first);
+        ReadWeights(ref bits, mode.StepBits, mode.Sets, partition, first);
         if (mode.SecondStepBits > 0)
-            ReadSteps(ref bits, mode.SecondStepBits, 1, 0, second);
+            ReadWeights(ref bits, mode.SecondStepBits, 1, 0, second);
         else
             first.CopyTo(second);
         var colorSteps = colorTakesSecond ? second : first;
@@ -89,29 +89,29 @@ internal static class Bc7Block
     }
 
     // The values lie channel by channel; afterwards come the lowest bits, one for each colour or one for each set.
-    private static void ReadEnds(ref BlockBits bits, Mode mode, Span<int> ends)
+    private static void ReadEndpoints(ref BlockBits bits, Mode mode, Span<int> endpoints)
     {
         for (int channel = 0; channel < 4; channel++)
         {
-            for (int end = channel; end < ends.Length; end += 4)
-                ends[end] = bits.Next(channel < 3 ? mode.ColorBits : mode.AlphaBits);
+            for (int end = channel; end < endpoints.Length; end += 4)
+                endpoints[end] = bits.Next(channel < 3 ? mode.ColorBits : mode.AlphaBits);
         }
 
         int lowBits = mode.OwnLowBits + mode.SharedLowBits, low = 0;
-        for (int i = 0; i < ends.Length; i++)
+        for (int i = 0; i < endpoints.Length; i++)
         {
             if (lowBits > 0 && i % (mode.SharedLowBits > 0 ? 8 : 4) == 0)
                 low = bits.Next(1);
             int count = (i % 4 < 3 ? mode.ColorBits : mode.AlphaBits) + lowBits;
-            int value = (ends[i] << lowBits | low) << (8 - count);
-            ends[i] = i % 4 == 3 && mode.AlphaBits == 0 ? 255 : value | value >> count;
+            int value = (endpoints[i] << lowBits | low) << (8 - count);
+            endpoints[i] = i % 4 == 3 && mode.AlphaBits == 0 ? 255 : value | value >> count;
         }
     }
 
-    private static void ReadSteps(ref BlockBits bits, int count, int sets, int partition, Span<int> weights)
+    private static void ReadWeights(ref BlockBits bits, int count, int sets, int partition, Span<int> weights)
     {
-        int second = sets == 1 ? 0 : Digit((sets == 2 ? SecondOfTwo : SecondOfThree)[partition]);
-        int third = sets < 3 ? 0 : Digit(ThirdOfThree[partition]);
+        int second = sets == 1 ? 0 : Digit((sets == 2 ? SecondAnchorOfTwo : SecondAnchorOfThree)[partition]);
+        int third = sets < 3 ? 0 : Digit(ThirdAnchorOfThree[partition]);
         for (int pixel = 0; pixel < 16; pixel++)
             weights[pixel] = _weights[count][bits.Next(pixel == 0 || pixel == second || pixel == third ? count - 1 : count)];
 
@@ -121,7 +121,7 @@ internal static class Bc7Block
     private static int SetOf(int pixel, int sets, int partition) => sets switch
     {
         1 => 0,
-        2 => _twoSets[partition] >> pixel & 1,
-        _ => (int)(_threeSets[partition] >> (2 * pixel)) & 3,
+        2 => _patternsOfTwoSets[partition] >> pixel & 1,
+        _ => (int)(_patternsOfThreeSets[partition] >> (2 * pixel)) & 3,
     };
 }

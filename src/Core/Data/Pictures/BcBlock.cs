@@ -5,11 +5,11 @@ namespace KivoChess.Core;
 /// <summary>Blocks of 4 x 4 pixels as desktop graphics chips pack them: two end values and, for each pixel, a step between them.</summary>
 internal static class BcBlock
 {
-    public static void DecodeDxt1(ReadOnlySpan<byte> block, Span<byte> rgba) => DecodeColors(block, rgba, always4: false);
+    public static void DecodeDxt1(ReadOnlySpan<byte> block, Span<byte> rgba) => DecodeColors(block, rgba, alwaysFourColors: false);
 
     public static void DecodeDxt5(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
-        DecodeColors(block[8..], rgba, always4: true);
+        DecodeColors(block[8..], rgba, alwaysFourColors: true);
         DecodeChannel(block, rgba[3..]);
     }
 
@@ -26,13 +26,13 @@ internal static class BcBlock
         DecodeChannel(block[8..], rgba[1..]);
     }
 
-    private static void DecodeColors(ReadOnlySpan<byte> block, Span<byte> rgba, bool always4)
+    private static void DecodeColors(ReadOnlySpan<byte> block, Span<byte> rgba, bool alwaysFourColors)
     {
         ushort first = BinaryPrimitives.ReadUInt16LittleEndian(block), last = BinaryPrimitives.ReadUInt16LittleEndian(block[2..]);
         Span<byte> colors = stackalloc byte[16];
-        Unpack(first, colors);
-        Unpack(last, colors[4..]);
-        bool four = always4 || first > last;
+        UnpackRgb565(first, colors);
+        UnpackRgb565(last, colors[4..]);
+        bool four = alwaysFourColors || first > last;
         for (int channel = 0; channel < 3; channel++)
         {
             int from = colors[channel], to = colors[4 + channel];
@@ -47,7 +47,7 @@ internal static class BcBlock
             colors.Slice((int)(steps & 3) * 4, 4).CopyTo(rgba[(pixel * 4)..]);
     }
 
-    private static void DecodeChannel(ReadOnlySpan<byte> block, Span<byte> every4th)
+    private static void DecodeChannel(ReadOnlySpan<byte> block, Span<byte> everyFourthByte)
     {
         int from = block[0], to = block[1];
         Span<byte> values = [(byte)from, (byte)to, 0, 0, 0, 0, 0, 255];
@@ -57,10 +57,10 @@ internal static class BcBlock
 
         ulong steps = BinaryPrimitives.ReadUInt64LittleEndian(block) >> 16;
         for (int pixel = 0; pixel < 16; pixel++, steps >>= 3)
-            every4th[pixel * 4] = values[(int)(steps & 7)];
+            everyFourthByte[pixel * 4] = values[(int)(steps & 7)];
     }
 
-    private static void Unpack(ushort rgb565, Span<byte> color)
+    private static void UnpackRgb565(ushort rgb565, Span<byte> color)
     {
         int red = rgb565 >> 11, green = rgb565 >> 5 & 63, blue = rgb565 & 31;
         color[0] = (byte)(red << 3 | red >> 2);

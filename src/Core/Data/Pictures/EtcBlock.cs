@@ -29,122 +29,122 @@ internal static class EtcBlock
         public static Rgb From676Bits(int red, int green, int blue) => new(red << 2 | red >> 4, green << 1 | green >> 6, blue << 2 | blue >> 4);
     }
 
-    public static void DecodeRgb(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, cutOut: false);
+    public static void DecodeRgb(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: false);
 
     /// <summary>With pixels that are cut out: the bit that chose between the two older modes says whether there are any.</summary>
-    public static void DecodeRgbA1(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, cutOut: true);
+    public static void DecodeRgbA1(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: true);
 
     public static void DecodeRgba(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
-        Decode(block[8..], rgba, cutOut: false);
+        Decode(block[8..], rgba, withTransparentPixels: false);
         int start = block[0], factor = block[1] >> 4, table = block[1] & 15;
         ulong bits = BinaryPrimitives.ReadUInt64BigEndian(block);
         for (int pixel = 0; pixel < 16; pixel++)
-            rgba[Place(pixel) + 3] = Byte(start + factor * _alphaSteps[table, Bits(bits, 45 - 3 * pixel, 3)]);
+            rgba[OffsetOf(pixel) + 3] = ToByte(start + factor * _alphaSteps[table, ReadBits(bits, 45 - 3 * pixel, 3)]);
     }
 
-    private static void Decode(ReadOnlySpan<byte> block, Span<byte> rgba, bool cutOut)
+    private static void Decode(ReadOnlySpan<byte> block, Span<byte> rgba, bool withTransparentPixels)
     {
         ulong bits = BinaryPrimitives.ReadUInt64BigEndian(block);
-        bool difference = Bits(bits, 33, 1) == 1;
-        bool holes = cutOut && !difference;
-        if (!cutOut && !difference)
+        bool difference = ReadBits(bits, 33, 1) == 1;
+        bool holes = withTransparentPixels && !difference;
+        if (!withTransparentPixels && !difference)
         {
             DecodeHalves(bits, rgba, holes,
-                Rgb.From4Bits(Bits(bits, 60, 4), Bits(bits, 52, 4), Bits(bits, 44, 4)),
-                Rgb.From4Bits(Bits(bits, 56, 4), Bits(bits, 48, 4), Bits(bits, 40, 4)));
+                Rgb.From4Bits(ReadBits(bits, 60, 4), ReadBits(bits, 52, 4), ReadBits(bits, 44, 4)),
+                Rgb.From4Bits(ReadBits(bits, 56, 4), ReadBits(bits, 48, 4), ReadBits(bits, 40, 4)));
             return;
         }
 
-        int red = Bits(bits, 59, 5), green = Bits(bits, 51, 5), blue = Bits(bits, 43, 5);
-        int red2 = red + Signed3(bits, 56), green2 = green + Signed3(bits, 48), blue2 = blue + Signed3(bits, 40);
+        int red = ReadBits(bits, 59, 5), green = ReadBits(bits, 51, 5), blue = ReadBits(bits, 43, 5);
+        int red2 = red + ReadSigned3Bits(bits, 56), green2 = green + ReadSigned3Bits(bits, 48), blue2 = blue + ReadSigned3Bits(bits, 40);
         if (red2 is < 0 or > 31)
             DecodeOneAndThree(bits, rgba, holes);
         else if (green2 is < 0 or > 31)
             DecodeTwoAndTwo(bits, rgba, holes);
         else if (blue2 is < 0 or > 31)
-            DecodeSlope(bits, rgba);
+            DecodeGradient(bits, rgba);
         else
             DecodeHalves(bits, rgba, holes, Rgb.From5Bits(red, green, blue), Rgb.From5Bits(red2, green2, blue2));
     }
 
     // Two halves, side by side or one above the other, each with its base colour and its own steps.
-    private static void DecodeHalves(ulong bits, Span<byte> rgba, bool holes, Rgb first, Rgb second)
+    private static void DecodeHalves(ulong bits, Span<byte> rgba, bool hasTransparentPixels, Rgb first, Rgb second)
     {
-        bool above = Bits(bits, 32, 1) == 1;
+        bool above = ReadBits(bits, 32, 1) == 1;
         for (int pixel = 0; pixel < 16; pixel++)
         {
             bool inSecond = (above ? pixel % 4 : pixel / 4) >= 2;
-            int table = Bits(bits, inSecond ? 34 : 37, 3), index = Index(bits, pixel);
+            int table = ReadBits(bits, inSecond ? 34 : 37, 3), index = Index(bits, pixel);
             int step = _steps[table, index & 1];
-            if (holes && index == 0)
+            if (hasTransparentPixels && index == 0)
                 step = 0;
-            Set(rgba, pixel, (inSecond ? second : first) + (index < 2 ? step : -step), hole: holes && index == 2);
+            SetPixel(rgba, pixel, (inSecond ? second : first) + (index < 2 ? step : -step), isTransparent: hasTransparentPixels && index == 2);
         }
     }
 
     // One colour alone, and another one with a brighter and a darker neighbour.
-    private static void DecodeOneAndThree(ulong bits, Span<byte> rgba, bool holes)
+    private static void DecodeOneAndThree(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
-        var first = Rgb.From4Bits(Bits(bits, 59, 2) << 2 | Bits(bits, 56, 2), Bits(bits, 52, 4), Bits(bits, 48, 4));
-        var second = Rgb.From4Bits(Bits(bits, 44, 4), Bits(bits, 40, 4), Bits(bits, 36, 4));
-        int distance = _distances[Bits(bits, 34, 2) << 1 | Bits(bits, 32, 1)];
-        SetAll(bits, rgba, holes, [first, second + distance, second, second - distance]);
+        var first = Rgb.From4Bits(ReadBits(bits, 59, 2) << 2 | ReadBits(bits, 56, 2), ReadBits(bits, 52, 4), ReadBits(bits, 48, 4));
+        var second = Rgb.From4Bits(ReadBits(bits, 44, 4), ReadBits(bits, 40, 4), ReadBits(bits, 36, 4));
+        int distance = _distances[ReadBits(bits, 34, 2) << 1 | ReadBits(bits, 32, 1)];
+        SetPixels(bits, rgba, hasTransparentPixels, [first, second + distance, second, second - distance]);
     }
 
     // Two colours, each brighter and darker.
-    private static void DecodeTwoAndTwo(ulong bits, Span<byte> rgba, bool holes)
+    private static void DecodeTwoAndTwo(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
-        (int red, int green, int blue) = (Bits(bits, 59, 4), Bits(bits, 56, 3) << 1 | Bits(bits, 52, 1), Bits(bits, 51, 1) << 3 | Bits(bits, 47, 3));
-        (int red2, int green2, int blue2) = (Bits(bits, 43, 4), Bits(bits, 39, 4), Bits(bits, 35, 4));
+        (int red, int green, int blue) = (ReadBits(bits, 59, 4), ReadBits(bits, 56, 3) << 1 | ReadBits(bits, 52, 1), ReadBits(bits, 51, 1) << 3 | ReadBits(bits, 47, 3));
+        (int red2, int green2, int blue2) = (ReadBits(bits, 43, 4), ReadBits(bits, 39, 4), ReadBits(bits, 35, 4));
         // The last bit of the distance is not stored: the order of the colours tells it.
         int ordered = (red << 8 | green << 4 | blue) >= (red2 << 8 | green2 << 4 | blue2) ? 1 : 0;
-        int distance = _distances[Bits(bits, 34, 1) << 2 | Bits(bits, 32, 1) << 1 | ordered];
+        int distance = _distances[ReadBits(bits, 34, 1) << 2 | ReadBits(bits, 32, 1) << 1 | ordered];
         var first = Rgb.From4Bits(red, green, blue);
         var second = Rgb.From4Bits(red2, green2, blue2);
-        SetAll(bits, rgba, holes, [first + distance, first - distance, second + distance, second - distance]);
+        SetPixels(bits, rgba, hasTransparentPixels, [first + distance, first - distance, second + distance, second - distance]);
     }
 
     // Colours at three corners, and everything between them.
-    private static void DecodeSlope(ulong bits, Span<byte> rgba)
+    private static void DecodeGradient(ulong bits, Span<byte> rgba)
     {
         var start = Rgb.From676Bits(
-            Bits(bits, 57, 6), Bits(bits, 56, 1) << 6 | Bits(bits, 49, 6), Bits(bits, 48, 1) << 5 | Bits(bits, 43, 2) << 3 | Bits(bits, 39, 3));
-        var right = Rgb.From676Bits(Bits(bits, 34, 5) << 1 | Bits(bits, 32, 1), Bits(bits, 25, 7), Bits(bits, 19, 6));
-        var below = Rgb.From676Bits(Bits(bits, 13, 6), Bits(bits, 6, 7), Bits(bits, 0, 6));
+            ReadBits(bits, 57, 6), ReadBits(bits, 56, 1) << 6 | ReadBits(bits, 49, 6), ReadBits(bits, 48, 1) << 5 | ReadBits(bits, 43, 2) << 3 | ReadBits(bits, 39, 3));
+        var right = Rgb.From676Bits(ReadBits(bits, 34, 5) << 1 | ReadBits(bits, 32, 1), ReadBits(bits, 25, 7), ReadBits(bits, 19, 6));
+        var below = Rgb.From676Bits(ReadBits(bits, 13, 6), ReadBits(bits, 6, 7), ReadBits(bits, 0, 6));
         for (int pixel = 0; pixel < 16; pixel++)
         {
             int x = pixel / 4, y = pixel % 4;
-            Set(rgba, pixel, new Rgb(At(start.Red, right.Red, below.Red), At(start.Green, right.Green, below.Green), At(start.Blue, right.Blue, below.Blue)));
+            SetPixel(rgba, pixel, new Rgb(At(start.Red, right.Red, below.Red), At(start.Green, right.Green, below.Green), At(start.Blue, right.Blue, below.Blue)));
             int At(int from, int across, int down) => (x * (across - from) + y * (down - from) + 4 * from + 2) >> 2;
         }
     }
 
-    private static void SetAll(ulong bits, Span<byte> rgba, bool holes, ReadOnlySpan<Rgb> colors)
+    private static void SetPixels(ulong bits, Span<byte> rgba, bool hasTransparentPixels, ReadOnlySpan<Rgb> colors)
     {
         for (int pixel = 0; pixel < 16; pixel++)
         {
             int index = Index(bits, pixel);
-            Set(rgba, pixel, colors[index], hole: holes && index == 2);
+            SetPixel(rgba, pixel, colors[index], isTransparent: hasTransparentPixels && index == 2);
         }
     }
 
-    private static void Set(Span<byte> rgba, int pixel, Rgb color, bool hole = false)
+    private static void SetPixel(Span<byte> rgba, int pixel, Rgb color, bool isTransparent = false)
     {
-        var place = rgba.Slice(Place(pixel), 4);
-        if (hole)
+        var place = rgba.Slice(OffsetOf(pixel), 4);
+        if (isTransparent)
             place.Clear();
         else
-            (place[0], place[1], place[2], place[3]) = (Byte(color.Red), Byte(color.Green), Byte(color.Blue), 255);
+            (place[0], place[1], place[2], place[3]) = (ToByte(color.Red), ToByte(color.Green), ToByte(color.Blue), 255);
     }
 
-    private static int Place(int pixel) => (pixel % 4 * 4 + pixel / 4) * 4;
+    private static int OffsetOf(int pixel) => (pixel % 4 * 4 + pixel / 4) * 4;
 
-    private static int Index(ulong bits, int pixel) => Bits(bits, 16 + pixel, 1) << 1 | Bits(bits, pixel, 1);
+    private static int Index(ulong bits, int pixel) => ReadBits(bits, 16 + pixel, 1) << 1 | ReadBits(bits, pixel, 1);
 
-    private static int Bits(ulong bits, int lowest, int count) => (int)(bits >> lowest) & ((1 << count) - 1);
+    private static int ReadBits(ulong bits, int lowest, int count) => (int)(bits >> lowest) & ((1 << count) - 1);
 
-    private static int Signed3(ulong bits, int lowest) => (Bits(bits, lowest, 3) ^ 4) - 4;
+    private static int ReadSigned3Bits(ulong bits, int lowest) => (ReadBits(bits, lowest, 3) ^ 4) - 4;
 
-    private static byte Byte(int value) => (byte)Math.Clamp(value, 0, 255);
+    private static byte ToByte(int value) => (byte)Math.Clamp(value, 0, 255);
 }

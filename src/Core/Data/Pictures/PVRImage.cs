@@ -10,17 +10,17 @@ public sealed class PVRImage
 {
     private const uint HeaderVersion = 0x03525650;
     private const int HeaderSize = 52;
-    private const int LongestSide = 4096;
+    private const int MaxSide = 4096;
 
     private delegate void BlockDecoder(ReadOnlySpan<byte> block, Span<byte> rgba);
 
-    private readonly record struct Packing(int BlockWidth, int BlockHeight, int BlockBytes, BlockDecoder Decode)
+    private readonly record struct BlockFormat(int BlockWidth, int BlockHeight, int BlockBytes, BlockDecoder Decode)
     {
-        public int Length(int width, int height) =>
+        public int DataLength(int width, int height) =>
             (width + BlockWidth - 1) / BlockWidth * ((height + BlockHeight - 1) / BlockHeight) * BlockBytes;
     }
 
-    private static readonly Dictionary<PixelFormat, Packing> _packings = new()
+    private static readonly Dictionary<PixelFormat, BlockFormat> _blockFormats = new()
     {
         [PixelFormat.ETC1] = new(4, 4, 8, EtcBlock.DecodeRgb),
         [PixelFormat.DXT1] = new(4, 4, 8, BcBlock.DecodeDxt1),
@@ -32,12 +32,12 @@ public sealed class PVRImage
         [PixelFormat.ETC2_RGB] = new(4, 4, 8, EtcBlock.DecodeRgb),
         [PixelFormat.ETC2_RGBA] = new(4, 4, 16, EtcBlock.DecodeRgba),
         [PixelFormat.ETC2_RGB_A1] = new(4, 4, 8, EtcBlock.DecodeRgbA1),
-        [PixelFormat.ASTC_4x4] = Astc(4),
-        [PixelFormat.ASTC_5x5] = Astc(5),
-        [PixelFormat.ASTC_6x6] = Astc(6),
-        [PixelFormat.ASTC_8x8] = Astc(8),
-        [PixelFormat.ASTC_10x10] = Astc(10),
-        [PixelFormat.ASTC_12x12] = Astc(12),
+        [PixelFormat.ASTC_4x4] = AstcFormat(4),
+        [PixelFormat.ASTC_5x5] = AstcFormat(5),
+        [PixelFormat.ASTC_6x6] = AstcFormat(6),
+        [PixelFormat.ASTC_8x8] = AstcFormat(8),
+        [PixelFormat.ASTC_10x10] = AstcFormat(10),
+        [PixelFormat.ASTC_12x12] = AstcFormat(12),
     };
 
     private readonly byte[] _rawData;
@@ -46,18 +46,18 @@ public sealed class PVRImage
     /// <summary>Damaged files, files of the other byte order and unsupported formats throw here, before anything is unpacked.</summary>
     public PVRImage(byte[] rawData)
     {
-        if (rawData.Length < HeaderSize || Field(rawData, 0) != HeaderVersion)
+        if (rawData.Length < HeaderSize || ReadField(rawData, 0) != HeaderVersion)
             throw new InvalidDataException("This is no PVR file of version 3 in little-endian order.");
-        Format = (PixelFormat)Field(rawData, 8);
-        if (!IsPvrtc && !_packings.ContainsKey(Format))
+        Format = (PixelFormat)ReadField(rawData, 8);
+        if (!IsPvrtc && !_blockFormats.ContainsKey(Format))
             throw new NotSupportedException($"Unsupported PixelFormat! {Format}");
 
-        long height = Field(rawData, 24), width = Field(rawData, 28), metaDataSize = Field(rawData, 48);
-        if (width is 0 or > LongestSide || height is 0 or > LongestSide || (IsPvrtc && !PvrtcPicture.IsPossible((int)width, (int)height)))
+        long height = ReadField(rawData, 24), width = ReadField(rawData, 28), metaDataSize = ReadField(rawData, 48);
+        if (width is 0 or > MaxSide || height is 0 or > MaxSide || (IsPvrtc && !PvrtcPicture.IsValidSize((int)width, (int)height)))
             throw new InvalidDataException($"A picture of {width} x {height} pixels is not possible.");
         Width = (int)width;
         Height = (int)height;
-        int length = IsPvrtc ? PvrtcPicture.Length(Width, Height, BitsPerPixel) : _packings[Format].Length(Width, Height);
+        int length = IsPvrtc ? PvrtcPicture.DataLength(Width, Height, BitsPerPixel) : _blockFormats[Format].DataLength(Width, Height);
         if (HeaderSize + metaDataSize + length > rawData.Length)
             throw new InvalidDataException("The PVR file ends too early.");
         _rawData = rawData;
@@ -85,7 +85,7 @@ public sealed class PVRImage
             return pixels;
         }
 
-        var (blockWidth, blockHeight, blockBytes, decode) = _packings[Format];
+        var (blockWidth, blockHeight, blockBytes, decode) = _blockFormats[Format];
         Span<byte> block = stackalloc byte[blockWidth * blockHeight * 4];
         var data = TextureData;
         for (int top = 0; top < Height; top += blockHeight)
@@ -102,7 +102,7 @@ public sealed class PVRImage
         return pixels;
     }
 
-    private static Packing Astc(int side) => new(side, side, 16, new AstcBlock(side, side).Decode);
+    private static BlockFormat AstcFormat(int side) => new(side, side, 16, new AstcBlock(side, side).Decode);
 
-    private static uint Field(byte[] file, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(offset));
+    private static uint ReadField(byte[] file, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(offset));
 }

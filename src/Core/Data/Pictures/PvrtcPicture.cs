@@ -14,49 +14,49 @@ internal sealed class PvrtcPicture
     private const int BlockHeight = 4;
 
     /// <summary>Half of each colour, and the pixel is cut out.</summary>
-    private const byte Hole = 14;
+    private const byte TransparentShare = 14;
 
-    private static readonly byte[] _shares = [0, 3, 5, 8], _sharesWithHole = [0, 4, Hole, 8];
+    private static readonly byte[] _shares = [0, 3, 5, 8], _sharesWithTransparency = [0, 4, TransparentShare, 8];
 
     /// <summary>Where only every other pixel has a share of its own: which neighbours give the others theirs.</summary>
-    private enum Neighbours : byte { None, All, Sides, AboveAndBelow }
+    private enum Neighbours : byte { None, All, LeftAndRight, AboveAndBelow }
 
     // Both sides are powers of two, so that a mask leads round to the opposite side.
-    private readonly int _width, _height, _blockWidth, _across, _down;
+    private readonly int _width, _height, _blockWidth, _blocksAcross, _blocksDown;
 
     /// <summary>For each block red, green, blue (five bits) and alpha (four) of its first colour, then of its second one.</summary>
     private readonly byte[] _colors;
 
     /// <summary>How many eighths of the second colour each pixel takes.</summary>
-    private readonly byte[] _mix;
+    private readonly byte[] _shareOfSecondColor;
     private readonly Neighbours[] _neighbours;
 
     public PvrtcPicture(ReadOnlySpan<byte> data, int width, int height, int bitsPerPixel)
     {
         (_width, _height) = StoredSize(width, height, bitsPerPixel);
         _blockWidth = BlockWidth(bitsPerPixel);
-        (_across, _down) = (_width / _blockWidth, _height / BlockHeight);
-        _colors = new byte[_across * _down * 8];
-        _neighbours = new Neighbours[_across * _down];
-        _mix = new byte[_width * _height];
-        for (int y = 0; y < _down; y++)
+        (_blocksAcross, _blocksDown) = (_width / _blockWidth, _height / BlockHeight);
+        _colors = new byte[_blocksAcross * _blocksDown * 8];
+        _neighbours = new Neighbours[_blocksAcross * _blocksDown];
+        _shareOfSecondColor = new byte[_width * _height];
+        for (int y = 0; y < _blocksDown; y++)
         {
-            for (int x = 0; x < _across; x++)
+            for (int x = 0; x < _blocksAcross; x++)
             {
-                var block = data.Slice(StoredAt(x, y) * BlockBytes, BlockBytes);
+                var block = data.Slice(StoredIndexOf(x, y) * BlockBytes, BlockBytes);
                 int first = BinaryPrimitives.ReadUInt16LittleEndian(block[4..]), second = BinaryPrimitives.ReadUInt16LittleEndian(block[6..]);
-                var colors = _colors.AsSpan((y * _across + x) * 8, 8);
+                var colors = _colors.AsSpan((y * _blocksAcross + x) * 8, 8);
                 ReadColor(first, modeBits: 1, colors);
                 ReadColor(second, modeBits: 0, colors[4..]);
-                _neighbours[y * _across + x] = ReadMix(BinaryPrimitives.ReadUInt32LittleEndian(block), (first & 1) == 1, x * _blockWidth, y * BlockHeight);
+                _neighbours[y * _blocksAcross + x] = ReadShares(BinaryPrimitives.ReadUInt32LittleEndian(block), (first & 1) == 1, x * _blockWidth, y * BlockHeight);
             }
         }
     }
 
     /// <summary>Only sides that are powers of two can be stored.</summary>
-    public static bool IsPossible(int width, int height) => BitOperations.IsPow2(width) && BitOperations.IsPow2(height);
+    public static bool IsValidSize(int width, int height) => BitOperations.IsPow2(width) && BitOperations.IsPow2(height);
 
-    public static int Length(int width, int height, int bitsPerPixel)
+    public static int DataLength(int width, int height, int bitsPerPixel)
     {
         (width, height) = StoredSize(width, height, bitsPerPixel);
         return width * height / 8 * bitsPerPixel;
@@ -70,8 +70,8 @@ internal sealed class PvrtcPicture
             {
                 var pixel = rgba.Slice((y * width + x) * 4, 4);
                 int share = ShareOf(x, y);
-                Mix(x, y, share == Hole ? 4 : share, pixel);
-                if (opaque || share == Hole)
+                Mix(x, y, share == TransparentShare ? 4 : share, pixel);
+                if (opaque || share == TransparentShare)
                     pixel[3] = (byte)(opaque ? 255 : 0);
             }
         }
@@ -83,10 +83,10 @@ internal sealed class PvrtcPicture
         (Math.Max(width, 2 * BlockWidth(bitsPerPixel)), Math.Max(height, 2 * BlockHeight));
 
     /// <summary>Blocks lie in ever larger squares; a longer side continues with further squares.</summary>
-    private int StoredAt(int x, int y)
+    private int StoredIndexOf(int x, int y)
     {
         int place = 0, bit = 0;
-        for (int side = Math.Min(_across, _down); side > 1; side >>= 1, bit++)
+        for (int side = Math.Min(_blocksAcross, _blocksDown); side > 1; side >>= 1, bit++)
             place |= (y >> bit & 1) << (2 * bit) | (x >> bit & 1) << (2 * bit + 1);
         return place | (Math.Max(x >> bit, y >> bit) << (2 * bit));
     }
@@ -108,27 +108,27 @@ internal sealed class PvrtcPicture
         }
     }
 
-    private Neighbours ReadMix(uint bits, bool otherMode, int left, int top)
+    private Neighbours ReadShares(uint bits, bool otherMode, int left, int top)
     {
         bool everyOther = _blockWidth == 8 && otherMode, single = _blockWidth == 8 && !otherMode;
         var neighbours = Neighbours.None;
         if (everyOther)
         {
             // The first pixel, and sometimes the middle one, lends its lower bit to this choice; its higher bit then stands for both.
-            neighbours = (bits & 1) == 0 ? Neighbours.All : (bits >> 20 & 1) == 0 ? Neighbours.Sides : Neighbours.AboveAndBelow;
+            neighbours = (bits & 1) == 0 ? Neighbours.All : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight : Neighbours.AboveAndBelow;
             if (neighbours != Neighbours.All)
                 bits = bits & ~(1u << 20) | (bits >> 21 & 1) << 20;
             bits = bits & ~1u | bits >> 1 & 1;
         }
 
-        byte[] shares = otherMode && !everyOther ? _sharesWithHole : _shares;
+        byte[] shares = otherMode && !everyOther ? _sharesWithTransparency : _shares;
         for (int y = 0; y < BlockHeight; y++)
         {
             for (int x = 0; x < _blockWidth; x++)
             {
                 if (everyOther && ((x ^ y) & 1) == 1)
                     continue;
-                _mix[(top + y) * _width + left + x] = single ? (byte)((bits & 1) * 8) : shares[bits & 3];
+                _shareOfSecondColor[(top + y) * _width + left + x] = single ? (byte)((bits & 1) * 8) : shares[bits & 3];
                 bits >>= single ? 1 : 2;
             }
         }
@@ -137,24 +137,24 @@ internal sealed class PvrtcPicture
 
     private int ShareOf(int x, int y)
     {
-        var neighbours = ((x ^ y) & 1) == 0 ? Neighbours.None : _neighbours[y / BlockHeight * _across + x / _blockWidth];
+        var neighbours = ((x ^ y) & 1) == 0 ? Neighbours.None : _neighbours[y / BlockHeight * _blocksAcross + x / _blockWidth];
         return neighbours switch
         {
             Neighbours.All => (At(x, y - 1) + At(x, y + 1) + At(x - 1, y) + At(x + 1, y) + 2) / 4,
-            Neighbours.Sides => (At(x - 1, y) + At(x + 1, y) + 1) / 2,
+            Neighbours.LeftAndRight => (At(x - 1, y) + At(x + 1, y) + 1) / 2,
             Neighbours.AboveAndBelow => (At(x, y - 1) + At(x, y + 1) + 1) / 2,
             _ => At(x, y),
         };
 
-        int At(int x, int y) => _mix[(y & (_height - 1)) * _width + (x & (_width - 1))];
+        int At(int x, int y) => _shareOfSecondColor[(y & (_height - 1)) * _width + (x & (_width - 1))];
     }
 
     private void Mix(int x, int y, int share, Span<byte> pixel)
     {
         // The colours of a block are those of its middle.
         int fromLeft = x + _blockWidth / 2, fromTop = y + BlockHeight / 2;
-        int right = fromLeft / _blockWidth & (_across - 1), left = (right - 1) & (_across - 1);
-        int below = fromTop / BlockHeight & (_down - 1), above = (below - 1) & (_down - 1);
+        int right = fromLeft / _blockWidth & (_blocksAcross - 1), left = (right - 1) & (_blocksAcross - 1);
+        int below = fromTop / BlockHeight & (_blocksDown - 1), above = (below - 1) & (_blocksDown - 1);
         int across = fromLeft % _blockWidth, down = fromTop % BlockHeight, size = _blockWidth * BlockHeight;
         for (int channel = 0; channel < 4; channel++)
         {
@@ -169,6 +169,6 @@ internal sealed class PvrtcPicture
             }
         }
 
-        int Color(int x, int y, int part) => _colors[(y * _across + x) * 8 + part];
+        int Color(int x, int y, int part) => _colors[(y * _blocksAcross + x) * 8 + part];
     }
 }

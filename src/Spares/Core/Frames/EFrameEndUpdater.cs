@@ -9,7 +9,7 @@ public sealed class EFrameEndUpdater : Component, IFrameHook
 {
     private readonly List<IEFrameEndUpdate> _frameEndUpdates = [];
 
-    public static EFrameEndUpdater? Instance => SharedHost.Of<EFrameEndUpdater>();
+    public static EFrameEndUpdater? Instance => SharedComponent.Get<EFrameEndUpdater>();
 
     public void Remove(IEFrameEndUpdate obj) => _frameEndUpdates.Remove(obj);
 

@@ -9,7 +9,7 @@ public sealed class EUpdater : Component, IFrameHook
 {
     private readonly List<IEUpdate> _updates = [];
 
-    public static EUpdater? Instance => SharedHost.Of<EUpdater>();
+    public static EUpdater? Instance => SharedComponent.Get<EUpdater>();
 
     public void Add(IEUpdate obj) => _updates.Add(obj);
     public void Remove(IEUpdate obj) => _updates.Remove(obj);

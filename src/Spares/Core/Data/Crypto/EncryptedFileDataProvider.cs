@@ -38,7 +38,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
 
     protected override byte[]? Encode<T>(T value)
     {
-        string text = ValueText.Of(value, _jsonProvider);
+        string text = ValueText.From(value, _jsonProvider);
         return text.Length == 0 ? null : _cryptoProvider.EncryptString(text);
     }
 

@@ -22,7 +22,7 @@ public sealed class EncryptedPrefsDataProvider : IDataProvider
 
     public void SetValue<T>(string key, T value)
     {
-        string text = ValueText.Of(value, _jsonProvider);
+        string text = ValueText.From(value, _jsonProvider);
         _settings.SetValue(Encrypt(key), text.Length == 0 ? "" : Encrypt(text));
     }
 

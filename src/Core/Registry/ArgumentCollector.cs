@@ -3,24 +3,24 @@ namespace KivoChess.Core;
 /// <summary>
 /// Collects one service for each parameter of a constructor or callback, and hands all of them over once, when the last has come.
 /// </summary>
-internal sealed class ArgumentWait : IStoppable
+internal sealed class ArgumentCollector : IStoppable
 {
     private readonly object[] _values;
     private readonly IDependencyHandler?[] _pending;
     private Action<object[]>? _complete;
-    private int _missing;
+    private int _missingCount;
 
-    public ArgumentWait(IContext context, Type[] types, bool onlyBind, Action<object[]> complete)
+    public ArgumentCollector(IContext context, Type[] types, bool onlyBind, Action<object[]> complete)
     {
         _values = new object[types.Length];
         _pending = new IDependencyHandler?[types.Length];
-        _missing = types.Length;
+        _missingCount = types.Length;
         _complete = complete;
         for (var i = 0; i < types.Length && _complete is not null; i++)
         {
             var slot = i;
             _pending[slot] = new ContextDependency(context, types[slot], onlyBind);
-            _pending[slot]!.Resolve((_, value) => Take(slot, value));
+            _pending[slot]!.Resolve((_, value) => SetArgument(slot, value));
         }
         CompleteIfReady();
     }
@@ -31,17 +31,17 @@ internal sealed class ArgumentWait : IStoppable
         for (var i = _pending.Length - 1; i >= 0; i--) _pending[i]?.Stop();
     }
 
-    private void Take(int slot, object value)
+    private void SetArgument(int slot, object value)
     {
         if (_values[slot] is not null) return;
         _values[slot] = value;
-        _missing--;
+        _missingCount--;
         CompleteIfReady();
     }
 
     private void CompleteIfReady()
     {
-        if (_missing > 0 || _complete is not { } complete) return;
+        if (_missingCount > 0 || _complete is not { } complete) return;
         Stop();
         complete(_values);
     }
@@ -50,7 +50,7 @@ internal sealed class ArgumentWait : IStoppable
 /// <summary>Waits for several services and hands them to a callback with as many parameters.</summary>
 public sealed class DelegateContextCallback : IStoppable
 {
-    private readonly ArgumentWait _wait;
+    private readonly ArgumentCollector _wait;
 
     public DelegateContextCallback(IContext context, Delegate target, bool onlyBind)
     {

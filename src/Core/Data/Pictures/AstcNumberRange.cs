@@ -4,19 +4,19 @@ namespace KivoChess.Core;
 /// Numbers that share bits, so that their range need not be a power of two: each has some bits of its own, and above them
 /// a digit of base 3 or 5, of which a group of numbers keeps several in one code.
 /// </summary>
-internal readonly record struct AstcNumbers(int Bits, int Base)
+internal readonly record struct AstcNumberRange(int Bits, int Base)
 {
     /// <summary>Ranges of 2, 3, 4, 5, 6, 8, 10, 12, 16, 20, 24, 32, 40, 48, 64, 80, 96, 128, 160, 192 and 256 values.</summary>
-    public static readonly AstcNumbers[] Ranges =
+    public static readonly AstcNumberRange[] All =
     [
         new(1, 1), new(0, 3), new(2, 1), new(0, 5), new(1, 3), new(3, 1), new(1, 5), new(2, 3), new(4, 1), new(2, 5), new(3, 3),
         new(5, 1), new(3, 5), new(4, 3), new(6, 1), new(4, 5), new(5, 3), new(7, 1), new(5, 5), new(6, 3), new(8, 1),
     ];
 
-    private static readonly int[] _codeOf5 = [2, 2, 1, 2, 1], _codeOf3 = [3, 2, 2], _noCode = [0];
+    private static readonly int[] _codeBitsOf5 = [2, 2, 1, 2, 1], _codeBitsOf3 = [3, 2, 2], _noCodeBits = [0];
 
     /// <summary>The bits that so many numbers take.</summary>
-    public int Length(int count) => count * Bits + Base switch
+    public int BitLength(int count) => count * Bits + Base switch
     {
         3 => (8 * count + 4) / 5,
         5 => (7 * count + 2) / 3,
@@ -26,8 +26,8 @@ internal readonly record struct AstcNumbers(int Bits, int Base)
     public void Read(UInt128 bits, Span<int> values)
     {
         // What the last group leaves out counts as zero, whatever follows.
-        var reader = new BlockBits(bits & ((UInt128.One << Length(values.Length)) - 1));
-        int[] codeBits = Base switch { 3 => _codeOf5, 5 => _codeOf3, _ => _noCode };
+        var reader = new BlockBits(bits & ((UInt128.One << BitLength(values.Length)) - 1));
+        int[] codeBits = Base switch { 3 => _codeBitsOf5, 5 => _codeBitsOf3, _ => _noCodeBits };
         Span<int> own = stackalloc int[5], digits = stackalloc int[5];
         digits.Clear();
         for (int start = 0; start < values.Length; start += codeBits.Length)
@@ -52,7 +52,7 @@ internal readonly record struct AstcNumbers(int Bits, int Base)
     public int ToColor(int value)
     {
         if (Base == 1)
-            return Repeat(value, 8);
+            return RepeatBits(value, 8);
         int high = (value & ((1 << Bits) - 1)) >> 1;
         var (offset, factor) = (Base, Bits) switch
         {
@@ -79,7 +79,7 @@ internal readonly record struct AstcNumbers(int Bits, int Base)
         int high = (value & ((1 << Bits) - 1)) >> 1;
         int weight = (Base, Bits) switch
         {
-            (1, _) => Repeat(value, 6),
+            (1, _) => RepeatBits(value, 6),
             (3, 1) => Mirror(value, 0, 50, 0x7F),
             (3, 2) => Mirror(value, high * 0b1000101, 23, 0x7F),
             (3, _) => Mirror(value, high * 0b100001, 11, 0x7F),
@@ -89,7 +89,7 @@ internal readonly record struct AstcNumbers(int Bits, int Base)
         return weight > 32 ? weight + 1 : weight;
     }
 
-    private int Repeat(int value, int length)
+    private int RepeatBits(int value, int length)
     {
         int result = 0;
         for (int shift = length - Bits; shift > -Bits; shift -= Bits)
