@@ -4,14 +4,14 @@ using System.Xml;
 
 namespace KivoChess.Core;
 
-/// <summary>Values as bytes: texts as UTF-8, blocks of bytes as they are, everything else in the platform's self-describing binary form.</summary>
+/// <summary>Converts values to bytes and back: texts as UTF-8, byte arrays unchanged, and all other types in .NET's binary XML format.</summary>
 public sealed class BinarySerializer : IBinarySerializer
 {
     private static readonly XmlDictionaryReaderQuotas _quotas = Quotas();
 
     public byte[] Serialize<T>(T data) => Encode(data);
 
-    /// <summary>The default when there are no bytes or they hold no such value.</summary>
+    /// <summary>Returns the default if there are no bytes, or if they contain no value of this type.</summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {
         try
@@ -46,7 +46,7 @@ public sealed class BinarySerializer : IBinarySerializer
         return (T)new DataContractSerializer(typeof(T)).ReadObject(reader)!;
     }
 
-    // As long as it likes, but never so deep that reading it overflows the stack.
+    // Allows texts of any length, but limits the depth, so that reading cannot overflow the stack.
     private static XmlDictionaryReaderQuotas Quotas()
     {
         var quotas = new XmlDictionaryReaderQuotas();

@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Core;
 
-/// <summary>Typed values by key: everything that outlives the run goes through this.</summary>
+/// <summary>Saves values of any type by key. All data that is kept between runs goes through this interface.</summary>
 public interface IDataProvider
 {
     void SetValue<T>(string key, T value);
-    /// <summary>The stored value, or the default when nothing usable is stored.</summary>
+    /// <summary>Returns the saved value, or the default if there is none.</summary>
     T GetValue<T>(string key, T defaultValue);
     void Delete<T>(string key);
     void DeleteAll();
@@ -14,20 +14,20 @@ public interface IDataProvider
     void ForceSave();
 }
 
-/// <summary>A store that also takes the whole path of a file in place of a key.</summary>
+/// <summary>A data provider that also accepts the full path of a file instead of a key.</summary>
 public interface IPathDataProvider : IDataProvider
 {
     void SetValueByFullPath<T>(string fullPath, T value);
     T GetValueByFullPath<T>(string fullPath, T defaultValue);
 }
 
-/// <summary>Blocks of bytes by key. No operation throws: false says that it did not work.</summary>
+/// <summary>Saves byte arrays by key. Its methods never throw, but return false if they fail.</summary>
 public interface IBinaryDataProvider
 {
     bool GetData(string key, [NotNullWhen(true)] out byte[]? data);
     bool SaveData(string key, byte[] data);
     bool RemoveData(string key);
-    /// <summary>The full path of the key's file.</summary>
+    /// <summary>Returns the full path of the file for a key.</summary>
     string GetSaveKey(string key);
 }
 

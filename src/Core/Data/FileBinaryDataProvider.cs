@@ -4,12 +4,12 @@ using KivoChess.Formats;
 
 namespace KivoChess.Core;
 
-/// <summary>Blocks of bytes, one file for each key, exactly as they were given.</summary>
+/// <summary>Saves byte arrays unchanged, in one file for each key.</summary>
 public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, string subfolder) : IBinaryDataProvider
 {
     private readonly StoreFolder _folder = new(Path.Combine(GetPathForDataType(files, dataType), subfolder));
 
-    /// <summary>Content lies beside the saves, not among them: it can be fetched again.</summary>
+    /// <summary>Returns the folder for a type of data. Content has a folder outside the saved data, because it can be downloaded again.</summary>
     public static string GetPathForDataType(Files files, FileDataType dataType) => dataType switch
     {
         FileDataType.GameSave => Path.Combine(files.Data, "save"),
@@ -31,7 +31,7 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
 
     public bool SaveData(string key, byte[] data) => TryRun(() => files.Write(GetSaveKey(key), data));
 
-    /// <summary>A missing file counts as removed.</summary>
+    /// <summary>Deletes the file of a key. Returns true also if there is none.</summary>
     public bool RemoveData(string key) => TryRun(() =>
     {
         string path = GetSaveKey(key);

@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>What a file store is for, which decides where it lies.</summary>
+/// <summary>Types of saved files. Each has its own folder.</summary>
 public enum FileDataType
 {
     GameSave = 0,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.Core;
 
-/// <summary>Values as text: simple ones as the invariant culture writes them, whatever the device's language, all others as JSON.</summary>
+/// <summary>Converts values to text and back: simple types in the invariant culture, all others as JSON.</summary>
 public static class ValueText
 {
     public static bool IsSimpleType(Type type) => type.IsPrimitive || type == typeof(string);

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Where the game's files live, and other things that only the platform knows. Whoever uses a folder makes it.</summary>
+/// <summary>Folders of the game's files, and other functions of the platform. Callers must create a folder before they use it.</summary>
 public static class ApplicationUtils
 {
     internal const string KivolaneData = "KivolaneData";
@@ -14,7 +14,7 @@ public static class ApplicationUtils
     public static string SaveDirectory => FolderOf(FileDataType.GameSave);
     public static string OpsSaveDirectory => FolderOf(FileDataType.OpsSave);
 
-    /// <summary>Downloaded content lies beside the saved data, not in it: it can be fetched again.</summary>
+    /// <summary>Folder for downloaded content. It is outside the folder for saved data, because content can be downloaded again.</summary>
     public static string AssetsDirectory => Path.Combine(Path.GetDirectoryName(PersistentDirectory)!, KivolaneData);
     public static string GameResources => FolderOf(FileDataType.GameContent);
     public static string OpsResources => FolderOf(FileDataType.OpsContent);
@@ -23,8 +23,8 @@ public static class ApplicationUtils
     public static bool IsInternetConnection => World.Current.Network.Reachability != Reachability.None;
 
     /// <summary>
-    /// 1 when the second version is the higher one, -1 when the first is, 0 when they are alike. Missing parts count as 0,
-    /// an empty version is the lowest, and a part that is no number is lower than any number.
+    /// Returns 1 if the second version is higher, -1 if the first is higher, and 0 if they are equal. Missing parts count as 0, an empty version is
+    /// the lowest, and a part that is not a number is lower than any number.
     /// </summary>
     public static int CompareVersions(string? v1, string? v2)
     {
@@ -35,7 +35,7 @@ public static class ApplicationUtils
         {
             int? one = Part(first, i), other = Part(second, i);
             if (one is null && other is null) return 0;
-            if (one != other) return Nullable.Compare(other, one);      // null is the least
+            if (one != other) return Nullable.Compare(other, one);      // null is lower than any number
         }
         return 0;
 
@@ -51,7 +51,7 @@ public static class ApplicationUtils
         return exception is null;
     }
 
-    /// <summary>Shows a web page in the browser; there are no other apps here that could. Any other address might start a program.</summary>
+    /// <summary>Opens a web page in the browser, because other apps cannot be opened here. Refuses other addresses, which could start a program.</summary>
     public static void OpenURL(string appUrl, string httpsUrl)
     {
         var isPage = Uri.TryCreate(httpsUrl, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http");
@@ -74,11 +74,11 @@ public static class ApplicationUtils
         return sum;
     }
 
-    // The three ways in which an app can fail, to see whether the crash reporter notices.
+    // These methods fail on purpose, to test whether the crash reporter notices.
 
     public static void TestNonfatal() => throw new InvalidOperationException("TestNonfatal");
     public static void TestAnr() => Thread.Sleep(7000);
 
-    /// <summary>On a thread of its own, because the engine survives whatever fails inside a frame.</summary>
+    /// <summary>Throws on a separate thread, because the engine catches exceptions inside a frame.</summary>
     public static void TestCrash() => new Thread(() => throw new InvalidOperationException("This is a test crash, ignore.")).Start();
 }

@@ -5,11 +5,11 @@ namespace KivoChess.Core;
 
 public interface IDeviceTypeDetector
 {
-    /// <param name="aspect">The screen's longer side over its shorter one.</param>
+    /// <param name="aspect">Ratio of the longer to the shorter side of the screen.</param>
     TypeOfMobileDevice GetDeviceType(float aspect);
 }
 
-/// <summary>Squarish screens and those of 7.8 inches and more are tablets.</summary>
+/// <summary>Recognises tablets by an aspect ratio of at most 1.5 or a diagonal of at least 7.8 inches.</summary>
 public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 {
     private const float MaxTabletAspect = 1.5f;
@@ -22,7 +22,7 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
         return isTablet ? TypeOfMobileDevice.Tablet : PhoneTypeOf(aspect);
     }
 
-    /// <summary>The phones differ in how long they are: beyond 16:9, 16:9 with a little to spare, and shorter.</summary>
+    /// <summary>Returns the type of phone for an aspect ratio: above 1.9, above 16:9, or lower.</summary>
     internal static TypeOfMobileDevice PhoneTypeOf(float aspect) => (double)aspect switch
     {
         > 1.9f => TypeOfMobileDevice.PhoneX,
@@ -31,7 +31,7 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
     };
 }
 
-/// <summary>Here the model's name says what a tablet is.</summary>
+/// <summary>Recognises tablets by the name of the model.</summary>
 public sealed class DeviceTypeDetectorIos : IDeviceTypeDetector
 {
     public TypeOfMobileDevice GetDeviceType(float aspect)

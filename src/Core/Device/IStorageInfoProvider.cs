@@ -2,6 +2,6 @@ namespace KivoChess.Core;
 
 public interface IStorageInfoProvider
 {
-    /// <summary>In bytes.</summary>
+    /// <summary>Returns the free space in bytes.</summary>
     ulong GetAvailableSpace();
 }

@@ -1,9 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>A language that the player asked the device for. Every part but the code may be empty.</summary>
+/// <summary>A language that the player has selected on the device. All parts except the code can be empty.</summary>
 public sealed record Language(string Code, string Country = "", string Variant = "", string Script = "")
 {
-    /// <summary>Reads "de", "pt-BR" or "zh-Hant-TW".</summary>
+    /// <summary>Reads a language tag, such as "de", "pt-BR" or "zh-Hant-TW".</summary>
     public static Language Parse(string tag)
     {
         var parts = tag.Split('-', '_');

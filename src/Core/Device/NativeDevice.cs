@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>What only the phone's native side knows about the device. Where it does not answer, the engine's screen and system do.</summary>
+/// <summary>Device data from the phone's native code. Values that it does not provide come from the engine.</summary>
 public static class NativeDevice
 {
     private const string Utils = "com.kivolane.core.CoreEngineUtils";
@@ -12,17 +12,17 @@ public static class NativeDevice
 
     private static Screen Screen => World.Current.Screen;
 
-    /// <summary>In pixels; 0 when there is none.</summary>
+    /// <summary>Height in pixels, or 0 if there is no status bar.</summary>
     public static int StatusBarHeight =>
         World.Current.Native.Call<int?>(Utils, "GetStatusBarHeight") ?? (int)(Screen.Pixels.Y - Screen.SafeArea.Top);
 
     public static int PointsToPixels(int points) =>
         World.Current.Native.Call<int?>(Utils, "PointsToPixels", points) ?? (int)MathF.Round(points * Screen.Scale);
 
-    /// <summary>Pixels for each unit of layout.</summary>
+    /// <summary>Number of pixels in one layout unit.</summary>
     public static float Scale => World.Current.Native.Call<float?>(Helper, "getNativeScale") ?? Screen.Scale;
 
-    /// <summary>The most wanted first; never empty.</summary>
+    /// <summary>Languages that the player prefers, the most preferred first. Never empty.</summary>
     public static IReadOnlyList<Language> PreferredLanguages
     {
         get
@@ -32,7 +32,7 @@ public static class NativeDevice
         }
     }
 
-    /// <summary>Read without the JSON library, because the game needs its language before it shows anything.</summary>
+    /// <summary>Parses without the JSON library, which starts slowly, because the game needs its language before it shows anything.</summary>
     private static List<Language> Parse(string? json)
     {
         if (string.IsNullOrEmpty(json)) return [];

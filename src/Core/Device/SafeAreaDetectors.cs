@@ -2,17 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Tells which part of the screen no bar and no notch of the system covers.</summary>
+/// <summary>Returns the part of the screen that is not covered by a notch or by bars of the system.</summary>
 public interface ISafeAreaDetector
 {
-    /// <summary>While set, only a forced read looks at the screen again.</summary>
+    /// <summary>Whether to read the safe area again only when the caller forces it.</summary>
     bool PauseSafeAreaUpdate { get; set; }
 
-    /// <summary>In pixels of the screen, from its lower left corner.</summary>
+    /// <summary>Returns the safe area in pixels, from the lower left corner of the screen.</summary>
     Rect SafeArea(bool force);
 }
 
-/// <summary>Asking the system costs something, so the answer is kept for some frames, unless the screen was turned.</summary>
+/// <summary>Caches the safe area for some frames, because reading it is slow. Reads it earlier if the screen has been rotated.</summary>
 public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetector
 {
     private Rect _safeAreaCached;
@@ -36,14 +36,14 @@ public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetecto
     protected abstract Rect ReadSafeArea(Screen screen);
 }
 
-/// <summary>Leaves out the status bar, and at the bottom a strip of fixed height for the system's gestures.</summary>
+/// <summary>Excludes the status bar, and at the bottom a strip of fixed height for system gestures.</summary>
 public sealed class SafeAreaDetectorAndroid(int safePointsBottom, int frameUpdateInterval) : CachedSafeArea(frameUpdateInterval)
 {
     protected override Rect ReadSafeArea(Screen screen) =>
         Rect.Between(0, NativeDevice.PointsToPixels(safePointsBottom), screen.Pixels.X, screen.Pixels.Y - NativeDevice.StatusBarHeight);
 }
 
-/// <summary>What the system says, except on short old phones that do not count their status bar.</summary>
+/// <summary>Uses the system's safe area. On short old phones it excludes the status bar too, because their system does not.</summary>
 public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace, int frameUpdateInterval) : CachedSafeArea(frameUpdateInterval)
 {
     private const int MaxShortScreenHeight = 1136;
@@ -58,7 +58,7 @@ public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace, int frameUpdate
     }
 }
 
-/// <summary>The engine's own answer, always fresh.</summary>
+/// <summary>Returns the engine's safe area without a cache.</summary>
 public sealed class SafeAreaDetectorEngine : ISafeAreaDetector
 {
     public bool PauseSafeAreaUpdate { get; set; }

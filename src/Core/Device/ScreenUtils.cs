@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>What kind of screen the game is on. Sizes are in the screen's pixels.</summary>
+/// <summary>Type and size of the screen. Sizes are in pixels.</summary>
 public static class ScreenUtils
 {
     private const int GestureStripPoints = 16;
@@ -12,7 +12,7 @@ public static class ScreenUtils
     [Flags]
     public enum TypeOfMobileDevice { Phone = 1, Phone5 = 2, PhoneX = 4, Tablet = 8, All = 15 }
 
-    /// <summary>The screens that phone and tablet layouts are drawn for, in units.</summary>
+    /// <summary>Screen sizes for which the phone and tablet layouts are designed, in layout units.</summary>
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667), TabletReferenceResolution = new(834, 1194);
 
     private sealed class SharedState
@@ -27,14 +27,14 @@ public static class ScreenUtils
 
     public static float MinDimension => MathF.Min(Pixels.X, Pixels.Y);
 
-    /// <summary>The longer side over the shorter one.</summary>
+    /// <summary>Ratio of the longer to the shorter side.</summary>
     public static float ScreenAspect => MeasuredDevice.Aspect;
     public static float InverseScreenAspect => 1 / ScreenAspect;
 
     public static TypeOfMobileDevice DeviceType => MeasuredDevice.Type;
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
-    /// <summary>Changes when the device is turned; all of the above stays as it was when it was first asked for.</summary>
+    /// <summary>Whether the screen is wider than high. This changes when the device is rotated, while aspect and type keep their first value.</summary>
     public static bool IsLandscape => Pixels.X > Pixels.Y;
 
     public static IDeviceTypeDetector DeviceTypeDetector
@@ -54,10 +54,10 @@ public static class ScreenUtils
 
     public static void SetAndroidBottomSafeArea(int points) => SafeAreaDetector = new SafeAreaDetectorAndroid(points, SafeAreaUpdateFrames);
 
-    /// <summary>The safe area as it lies in a box that covers the screen, in the box's units.</summary>
+    /// <summary>Returns the safe area in the units of a box that covers the screen.</summary>
     public static Rect ScaledSafeArea(Box box) => ScaledSafeArea(box.Rect);
 
-    /// <summary>Only the size of <paramref name="rect"/> counts, not where it lies.</summary>
+    /// <summary>Returns the safe area in the units of a rectangle that covers the screen. The position of the rectangle is ignored.</summary>
     public static Rect ScaledSafeArea(Rect rect)
     {
         var (area, scale) = (SafeArea, rect.Size / Pixels);
@@ -66,7 +66,9 @@ public static class ScreenUtils
 
     public static Rect SmallestSafeArea(Rect rect) => ScaledSafeArea(rect);
 
-    /// <summary>How many pixels a unit of a canvas has that grows along one side to fill the screen. Right for screens held upright.</summary>
+    /// <summary>
+    /// Returns the number of pixels in a unit of a canvas that is extended on one side to fill the screen. Correct only for upright screens.
+    /// </summary>
     public static float GetScaleForExpandMode(Canvas scaler)
     {
         var units = scaler.Units;

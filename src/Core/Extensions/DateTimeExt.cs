@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Dates as stored records hold them.</summary>
+/// <summary>Converts dates to the formats of saved records, and back.</summary>
 public static class DateTimeExt
 {
-    /// <summary>The date's digits as a number, yyyyMMddHHmmss.</summary>
+    /// <summary>Returns the digits of the date as one number: yyyyMMddHHmmss.</summary>
     public static long ToSecondsPrecision(this DateTime dateTime) =>
         dateTime.Year * 10_000_000_000 + dateTime.Month * 100_000_000 + dateTime.Day * 1_000_000
         + dateTime.Hour * 10_000 + dateTime.Minute * 100 + dateTime.Second;
@@ -26,12 +26,12 @@ public static class DateTimeExt
         int Part(long unit) => (int)(id / unit % 100);
     }
 
-    // The platform's file times, as text. Dates before 1601 have none and throw.
+    // Converts dates to Windows file times as text, and back. Dates before 1601 throw, because they have no file time.
 
-    /// <summary>A date of no kind counts as UTC.</summary>
+    /// <summary>A date without a kind is treated as UTC.</summary>
     public static string ToFileTimeUtcString(this DateTime dateTime) => Text(dateTime.ToFileTimeUtc());
 
-    /// <summary>A date of no kind counts as local.</summary>
+    /// <summary>A date without a kind is treated as local time.</summary>
     public static string ToFileTimeString(this DateTime dateTime) => Text(dateTime.ToFileTime());
 
     public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default) =>
@@ -42,7 +42,7 @@ public static class DateTimeExt
 
     private static string Text(long fileTime) => fileTime.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>What is no number counts as 0, the year 1601.</summary>
+    /// <summary>Reads a file time. A text that is not a number counts as 0, which is the year 1601.</summary>
     private static DateTime ReadFileTime(string? text, DateTime defaultValue, Func<long, DateTime> convert)
     {
         if (string.IsNullOrEmpty(text)) return defaultValue;
@@ -56,7 +56,7 @@ public static class DateTimeExt
     }
 }
 
-/// <summary>Dates as whole seconds since 1970. The kind of a date does not count, only its digits.</summary>
+/// <summary>Converts dates to whole seconds since 1970, and back. Ignores the kind of the date and never converts between time zones.</summary>
 public static class DateTimeUnixExt
 {
     public static uint ToUnixTimestamp(this DateTime dateTime) => (uint)((dateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Lists that are taken from, and picks by chance. Where there is nothing to take, the default comes back.</summary>
+/// <summary>Removes elements from lists or chooses them at random. Methods return the default if there is no such element.</summary>
 public static class ListExt
 {
     public static bool AddOnce<T>(this IList<T> list, T? obj)
@@ -28,11 +28,11 @@ public static class ListExt
     public static T? Random<T>(this IList<T> list, T? defaultValue = default) =>
         list.Count == 0 ? defaultValue : list[World.Current.Random.Next(list.Count)];
 
-    /// <summary>One of those that <paramref name="predicate"/> lets through. Leaves the game's own chance alone.</summary>
+    /// <summary>Returns a random element that matches <paramref name="predicate"/>. Does not change the game's own sequence of random numbers.</summary>
     public static T? Random<T>(this IEnumerable<T> collection, Func<T, bool> predicate, T? defaultValue = default)
     {
         T[] fitting = [.. collection.Where(predicate)];
-#pragma warning disable RS0030     // chance of its own, on purpose
+#pragma warning disable RS0030     // a separate random sequence, on purpose
         return fitting.Length == 0 ? defaultValue : fitting[new Random().Next(fitting.Length)];
 #pragma warning restore RS0030
     }
@@ -40,7 +40,7 @@ public static class ListExt
 
 public static class GenericListExt
 {
-    /// <summary>Adds the object if every element that is there already satisfies <paramref name="predicate"/>.</summary>
+    /// <summary>Adds the object if all elements already in the list match <paramref name="predicate"/>.</summary>
     public static bool AddOnce<T>(this List<T> list, T? obj, Predicate<T> predicate)
     {
         if (obj is null || !list.TrueForAll(predicate)) return false;
@@ -48,7 +48,9 @@ public static class GenericListExt
         return true;
     }
 
-    /// <summary>Copies of the list's parts, made one by one, so that they follow changes of the list between them.</summary>
+    /// <summary>
+    /// Splits the list into copies of its parts. Each part is copied only when it is enumerated, so it contains earlier changes of the list.
+    /// </summary>
     public static IEnumerable<List<T>> SplitList<T>(this List<T> list, int partSize)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(partSize, 1);

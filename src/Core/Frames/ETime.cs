@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>The date and time by which the game goes. Callable from any thread.</summary>
+/// <summary>Current date and time of the game. Can be used from any thread.</summary>
 public static class ETime
 {
     public static DateTime Now => World.Current.Clock.Local;

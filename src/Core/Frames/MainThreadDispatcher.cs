@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Runs work from any thread on the main thread, in the order in which it was posted. Unlike <see cref="World.Post"/>,
-/// which begins a frame, it runs among the per-frame hooks, and what is posted meanwhile still runs in the same frame.
+/// Runs actions from any thread on the main thread, in the order in which they were added. They run during the frame, among the frame hooks, while
+/// those of <see cref="World.Post"/> run at its start. Actions added meanwhile run in the same frame.
 /// </summary>
 public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 {
-    /// <summary>Outlives the hosts: what is posted while there is none waits for the next.</summary>
+    /// <summary>State that outlives the dispatcher. Actions that are added while there is none wait for the next one.</summary>
     private sealed class SharedState
     {
         public readonly ConcurrentQueue<Action> Actions = new();
@@ -19,7 +19,7 @@ public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 
     private static SharedState Current => World.Current.Shared<SharedState>();
 
-    /// <summary>The host, made if there is none yet; null once the game is about to end. Main thread only.</summary>
+    /// <summary>The dispatcher, which is created if necessary, or null once the game is ending. Only for the main thread.</summary>
     public static MainThreadDispatcher? Instance
     {
         get
@@ -29,7 +29,7 @@ public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
         }
     }
 
-    /// <summary>Callable from any thread, also when the game is over: then nothing happens any more.</summary>
+    /// <summary>Runs an action on the main thread. Can be called from any thread. Does nothing after the game has ended.</summary>
     public static void EnqueueStatic(Action? action)
     {
         if (World.CurrentOrNull is { } world) Enqueue(action, world);
@@ -44,10 +44,10 @@ public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
         run.Actions.Enqueue(action);
         if (run.IsInitialized) return;
         if (run.IsQuitting) world.Log.Warn("The main-thread dispatcher is not initialised. Ignore this if one is present in the scene.");
-        else world.Post(static () => _ = Instance);     // only the main thread may touch the tree
+        else world.Post(static () => _ = Instance);     // only the main thread may change the node tree
     }
 
-    /// <summary>An action that fails ends the pass; those behind it wait for the next frame.</summary>
+    /// <summary>Runs all waiting actions. If one throws, the remaining ones run in the next frame.</summary>
     public void OnFrame()
     {
         while (Current.Actions.TryDequeue(out var action)) action();

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Runs the routines of plain objects, and those that shall outlive the view that starts them.</summary>
+/// <summary>Runs routines for objects that are not components, and routines that must outlive the view that starts them.</summary>
 public sealed class RoutineManager : Component
 {
-    /// <summary>Null while no game is running.</summary>
+    /// <summary>The shared instance, or null if no game is running.</summary>
     public static RoutineManager? Instance => SharedComponent.Get<RoutineManager>();
 
     public Routine? StartCor(IEnumerator<Wait> routine) => Start(routine);

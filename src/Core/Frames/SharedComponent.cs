@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>The one component of a kind that outlives all scenes, on a node named after it. Made when first asked for.</summary>
+/// <summary>Provides a single component of each type, which is kept across scenes. It is created at the first request.</summary>
 public static class SharedComponent
 {
-    /// <summary>Null while no game is running.</summary>
+    /// <summary>Returns the shared component, or null if no game is running.</summary>
     public static T? Get<T>() where T : Component, new() => World.CurrentOrNull?.Shared<Holder<T>>().Get();
 
     private sealed class Holder<T> where T : Component, new()

@@ -3,18 +3,20 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Names the tags under which a class writes its notes.</summary>
+/// <summary>Names the tags under which a class writes log messages.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ELogAttribute(string tag, params string[] additionalTags) : Attribute
 {
     public string[] Tags { get; } = [tag, .. additionalTags];
 }
 
-/// <summary>Marks an enumeration whose names are tags.</summary>
+/// <summary>Marks an enumeration whose names are log tags.</summary>
 [AttributeUsage(AttributeTargets.Enum)]
 public sealed class ELogsEnumAttribute : Attribute;
 
-/// <summary>Which tags a developer wants to read. The game itself writes no tagged notes: <see cref="IsLog"/> answers no to all.</summary>
+/// <summary>
+/// Stores which log tags a developer wants to see. The game itself writes no tagged messages, so <see cref="IsLog"/> always returns false.
+/// </summary>
 public sealed class ELog
 {
     private readonly Dictionary<string, bool> _logs = [];
@@ -27,7 +29,7 @@ public sealed class ELog
 
     public bool IsLogEnabled(string tag) => _logs.GetValueOrDefault(tag);
 
-    /// <summary>Collects every tag that the loaded code names.</summary>
+    /// <summary>Fills the list with all tags that the loaded assemblies define.</summary>
     public static void UpdateLogTags(List<string> tags)
     {
         tags.Clear();
@@ -43,7 +45,7 @@ public sealed class ELog
         : type.IsEnum && type.IsDefined(typeof(ELogsEnumAttribute)) ? type.GetEnumNames()
         : [];
 
-    /// <summary>Some modules name others that are not there.</summary>
+    /// <summary>Returns the types that can be loaded. Some assemblies refer to others that are missing.</summary>
     private static IEnumerable<Type> LoadableTypes(Assembly assembly)
     {
         try { return assembly.GetTypes(); }

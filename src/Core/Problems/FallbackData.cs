@@ -4,7 +4,7 @@ namespace KivoChess.Core;
 
 public delegate void FallbackDelegate(IFallbackData fallbackData);
 
-/// <summary>Why something could not be done, for callbacks and error windows. As text it is one line of JSON.</summary>
+/// <summary>Describes why something failed, for callbacks and error windows. <c>ToString</c> returns one line of JSON.</summary>
 public interface IFallbackData
 {
     int Code { get; }
@@ -12,7 +12,7 @@ public interface IFallbackData
 
 public enum FallbackReason { None = 0, Storage = 10001, Network = 10002, Exception = 10003, Message = 10004, Server = 10005 }
 
-/// <summary>The device is full. Both numbers are bytes.</summary>
+/// <summary>There is not enough free storage. Both sizes are in bytes.</summary>
 public sealed class StorageFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Storage;
@@ -23,7 +23,7 @@ public sealed class StorageFallbackData : IFallbackData
         string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
 }
 
-/// <summary>No network, or one that no longer answers.</summary>
+/// <summary>There is no network, or it does not respond.</summary>
 public sealed class NetworkFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Network;
@@ -51,7 +51,7 @@ public sealed class MessageFallbackData(string? message) : IFallbackData
     public override string ToString() => $$"""{"Code": {{Code}},"Message":"{{Message}}"}""";
 }
 
-/// <summary>A server refused.</summary>
+/// <summary>A server has refused a request.</summary>
 public sealed class ServerFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Server;
@@ -59,7 +59,7 @@ public sealed class ServerFallbackData : IFallbackData
     public int ServerCode { get; init; }
     public string? Message { get; init; }
 
-    /// <summary>How long the request took, in whole seconds.</summary>
+    /// <summary>Duration of the request, in whole seconds.</summary>
     public int Time1s { get; init; }
 
     public override string ToString() =>

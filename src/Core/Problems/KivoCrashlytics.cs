@@ -2,20 +2,20 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Takes reports of errors that the game survived.</summary>
+/// <summary>Receives reports of exceptions that did not end the game.</summary>
 public interface IKivoExceptionLogger
 {
     void LogException(string message, string stacktrace);
 }
 
 /// <summary>
-/// Reports errors that the game survived to the crash service. A place that fails again and again is reported once more,
-/// marked as spam, and then no longer. On a node, it also reports what reaches the log.
+/// Reports exceptions that did not end the game to the crash service. If the same code fails repeatedly, this is reported only once more, marked as
+/// spam. As a component, it also reports exceptions from the log.
 /// </summary>
 public sealed class KivoCrashlytics : Component
 {
     private const string SpamTag = "[spam] ";
-    private const int ComparedTraceLength = 100;        // a stack trace begins with the place that failed
+    private const int ComparedTraceLength = 100;        // enough of the stack trace to recognise where it failed
 
     private sealed class SharedState
     {
@@ -36,7 +36,7 @@ public sealed class KivoCrashlytics : Component
         set => Current.Implementation = value;
     }
 
-    /// <summary>Callable from any thread; the report goes out at the start of the next frame.</summary>
+    /// <summary>Reports an exception at the start of the next frame. Can be called from any thread.</summary>
     public static void LogException(string message, string stacktrace) => World.CurrentOrNull?.Post(() => Report(message, stacktrace));
 
     protected override void OnCreated()

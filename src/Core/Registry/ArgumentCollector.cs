@@ -1,8 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>
-/// Collects one service for each parameter of a constructor or callback, and hands all of them over once, when the last has come.
-/// </summary>
+/// <summary>Waits for one service for each parameter of a constructor or callback, and passes them on together once all are available.</summary>
 internal sealed class ArgumentCollector : IStoppable
 {
     private readonly object[] _values;
@@ -47,7 +45,7 @@ internal sealed class ArgumentCollector : IStoppable
     }
 }
 
-/// <summary>Waits for several services and hands them to a callback with as many parameters.</summary>
+/// <summary>Waits for several services and passes them to a callback, one for each of its parameters.</summary>
 public sealed class DelegateContextCallback : IStoppable
 {
     private readonly ArgumentCollector _wait;

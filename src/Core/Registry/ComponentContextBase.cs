@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>A context that lives on a node. Subclasses bind their services in <see cref="InitContainer"/>.</summary>
+/// <summary>A context that belongs to a node. Subclasses bind their services in <see cref="InitContainer"/>.</summary>
 public abstract class ComponentContextBase : Component
 {
     private const float SlowStartSeconds = 15;
@@ -30,7 +30,7 @@ public abstract class ComponentContextBase : Component
         InternalContext.Unload();
     }
 
-    /// <summary>Looks in this context only.</summary>
+    /// <summary>Returns a service of this context only, or null.</summary>
     public virtual object? GetInstanceOfType(Type type) => TryGetInstanceOfType(type, out var obj) ? obj : null;
 
     public virtual bool TryGetInstanceOfType(Type type, out object? obj) =>
@@ -39,8 +39,8 @@ public abstract class ComponentContextBase : Component
     protected abstract void InitContainer();
 
     /// <summary>
-    /// Services whose dependencies never come, or depend on each other, wait for ever and would say nothing. This is no warning,
-    /// because others only wait for the player, who is still reading what the first screen asks.
+    /// Logs services that have not started, because missing or circular dependencies would otherwise go unnoticed. This is not a warning, because
+    /// some services only wait for the player's answer on the first screen.
     /// </summary>
     private void LogUnstartedServices()
     {
@@ -56,7 +56,7 @@ public abstract class ComponentContextBase : Component
     public IContextBinding Bind(Type type, params Type[]? args) => InternalContext.Bind(type, args);
 }
 
-/// <summary>A context that lives and dies with one scene.</summary>
+/// <summary>A context that exists as long as its scene.</summary>
 public abstract class SceneContext : ComponentContextBase
 {
     protected override void OnCreated()
@@ -65,7 +65,7 @@ public abstract class SceneContext : ComponentContextBase
         Initialize();
     }
 
-    /// <summary>Whatever fails, the scene's services never answer in the next scene.</summary>
+    /// <summary>Unregisters the context even if a service fails to unload, so that it cannot be used in the next scene.</summary>
     protected override void OnDestroyed()
     {
         try { Unload(); }

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Holds services by type, starts them and unloads them. It is filled first and started once; what is bound later starts
-/// at once. Unloading is final. Everything here runs on the main thread.
+/// Holds services by type, and starts and unloads them. Services that are bound after the start are started immediately. A context cannot be used
+/// again after unloading. Only for the main thread.
 /// </summary>
 public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
 {
@@ -18,10 +18,10 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
     public bool IsInitialized { get; private set; }
     public bool IsUnloaded { get; private set; }
 
-    /// <summary>The start pass is over; single services may still be starting.</summary>
+    /// <summary>Raised when all services have been told to start. Some may not have finished yet.</summary>
     public event EInitializedDelegate? Initialized;
 
-    /// <summary>One of the context's services has finished starting.</summary>
+    /// <summary>Raised when a service of this context has finished starting.</summary>
     public event EInitializedDelegate? ObjectInitialized;
 
     public event ETypeBound? TypeBound;
@@ -34,14 +34,14 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         BindInstance(type, obj!, isNew: true);
     }
 
-    /// <summary>Binds under T and under the object's own type.</summary>
+    /// <summary>Binds an object under <typeparamref name="T"/> and under its own type.</summary>
     public void BindWithImplementation<T>(T obj) where T : notnull
     {
         Bind(obj);
         if (obj.GetType() != typeof(T)) Bind(obj.GetType(), obj);
     }
 
-    /// <summary>Counts as bound from now on, but is made when first asked for.</summary>
+    /// <summary>Binds a type whose object is created only when it is first requested.</summary>
     public void BindLazy<T>(Func<T?> getInstance) where T : class
     {
         ArgumentNullException.ThrowIfNull(getInstance);
@@ -51,8 +51,8 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
     public void BindLazy<T>() where T : class, new() => BindLazy(typeof(T), null);
 
     /// <summary>
-    /// Binds an object of this type once the arguments of its constructor are bound: those given, or else those of its
-    /// single public constructor. Null asks for the constructor without any.
+    /// Creates and binds an object once the services for its constructor are bound. Without <paramref name="args"/>, its only public constructor is
+    /// used. If they are null, the constructor without parameters is used.
     /// </summary>
     public IContextBinding Bind(Type type, params Type[]? args)
     {
@@ -61,7 +61,7 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         return binding;
     }
 
-    /// <summary>Starts every bound service in the order of binding; one with dependencies starts when the last of them is ready.</summary>
+    /// <summary>Starts all services in the order in which they were bound. A service with dependencies starts once they have all started.</summary>
     public void Initialize()
     {
         if (IsInitialized || IsUnloaded) return;
@@ -70,7 +70,7 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         Initialized?.Invoke(this);
     }
 
-    /// <summary>One service that fails to unload is reported and does not keep the others from it.</summary>
+    /// <summary>Unloads all services. If one throws, this is logged and the others are still unloaded.</summary>
     public void Unload()
     {
         if (!IsInitialized || IsUnloaded) return;
@@ -103,7 +103,7 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
         return true;
     }
 
-    /// <summary>The services that were told to start, or still wait to be, and are not ready: what a start that hangs is waiting for.</summary>
+    /// <summary>Returns the services that have not finished starting, to find out why a start does not end.</summary>
     public IEnumerable<object> GetUnstarted() => _initializes.Where(service => !service.IsInitialized);
 
     private void BindInstance(Type type, object obj, bool isNew)

@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>An object bound under its own type, ready to take further keys.</summary>
+/// <summary>Binds an object under its own type, and under further types with <see cref="As"/>.</summary>
 public sealed class ContextBinding : IContextBinding
 {
     private readonly IOpenContext _context;
@@ -27,7 +27,7 @@ public sealed class ContextBinding : IContextBinding
     }
 }
 
-/// <summary>Binds an object that cannot be made yet: its constructor waits for other services to be bound.</summary>
+/// <summary>Creates and binds an object once the services for its constructor are bound.</summary>
 public sealed class ConstructorContextBinding : IContextBinding
 {
     private readonly IOpenContext _context;

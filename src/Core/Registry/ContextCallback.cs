@@ -1,12 +1,12 @@
 namespace KivoChess.Core;
 
-/// <summary>Waits until a type is bound in a context and, unless told otherwise, until the bound service has started.</summary>
+/// <summary>Waits until a service is bound and, unless <paramref name="onlyBind"/> is set, until it has started.</summary>
 public abstract class ContextCallbackBase(Type type, IContext context, bool onlyBind) : IContextCallback
 {
     private IEInitialize? _startingService;
     private bool _isListening, _isFinished;
 
-    /// <summary>Begins to wait. What is ready already is answered inside this call.</summary>
+    /// <summary>Starts waiting. If the service is ready, its callback runs before this method returns.</summary>
     public void StartResolving()
     {
         if (_isFinished || _isListening) return;
@@ -88,7 +88,7 @@ public sealed class ContextCallback<T>(IContext context, bool onlyBind, Action<T
     }
 }
 
-/// <summary>The same for a type that is known only at run time.</summary>
+/// <summary>Waits for a service whose type is known only at run time.</summary>
 public sealed class ContextCallback(IContext context, Type type, bool onlyBind, Action<object> callback) : ContextCallbackBase(type, context, onlyBind)
 {
     private Action<object>? _callback = callback;

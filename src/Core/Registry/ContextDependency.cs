@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Waits for one type in a context, on behalf of a resolver.</summary>
+/// <summary>Waits for one service of a context, for use in a <see cref="DependencyResolver"/>.</summary>
 public sealed class ContextDependency : IDependencyHandler
 {
     private readonly IContext _context;

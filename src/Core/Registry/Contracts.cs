@@ -4,16 +4,16 @@ public delegate void ETypeBound(Type type);
 public delegate void EInitializedDelegate(IEInitialize initialize);
 public delegate void DependencyHandlerResolvedDelegate(IDependencyHandler handler, object dependency);
 
-/// <summary>Something that is waited for and can be given up: after <see cref="Stop"/> it never fires.</summary>
+/// <summary>An operation that waits for something and can be cancelled. No callback runs after <see cref="Stop"/>.</summary>
 public interface IStoppable
 {
     void Stop();
 }
 
-/// <summary>Marks the waiting side of a callback for a service.</summary>
+/// <summary>A callback that waits for a service.</summary>
 public interface IContextCallback : IStoppable;
 
-/// <summary>A place where services are found by the exact type they were bound under.</summary>
+/// <summary>Provides services by type. The type has to be exactly the one under which a service was bound.</summary>
 public interface IContext
 {
     event EInitializedDelegate? ObjectInitialized;
@@ -28,24 +28,24 @@ public interface IOpenContext : IContext
     void Bind(Type type, object obj);
 }
 
-/// <summary>A binding that can take further keys.</summary>
+/// <summary>Binds an object under additional types.</summary>
 public interface IContextBinding : IStoppable
 {
     IContextBinding As(Type type);
     IContextBinding As<T>() => As(typeof(T));
 }
 
-/// <summary>A service that has something to give back when its context ends.</summary>
+/// <summary>A service that has to release something when its context ends.</summary>
 public interface IEUnload
 {
     bool IsUnloaded { get; }
     void Unload();
 }
 
-/// <summary>A service that takes part in the two-phase start: first everything is bound, then it is told to begin.</summary>
+/// <summary>A service that is started only after all services have been bound.</summary>
 public interface IEInitialize
 {
-    /// <summary>True once the service has finished starting, which may be long after <see cref="Initialize"/>.</summary>
+    /// <summary>Whether the service has finished starting. This can take much longer than the call of <see cref="Initialize"/>.</summary>
     bool IsInitialized { get; }
     event EInitializedDelegate? Initialized;
     void Initialize();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace KivoChess.Core;
 
-/// <summary>Names a service that must be bound and started, anywhere, before the marked one starts.</summary>
+/// <summary>Names a service that must have started, in any context, before the marked class can start.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true)]
 public sealed class DependencyAttribute : Attribute
 {
@@ -17,7 +17,7 @@ public sealed class DependencyAttribute : Attribute
 
 public delegate void DependencyResolved(object dependency);
 
-/// <summary>Waits for a list of dependencies and reports when the last one is ready.</summary>
+/// <summary>Waits for several services, and calls back for each of them and once all are ready.</summary>
 public sealed class DependencyResolver(Action? allComplete, DependencyResolved? oneComplete) : IStoppable
 {
     private readonly List<IDependencyHandler> _list = [];
@@ -35,7 +35,7 @@ public sealed class DependencyResolver(Action? allComplete, DependencyResolved? 
         return resolver;
     }
 
-    /// <summary>Waits for what the class, or one of its base classes, depends on; without a context, wherever it is bound.</summary>
+    /// <summary>Waits for the services that a class and its base classes name as dependencies. Without a context, searches all contexts.</summary>
     public static DependencyResolver OfType(Type type, Action? allComplete, DependencyResolved? oneComplete = null, IContext? context = null) =>
         OfDependencyAttributes(context ?? ProjectContext.Global, allComplete, oneComplete, type.GetCustomAttributes<DependencyAttribute>(inherit: true));
 

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Base of services with a start of their own: they do it in <see cref="OnInitialize"/> and call <see cref="SetInitialized"/>
-/// once when it is complete, at once or much later.
+/// Base class of services that need time to start. They start in <see cref="OnInitialize"/>, and call <see cref="SetInitialized"/> once when they
+/// have finished.
 /// </summary>
 public abstract class EInitializeBase : IEInitialize
 {
@@ -29,12 +29,12 @@ public abstract class EInitializeBase : IEInitialize
     {
         if (IsInitialized) throw new EMultipleInitializationException(GetType(), "SetInitialized called multiple times");
         _state = InitState.Initialized;
-        // Whoever waits and then fails to start must not keep the others waiting.
+        // If one listener throws, the others are still called.
         World.Current.Log.Notify(Initialized, listener => listener(this));
     }
 }
 
-/// <summary>Waits for one object that is already at hand to finish starting.</summary>
+/// <summary>Waits until an existing object has finished starting.</summary>
 public sealed class EInitializeDependency : IDependencyHandler
 {
     private readonly IEInitialize _dependency;

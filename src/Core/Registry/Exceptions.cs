@@ -1,15 +1,15 @@
 namespace KivoChess.Core;
 
-/// <summary>A key was bound twice in one context.</summary>
+/// <summary>Thrown when a type is bound twice in a context.</summary>
 public sealed class EMultipleInstanceException(Type type) : Exception(type.FullName);
 
-/// <summary>A context was registered twice.</summary>
+/// <summary>Thrown when a context is registered twice.</summary>
 public sealed class EMultipleContextException(Type type) : Exception(type.Name);
 
-/// <summary>A context was asked for a service before it was started.</summary>
+/// <summary>Thrown when a service is requested from a context that has not started.</summary>
 public sealed class ENotInitializedException(Type type) : Exception(type.Name);
 
-/// <summary>A service was started, or reported itself started, twice.</summary>
+/// <summary>Thrown when a service is started twice, or reports twice that it has started.</summary>
 public sealed class EMultipleInitializationException : Exception
 {
     public EMultipleInitializationException(Type type) : base(type.FullName) { }

@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// The chain of all registered contexts. The first one that knows a type answers; the project's own context is registered
-/// before any other, so shared services take precedence over those of a scene.
+/// Searches all registered contexts in order and returns the first match. The project's context is registered first, so its services take precedence
+/// over those of a scene.
 /// </summary>
 public sealed class GlobalContext : IContext
 {
@@ -16,7 +16,7 @@ public sealed class GlobalContext : IContext
 
     public int ContextCount => _contexts.Count;
 
-    /// <summary>Adds a context and tells everyone who waits for the services it already holds.</summary>
+    /// <summary>Adds a context. Callbacks that wait for one of its services are called.</summary>
     public void RegisterContext(IContext context)
     {
         ArgumentNullException.ThrowIfNull(context);
@@ -49,7 +49,7 @@ public sealed class GlobalContext : IContext
         return false;
     }
 
-    /// <summary>Calls back once, with the service, as soon as it is bound and, unless <paramref name="onlyBind"/>, started.</summary>
+    /// <summary>Calls back once with a service, as soon as it is bound and, unless <paramref name="onlyBind"/> is set, has started.</summary>
     public IStoppable AddCallback<T>(Action<T> callback, bool onlyBind = false)
     {
         var waiting = new ContextCallback<T>(this, onlyBind, callback);
@@ -57,7 +57,7 @@ public sealed class GlobalContext : IContext
         return waiting;
     }
 
-    /// <summary>Calls back once with several services: one for each parameter of <paramref name="target"/>.</summary>
+    /// <summary>Calls back once with several services, one for each parameter of <paramref name="target"/>.</summary>
     public IStoppable AddCustomCallback(Delegate target, bool onlyBind = false) => new DelegateContextCallback(this, target, onlyBind);
 
     private void OnTypeBound(Type type) => TypeBound?.Invoke(type);

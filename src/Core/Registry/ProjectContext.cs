@@ -4,14 +4,14 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// The context of the whole application and the way to every service. It outlives scenes; if none is there when a service
-/// is first asked for, it is made from the template "ProjectContext".
+/// Context of the whole application, through which all services can be found. It is kept across scenes. If there is none at the first request, it is
+/// created from the template "ProjectContext".
 /// </summary>
 public abstract class ProjectContext : ComponentContextBase
 {
     private const string TemplateName = "ProjectContext";
 
-    /// <summary>What belongs to the run, not to the one object.</summary>
+    /// <summary>State that all instances share.</summary>
     private sealed class SharedState
     {
         public readonly GlobalContext Global = new();
@@ -22,12 +22,12 @@ public abstract class ProjectContext : ComponentContextBase
 
     internal static GlobalContext Global => Current.Global;
 
-    /// <summary>True when a project context has been set up.</summary>
+    /// <summary>Whether a project context has been set up.</summary>
     public static bool IsProjectContext => Current.IsInitialized && Global.ContextCount > 0;
 
     public static T? GetInstance<T>() where T : class => (T?)GetInstance(typeof(T));
 
-    /// <summary>A service that whoever asks cannot do without.</summary>
+    /// <summary>Returns a service, or throws if it does not exist.</summary>
     public static T Service<T>() where T : class =>
         GetInstance<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} yet");
 
@@ -37,7 +37,7 @@ public abstract class ProjectContext : ComponentContextBase
         return Global.GetInstanceOfType(type);
     }
 
-    /// <summary>Unlike <see cref="GetInstance{T}"/>, never creates the project context.</summary>
+    /// <summary>Finds a service, but never creates the project context, unlike <see cref="GetInstance{T}"/>.</summary>
     public static bool TryGetInstance<T>([NotNullWhen(true)] out T? obj) where T : class
     {
         var found = Global.TryGetInstanceOfType(typeof(T), out var any);
@@ -47,14 +47,14 @@ public abstract class ProjectContext : ComponentContextBase
 
     public static bool TryGetInstance(Type type, [NotNullWhen(true)] out object? obj) => Global.TryGetInstanceOfType(type, out obj);
 
-    /// <summary>Calls back once, with the service, as soon as it is there and, unless <paramref name="onlyBind"/>, has started.</summary>
+    /// <summary>Calls back once with a service, as soon as it is bound and, unless <paramref name="onlyBind"/> is set, has started.</summary>
     public static IStoppable AddCallback<T>(Action<T> callback, bool onlyBind = false)
     {
         InitializeStatic();
         return Global.AddCallback(callback, onlyBind);
     }
 
-    /// <summary>The same for a callback with several services as its parameters.</summary>
+    /// <summary>Calls back once with several services, one for each parameter of <paramref name="callback"/>.</summary>
     public static IStoppable AddCustomCallback(Delegate callback, bool onlyBind = false) => Global.AddCustomCallback(callback, onlyBind);
 
     public static void RegisterContext(IContext context)
@@ -71,7 +71,7 @@ public abstract class ProjectContext : ComponentContextBase
 
     protected override void OnCreated() => InitializeContext();
 
-    /// <summary>Registered before it is filled, so that every service that is bound releases at once those who wait for it.</summary>
+    /// <summary>Registers the context before binding its services, so that waiting callbacks are called as soon as their service is bound.</summary>
     public void InitializeContext()
     {
         if (Current.IsInitialized)

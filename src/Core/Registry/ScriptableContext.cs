@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>A context kept as data: a component context starts it after its own services, once its dependencies are ready.</summary>
+/// <summary>A context that is not a component. A component context starts it after its own services, and it waits for its dependencies.</summary>
 public abstract class ScriptableContext
 {
     private enum InitState { None, Started, Initialized, Unloaded }
@@ -19,7 +19,7 @@ public abstract class ScriptableContext
         _dependencyResolver.Start();
     }
 
-    /// <summary>One that still waits for its dependencies gives up.</summary>
+    /// <summary>Unloads the services, or stops waiting for the dependencies.</summary>
     public virtual void Unload()
     {
         if (_initState is not (InitState.Started or InitState.Initialized)) return;

@@ -3,16 +3,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Boxes that lie in each other's way. Only x and y count.</summary>
+/// <summary>Checks whether rectangles collide. Ignores the z coordinate.</summary>
 public static partial class ComponentExt
 {
-    /// <summary>What stays free between two boxes that may not touch.</summary>
+    /// <summary>Minimum distance between two rectangles that must not touch.</summary>
     private const float MinGap = 0.0085f;
 
     public static bool ContainsXY(this Rect bounds1, Vector3 point) =>
         point.X >= bounds1.Left && point.X <= bounds1.Right && point.Y >= bounds1.Bottom && point.Y <= bounds1.Top;
 
-    /// <summary>True also for boxes that only touch.</summary>
+    /// <summary>Returns whether two rectangles overlap or touch.</summary>
     public static bool IntersectsXY(this Rect bounds1, Rect bounds2, Vector3 addPosition = default)
     {
         var moved = bounds2 with { X = bounds2.X + addPosition.X, Y = bounds2.Y + addPosition.Y };
@@ -20,8 +20,8 @@ public static partial class ComponentExt
     }
 
     /// <summary>
-    /// How far the second box may move along a main direction, if moving it by <paramref name="addPosition"/> would bring
-    /// it against the first; zero if not.
+    /// Returns how far the second rectangle can move in a main direction before it touches the first, or zero if a move by
+    /// <paramref name="addPosition"/> would not reach it.
     /// </summary>
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)
     {

@@ -4,7 +4,7 @@ namespace KivoChess.Core;
 
 public static partial class ComponentExt
 {
-    /// <summary>Fetches a page. The finished request belongs to <paramref name="onComplete"/>; without a success nobody needs to release it.</summary>
+    /// <summary>Downloads a page. After a success, <paramref name="onComplete"/> has to dispose of the request.</summary>
     public static Routine? Download(
         this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string?>? onError, Action<WebCall>? onComplete) =>
         behaviour.Start(Fetch(url, timeOut, onProgress, onError, onComplete));

@@ -3,16 +3,18 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Calls that come later, as routines of a component: they end with it, when its node is switched off, or through the
-/// handle. Plain objects use <see cref="RoutineManager"/>. A null action only waits.
+/// Runs actions later, as routines of a component. They end when the component is destroyed, its node is switched off, or the returned routine is
+/// stopped. Other objects use <see cref="RoutineManager"/>.
 /// </summary>
 public static partial class ComponentExt
 {
-    /// <summary>Less means "soon": the next frame, or for actions with arguments the end of this one. Below zero is "now".</summary>
+    /// <summary>
+    /// A shorter delay only waits for the next frame, or for the end of this one if the action has arguments. A negative delay does not wait.
+    /// </summary>
     private const float MinDelay = 0.001f;
 
-    /// <param name="delay">In seconds.</param>
-    /// <param name="isRealTime">The time runs on while the game is slowed down or suspended.</param>
+    /// <param name="delay">Delay in seconds.</param>
+    /// <param name="isRealTime">Whether the delay continues while the game is slowed down or suspended.</param>
     public static Routine? InvokeAction(this Component behaviour, Action? action, float delay, bool isRealTime = false) =>
         behaviour.Start(RunAfter(delay, isRealTime, Wait.NextFrame, action));
 
@@ -25,7 +27,7 @@ public static partial class ComponentExt
     public static Routine? InvokeAction<T1, T2, T3>(this Component behaviour, Action<T1, T2, T3>? action, T1 first, T2 second, T3 third, float delay) =>
         behaviour.Start(RunAfter(delay, isRealTime: false, Wait.EndOfFrame, () => action?.Invoke(first, second, third)));
 
-    /// <summary>Counts ends of frames: 1 is the end of this one, and 0 calls at once.</summary>
+    /// <summary>Runs an action at the end of a frame: 1 is this frame, 2 the next one. Runs it immediately for 0.</summary>
     public static Routine? DelayFrames(this Component behaviour, Action? action, int frames) => behaviour.Start(RunAfterFrames(frames, action));
 
     public static Routine? DelayFrames<T>(this Component behaviour, Action<T>? action, T arg, int frames) =>
@@ -44,7 +46,7 @@ public static partial class ComponentExt
         action?.Invoke();
     }
 
-    /// <summary>Copies the node with all below it to the same place, and answers the same component of the copy.</summary>
+    /// <summary>Copies the component's node with its children under the same parent, and returns the component of the copy.</summary>
     public static T GetInstanceSameParent<T>(this T obj, bool activate) where T : Component
     {
         var copy = obj.Copy(obj.Node.Parent);
@@ -52,7 +54,7 @@ public static partial class ComponentExt
         return copy;
     }
 
-    /// <summary>Ends the node on which the component sits, with everything below it.</summary>
+    /// <summary>Destroys the component's node with all its children.</summary>
     public static void DestroyWithObject(this Component? component) => component?.Node.Destroy();
 
     public static void Destroy(Component? component) => component?.Destroy();

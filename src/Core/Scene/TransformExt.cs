@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Single coordinates of a node's place in the world and of its own scale.</summary>
+/// <summary>Changes single coordinates of a node's world position and of its scale.</summary>
 public static class TransformExt
 {
     public static void SetPositionX(this Node transform, float x) => transform.WorldPosition = transform.WorldPosition with { X = x };

@@ -6,9 +6,8 @@ using Newtonsoft.Json.Serialization;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Compact JSON as the game's records and servers have it: members under their own names, read in any case, enumerations
-/// as numbers. Texts that look like dates stay texts. The library's first use costs a tenth of a second, so a provider
-/// does not touch it before it is needed.
+/// Reads and writes compact JSON, as records and servers use it: enumerations as numbers, and texts that look like dates as texts. Names are read in
+/// any case. The settings are created late, because the first use of the library takes 0.1 seconds.
 /// </summary>
 public abstract class JsonProvider : IJsonProvider
 {
@@ -20,8 +19,8 @@ public abstract class JsonProvider : IJsonProvider
 }
 
 /// <summary>
-/// Public fields and properties, and private ones that are marked. Lists are read without their gaps, so that no feature stumbles over
-/// a damaged record. Arrays keep them: whether a server's answer can be believed is for others to say.
+/// Reads and writes public members, and private ones with an attribute. Removes nulls from lists, so that features can use damaged records. Keeps
+/// nulls in arrays, so that callers can check a server's response.
 /// </summary>
 public sealed class GeneralJsonProvider : JsonProvider
 {
@@ -47,7 +46,7 @@ public sealed class GeneralJsonProvider : JsonProvider
     }
 }
 
-/// <summary>Public fields only.</summary>
+/// <summary>Reads and writes only public fields.</summary>
 public sealed class EngineJsonProvider : JsonProvider
 {
     private static readonly Lazy<JsonSerializerSettings> _settings =

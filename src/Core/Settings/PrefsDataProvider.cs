@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Typed values in the engine's store of small texts, which the whole game shares: plain ones as invariant text,
-/// all others as JSON. A text that no longer fits its type is an error for the caller, and stays stored.
+/// Saves values of any type in the engine's text store, which the whole game shares. If a text cannot be read as its type, an exception is thrown and
+/// the text stays saved.
 /// </summary>
 public sealed class PrefsDataProvider : IDataProvider
 {
@@ -28,9 +28,9 @@ public sealed class PrefsDataProvider : IDataProvider
     public void Delete<T>(string key) => Store.Delete(key);
     public bool HasKey<T>(string key) => Store.Has(key);
 
-    /// <summary>Of the whole game, not only what came through here.</summary>
+    /// <summary>Deletes all values of the game, including those that other classes have saved.</summary>
     public void DeleteAll() => Store.Clear();
 
-    /// <summary>The disk gets it with all that changes in this frame. Nobody waits for that.</summary>
+    /// <summary>Starts saving all changes to disk, without waiting until they are written.</summary>
     public void ForceSave() => Store.Flush();
 }

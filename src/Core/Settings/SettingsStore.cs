@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// The one store for what the app and its features remember between runs: settings, progress, lists of what was shown. Any type will do.
-/// A text that no longer fits its type never keeps the game from running: it is logged and kept under "key.damaged", and the default is answered.
+/// Saves settings, progress and everything else that the app keeps between runs. A text that cannot be read is logged and moved to "key.damaged", and
+/// the default is returned, so that the game can continue.
 /// </summary>
 public sealed class SettingsStore(IDataProvider texts) : IDataProvider
 {
@@ -12,7 +12,7 @@ public sealed class SettingsStore(IDataProvider texts) : IDataProvider
 
     public void SetValue<T>(string key, T value) => texts.SetValue(key, value);
 
-    /// <summary>A record that was stored as nothing counts as missing too.</summary>
+    /// <summary>Returns the saved value, or the default if there is none or if it is null.</summary>
     public T GetValue<T>(string key, T defaultValue)
     {
         try { return texts.GetValue(key, defaultValue) ?? defaultValue; }
@@ -28,7 +28,7 @@ public sealed class SettingsStore(IDataProvider texts) : IDataProvider
     public void Delete<T>(string key) => texts.Delete<T>(key);
     public bool HasKey<T>(string key) => texts.HasKey<T>(key);
 
-    /// <summary>Of the whole game, whoever stored it.</summary>
+    /// <summary>Deletes all values of the game, including those that other classes have saved.</summary>
     public void DeleteAll() => texts.DeleteAll();
 
     public void ForceSave() => texts.ForceSave();

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Blocks of 128 bits for 4 x 4 to 12 x 12 pixels. Each block says itself how it spends its bits: a coarse grid of weights,
-/// stretched over its pixels, tells how far each pixel lies between two end colours, of which there are up to four pairs.
+/// Decodes ASTC blocks, which store 4 x 4 to 12 x 12 pixels in 128 bits. Each pixel is a blend of two end colours. Its weight is interpolated from a
+/// coarser grid. A block has up to four pairs of end colours.
 /// </summary>
 internal sealed class AstcBlock(int width, int height)
 {
@@ -32,7 +32,7 @@ internal sealed class AstcBlock(int width, int height)
         if (grid.Width > width || grid.Height > height || grid.WeightCount > MaxWeights || weightBits is < 24 or > 96 || (grid.TwoPlanes && parts == 4))
             throw DamagedBlock();
 
-        // Weights are stored from the other end, the highest bit first.
+        // Weights are stored backwards from the end of the block.
         Span<int> weights = stackalloc int[grid.WeightCount];
         weightRange.Read(ReverseBits(BinaryPrimitives.ReadUInt128LittleEndian(block)), weights);
         for (int i = 0; i < weights.Length; i++)
@@ -56,7 +56,7 @@ internal sealed class AstcBlock(int width, int height)
                 for (int channel = 0; channel < 4; channel++)
                 {
                     int weight = channel == secondChannel ? second : first;
-                    // Mixed in 16 bits, of which the upper half shows.
+                    // Blends with 16 bits for each channel and uses the upper 8.
                     rgba[(y * width + x) * 4 + channel] = (byte)((pair[channel] * 257 * (64 - weight) + pair[channel + 4] * 257 * weight + 32) >> 14);
                 }
             }
@@ -69,7 +69,7 @@ internal sealed class AstcBlock(int width, int height)
     {
         if ((block[1] & 2) != 0)
             throw new InvalidDataException("A block of the picture has colours brighter than white.");
-        // The part of the picture that has this colour: only a hint for graphics chips, but without sense the block is damaged.
+        // Area of the image that has this colour. It is only a hint for graphics chips, but an impossible area means that the block is damaged.
         var bits = new BlockBits(block);
         int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);
         if ((left & right & top & bottom) != 0x1FFF && (left >= right || top >= bottom))
@@ -110,7 +110,7 @@ internal sealed class AstcBlock(int width, int height)
         return range < 2 ? throw DamagedBlock() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
     }
 
-    // Several pairs may have kinds of their own; what does not fit into the first bits lies below the weights.
+    // With several partitions, each can have its own endpoint mode. Bits that do not fit at the start of the block are stored below the weights.
     private static void ReadEndpointModes(ref BlockBits bits, Span<int> modes, ref int end)
     {
         int group = modes.Length > 1 ? bits.Next(2) : 0;
@@ -125,7 +125,7 @@ internal sealed class AstcBlock(int width, int height)
             modes[i] = (group - 1 + (all >> i & 1)) * 4 + (all >> (modes.Length + 2 * i) & 3);
     }
 
-    // The colours take the finest range that fits into the bits that are left.
+    // Endpoints use the largest number range that fits into the remaining bits.
     private static void ReadEndpoints(UInt128 bits, int length, ReadOnlySpan<int> modes, Span<int> endpoints)
     {
         int count = 0;
@@ -149,7 +149,7 @@ internal sealed class AstcBlock(int width, int height)
 
     private int WeightAt(ReadOnlySpan<int> weights, WeightGrid grid, int x, int y, int plane)
     {
-        // In sixteenths of a grid cell.
+        // Position in the grid, in sixteenths of a cell.
         int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6, down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
         int left = across >> 4, top = down >> 4, toRight = across & 15, toBottom = down & 15;
         int both = (toRight * toBottom + 8) >> 4;
@@ -166,7 +166,7 @@ internal sealed class AstcBlock(int width, int height)
         static int Step(int side) => (1024 + side / 2) / (side - 1);
     }
 
-    /// <summary>The pattern by which the pixels belong to the pairs of colours comes from shuffled bits of its number.</summary>
+    /// <summary>Returns the partition to which a pixel belongs. The number of the pattern is shuffled to generate it.</summary>
     private int PartitionOf(int x, int y, int pattern, int partitionCount)
     {
         if (partitionCount == 1)

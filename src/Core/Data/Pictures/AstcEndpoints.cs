@@ -1,11 +1,14 @@
 namespace KivoChess.Core;
 
-/// <summary>The kinds in which a block writes its two end colours, from two grey values to eight for red, green, blue and alpha.</summary>
+/// <summary>
+/// Reads the two end colours of an ASTC block. Depending on the mode, they are stored as two grey values up to eight values for red, green, blue and
+/// alpha.
+/// </summary>
 internal static class AstcEndpoints
 {
     public static int Count(int mode) => (mode / 4 + 1) * 2;
 
-    /// <summary>Writes the colours as red, green, blue and alpha, one after the other.</summary>
+    /// <summary>Writes red, green, blue and alpha of the first colour, then of the second one.</summary>
     public static void Read(int mode, ReadOnlySpan<int> values, Span<int> endpoints)
     {
         Span<int> v = stackalloc int[8];
@@ -53,7 +56,7 @@ internal static class AstcEndpoints
         }
     }
 
-    // The order of the two colours is one bit for free: the other way round, red and green are stored as differences from blue.
+    // If the colours are stored in reverse order, red and green have to be averaged with blue.
     private static void SetEndpoints(Span<int> endpoints, ReadOnlySpan<int> v, bool isInOrder)
     {
         if (isInOrder)
@@ -68,7 +71,7 @@ internal static class AstcEndpoints
         }
     }
 
-    // Each second value has lent its highest bit to the first one; the rest is a difference with a sign.
+    // Each first value gets its highest bit from the second one. The rest of the second value is a signed difference.
     private static void ReadOffsets(Span<int> pairs)
     {
         for (int i = 0; i < pairs.Length; i += 2)

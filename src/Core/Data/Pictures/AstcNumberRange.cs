@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Numbers that share bits, so that their range need not be a power of two: each has some bits of its own, and above them
-/// a digit of base 3 or 5, of which a group of numbers keeps several in one code.
+/// A range of numbers whose size need not be a power of two. Each number has some separate bits, and above them a digit of base 3 or 5. Several
+/// digits share one code.
 /// </summary>
 internal readonly record struct AstcNumberRange(int Bits, int Base)
 {
@@ -15,7 +15,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
 
     private static readonly int[] _codeBitsOf5 = [2, 2, 1, 2, 1], _codeBitsOf3 = [3, 2, 2], _noCodeBits = [0];
 
-    /// <summary>The bits that so many numbers take.</summary>
+    /// <summary>Returns how many bits this count of numbers needs.</summary>
     public int BitLength(int count) => count * Bits + Base switch
     {
         3 => (8 * count + 4) / 5,
@@ -25,7 +25,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
 
     public void Read(UInt128 bits, Span<int> values)
     {
-        // What the last group leaves out counts as zero, whatever follows.
+        // Clears the bits after the last number, because the last group can be incomplete.
         var reader = new BlockBits(bits & ((UInt128.One << BitLength(values.Length)) - 1));
         int[] codeBits = Base switch { 3 => _codeBitsOf5, 5 => _codeBitsOf3, _ => _noCodeBits };
         Span<int> own = stackalloc int[5], digits = stackalloc int[5];
@@ -48,7 +48,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         }
     }
 
-    /// <summary>Spreads a number of this range over 0 to 255.</summary>
+    /// <summary>Scales a number of this range to 0 to 255.</summary>
     public int ToColor(int value)
     {
         if (Base == 1)
@@ -71,7 +71,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         return Mirror(value, offset, factor, 0x1FF);
     }
 
-    /// <summary>Spreads a number of this range over 0 to 64.</summary>
+    /// <summary>Scales a number of this range to 0 to 64.</summary>
     public int ToWeight(int value)
     {
         if (Bits == 0)
@@ -97,7 +97,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
         return result;
     }
 
-    /// <summary>The lowest bit says from which end the number counts.</summary>
+    /// <summary>Scales a number. If its lowest bit is set, it counts down from the upper end of the range.</summary>
     private int Mirror(int value, int offset, int factor, int mask)
     {
         int result = (value >> Bits) * factor + offset, top = (mask + 1) >> 2;

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace KivoChess.Core;
 
-/// <summary>Blocks of 4 x 4 pixels as desktop graphics chips pack them: two end values and, for each pixel, a step between them.</summary>
+/// <summary>Decodes BC and DXT blocks of 4 x 4 pixels, made for desktop graphics chips: two end values and, for each pixel, a step between them.</summary>
 internal static class BcBlock
 {
     public static void DecodeDxt1(ReadOnlySpan<byte> block, Span<byte> rgba) => DecodeColors(block, rgba, alwaysFourColors: false);

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace KivoChess.Core;
 
-/// <summary>Reads the 128 bits of a packed block from the lowest one up.</summary>
+/// <summary>Reads numbers from the 128 bits of a compressed block, starting with the lowest bit.</summary>
 internal struct BlockBits(UInt128 bits, int position = 0)
 {
     public BlockBits(ReadOnlySpan<byte> block)
@@ -19,6 +19,6 @@ internal struct BlockBits(UInt128 bits, int position = 0)
         return value;
     }
 
-    /// <summary>Past the end there are zeros.</summary>
+    /// <summary>Returns the bits at a position as a number. Bits after the end of the block are 0.</summary>
     public readonly int At(int position, int count) => position >= 128 ? 0 : (int)(uint)(bits >> position) & ((1 << count) - 1);
 }

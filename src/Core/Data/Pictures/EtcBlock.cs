@@ -3,9 +3,8 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Blocks of 4 x 4 pixels as phones pack them: a base colour or two, and for each pixel a step brighter or darker.
-/// The newer modes hide in base colours whose difference leaves the range of a colour, which the older format never writes.
-/// Pixels are numbered down the columns, and bits from the highest byte.
+/// Decodes ETC blocks of 4 x 4 pixels, made for phones: one or two base colours, and a brightness step for each pixel. Base colours with an invalid
+/// difference indicate the newer modes of ETC2. Pixels are numbered column by column, and bytes are big-endian.
 /// </summary>
 internal static class EtcBlock
 {
@@ -31,7 +30,7 @@ internal static class EtcBlock
 
     public static void DecodeRgb(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: false);
 
-    /// <summary>With pixels that are cut out: the bit that chose between the two older modes says whether there are any.</summary>
+    /// <summary>Decodes a block that can have fully transparent pixels. The bit that otherwise selects a mode says whether it has any.</summary>
     public static void DecodeRgbA1(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: true);
 
     public static void DecodeRgba(ReadOnlySpan<byte> block, Span<byte> rgba)
@@ -68,7 +67,7 @@ internal static class EtcBlock
             DecodeHalves(bits, rgba, holes, Rgb.From5Bits(red, green, blue), Rgb.From5Bits(red2, green2, blue2));
     }
 
-    // Two halves, side by side or one above the other, each with its base colour and its own steps.
+    // Two halves, side by side or one above the other, each with its own base colour and steps.
     private static void DecodeHalves(ulong bits, Span<byte> rgba, bool hasTransparentPixels, Rgb first, Rgb second)
     {
         bool above = ReadBits(bits, 32, 1) == 1;
@@ -83,7 +82,7 @@ internal static class EtcBlock
         }
     }
 
-    // One colour alone, and another one with a brighter and a darker neighbour.
+    // One single colour, and another one with a brighter and a darker variant.
     private static void DecodeOneAndThree(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
         var first = Rgb.From4Bits(ReadBits(bits, 59, 2) << 2 | ReadBits(bits, 56, 2), ReadBits(bits, 52, 4), ReadBits(bits, 48, 4));
@@ -92,12 +91,12 @@ internal static class EtcBlock
         SetPixels(bits, rgba, hasTransparentPixels, [first, second + distance, second, second - distance]);
     }
 
-    // Two colours, each brighter and darker.
+    // Two colours, each with a brighter and a darker variant.
     private static void DecodeTwoAndTwo(ulong bits, Span<byte> rgba, bool hasTransparentPixels)
     {
         (int red, int green, int blue) = (ReadBits(bits, 59, 4), ReadBits(bits, 56, 3) << 1 | ReadBits(bits, 52, 1), ReadBits(bits, 51, 1) << 3 | ReadBits(bits, 47, 3));
         (int red2, int green2, int blue2) = (ReadBits(bits, 43, 4), ReadBits(bits, 39, 4), ReadBits(bits, 35, 4));
-        // The last bit of the distance is not stored: the order of the colours tells it.
+        // The lowest bit of the distance is not stored. It follows from the order of the colours.
         int ordered = (red << 8 | green << 4 | blue) >= (red2 << 8 | green2 << 4 | blue2) ? 1 : 0;
         int distance = _distances[ReadBits(bits, 34, 1) << 2 | ReadBits(bits, 32, 1) << 1 | ordered];
         var first = Rgb.From4Bits(red, green, blue);
@@ -105,7 +104,7 @@ internal static class EtcBlock
         SetPixels(bits, rgba, hasTransparentPixels, [first + distance, first - distance, second + distance, second - distance]);
     }
 
-    // Colours at three corners, and everything between them.
+    // Interpolates between the colours of three corners.
     private static void DecodeGradient(ulong bits, Span<byte> rgba)
     {
         var start = Rgb.From676Bits(

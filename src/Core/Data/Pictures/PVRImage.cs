@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// A downloaded picture in the PVR container, version 3, whose pixels are packed for graphics chips of phones.
-/// Here they are unpacked by the processor; formats that none of the downloads may have are refused by name.
+/// A downloaded image in a PVR file of version 3, compressed for graphics chips of phones. The processor decodes it here. Formats that no download
+/// uses are not supported.
 /// </summary>
 public sealed class PVRImage
 {
@@ -43,7 +43,7 @@ public sealed class PVRImage
     private readonly byte[] _rawData;
     private readonly int _dataOffset;
 
-    /// <summary>Damaged files, files of the other byte order and unsupported formats throw here, before anything is unpacked.</summary>
+    /// <summary>Reads the header, but decodes nothing yet. Throws if the file is damaged, big-endian or in an unsupported format.</summary>
     public PVRImage(byte[] rawData)
     {
         if (rawData.Length < HeaderSize || ReadField(rawData, 0) != HeaderVersion)
@@ -73,8 +73,8 @@ public sealed class PVRImage
     private bool IsPvrtc => Format <= PixelFormat.PVRTC_4bpp_RGBA;
     private int BitsPerPixel => Format <= PixelFormat.PVRTC_2bpp_RGBA ? 2 : 4;
 
-    /// <summary>The largest picture of the file: red, green, blue and alpha of each pixel, row by row from the top.</summary>
-    /// <exception cref="InvalidDataException">A block holds what its format does not know.</exception>
+    /// <summary>Returns the largest image of the file: red, green, blue and alpha of each pixel, row by row from the top.</summary>
+    /// <exception cref="InvalidDataException">A block contains invalid data.</exception>
     public byte[] Decode()
     {
         byte[] pixels = new byte[Width * Height * 4];

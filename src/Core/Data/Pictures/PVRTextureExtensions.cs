@@ -4,13 +4,13 @@ namespace KivoChess.Core;
 
 public static class PVRTextureExtensions
 {
-    /// <summary>The picture as visuals show it. The colour space of the file plays no part: everything is mixed as it is stored.</summary>
-    /// <exception cref="InvalidDataException">A block holds what its format does not know.</exception>
+    /// <summary>Decodes the image into a picture. Ignores the colour space of the file, because colours are blended as they are stored.</summary>
+    /// <exception cref="InvalidDataException">A block contains invalid data.</exception>
     public static Picture LoadIntoTexture(this PVRImage image) => Picture.FromPixels(image.Width, image.Height, image.Decode());
 
     /// <summary>
-    /// The same on another thread, because a megapixel takes some fifty milliseconds. The picture, or null for a damaged one, comes
-    /// on the main thread in a later frame.
+    /// Decodes the image on another thread, because a megapixel takes about 50 milliseconds. Calls <paramref name="done"/> on the main thread in a
+    /// later frame, with null if the image is damaged.
     /// </summary>
     public static void LoadIntoTexture(this PVRImage image, Action<Picture?> done)
     {

@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>The format numbers of PVR files, version 3.</summary>
+/// <summary>Format numbers in PVR files of version 3.</summary>
 public enum PixelFormat : uint
 {
     PVRTC_2bpp_RGB, PVRTC_2bpp_RGBA, PVRTC_4bpp_RGB, PVRTC_4bpp_RGBA, PVRTC_II_2bpp, PVRTC_II_4bpp,

@@ -4,30 +4,30 @@ using System.Numerics;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Pictures for the graphics chips of older phones. Each block holds one pixel of two small pictures, which are stretched smoothly
-/// to full size, and tells its own pixels how to mix the two. So a pixel needs the neighbouring blocks, and at the borders
-/// those of the opposite side.
+/// Decodes PVRTC images for graphics chips of older phones. An image is a blend of two small pictures that are enlarged to full size. Each block
+/// contains one pixel of both, and the shares for its own pixels. So decoding a pixel needs the neighbouring blocks, and at the edges those of the
+/// opposite side.
 /// </summary>
 internal sealed class PvrtcPicture
 {
     private const int BlockBytes = 8;
     private const int BlockHeight = 4;
 
-    /// <summary>Half of each colour, and the pixel is cut out.</summary>
+    /// <summary>Marks a transparent pixel with half of each colour.</summary>
     private const byte TransparentShare = 14;
 
     private static readonly byte[] _shares = [0, 3, 5, 8], _sharesWithTransparency = [0, 4, TransparentShare, 8];
 
-    /// <summary>Where only every other pixel has a share of its own: which neighbours give the others theirs.</summary>
+    /// <summary>Neighbours whose average share is used for a pixel, in blocks that store only every other share.</summary>
     private enum Neighbours : byte { None, All, LeftAndRight, AboveAndBelow }
 
-    // Both sides are powers of two, so that a mask leads round to the opposite side.
+    // All sizes are powers of two, so that a bit mask wraps a position to the opposite side.
     private readonly int _width, _height, _blockWidth, _blocksAcross, _blocksDown;
 
-    /// <summary>For each block red, green, blue (five bits) and alpha (four) of its first colour, then of its second one.</summary>
+    /// <summary>Red, green and blue (5 bits) and alpha (4 bits) of the first colour of each block, then of its second colour.</summary>
     private readonly byte[] _colors;
 
-    /// <summary>How many eighths of the second colour each pixel takes.</summary>
+    /// <summary>Share of the second colour in each pixel, in eighths.</summary>
     private readonly byte[] _shareOfSecondColor;
     private readonly Neighbours[] _neighbours;
 
@@ -53,7 +53,7 @@ internal sealed class PvrtcPicture
         }
     }
 
-    /// <summary>Only sides that are powers of two can be stored.</summary>
+    /// <summary>Returns whether both sides are powers of two. Other sizes cannot be stored.</summary>
     public static bool IsValidSize(int width, int height) => BitOperations.IsPow2(width) && BitOperations.IsPow2(height);
 
     public static int DataLength(int width, int height, int bitsPerPixel)
@@ -82,7 +82,7 @@ internal sealed class PvrtcPicture
     private static (int Width, int Height) StoredSize(int width, int height, int bitsPerPixel) =>
         (Math.Max(width, 2 * BlockWidth(bitsPerPixel)), Math.Max(height, 2 * BlockHeight));
 
-    /// <summary>Blocks lie in ever larger squares; a longer side continues with further squares.</summary>
+    /// <summary>Returns the index at which a block is stored. Blocks are stored in nested squares, and a longer side adds further squares.</summary>
     private int StoredIndexOf(int x, int y)
     {
         int place = 0, bit = 0;
@@ -91,7 +91,9 @@ internal sealed class PvrtcPicture
         return place | (Math.Max(x >> bit, y >> bit) << (2 * bit));
     }
 
-    /// <summary>Alpha costs each colour a bit. The first colour gives its lowest bit to the mode of the block.</summary>
+    /// <summary>
+    /// Reads a colour. If it has alpha, each channel has one bit less. The lowest bit of the first colour belongs to the mode of the block.
+    /// </summary>
     private static void ReadColor(int bits, int modeBits, Span<byte> color)
     {
         bool opaque = bits >> 15 == 1;
@@ -114,7 +116,7 @@ internal sealed class PvrtcPicture
         var neighbours = Neighbours.None;
         if (everyOther)
         {
-            // The first pixel, and sometimes the middle one, lends its lower bit to this choice; its higher bit then stands for both.
+            // The first pixel, and sometimes the middle one, uses its lower bit for this choice. Its higher bit then counts twice.
             neighbours = (bits & 1) == 0 ? Neighbours.All : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight : Neighbours.AboveAndBelow;
             if (neighbours != Neighbours.All)
                 bits = bits & ~(1u << 20) | (bits >> 21 & 1) << 20;
@@ -151,7 +153,7 @@ internal sealed class PvrtcPicture
 
     private void Mix(int x, int y, int share, Span<byte> pixel)
     {
-        // The colours of a block are those of its middle.
+        // The stored colour of a block is that of its centre.
         int fromLeft = x + _blockWidth / 2, fromTop = y + BlockHeight / 2;
         int right = fromLeft / _blockWidth & (_blocksAcross - 1), left = (right - 1) & (_blocksAcross - 1);
         int below = fromTop / BlockHeight & (_blocksDown - 1), above = (below - 1) & (_blocksDown - 1);

@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Two pixels side by side, each with its brightness, which share their colour; as video cameras deliver them.</summary>
+/// <summary>Decodes two neighbouring pixels with separate brightness but a common colour, as video cameras deliver them.</summary>
 internal static class Yuy2Block
 {
     public static void Decode(ReadOnlySpan<byte> block, Span<byte> rgba)
@@ -8,7 +8,7 @@ internal static class Yuy2Block
         int blueness = block[1] - 128, redness = block[3] - 128;
         for (int pixel = 0; pixel < 2; pixel++)
         {
-            // Video keeps room below black and above white. The factors are 256ths.
+            // In video signals, black is 16 instead of 0. The factors are multiplied by 256.
             int light = 298 * (block[pixel * 2] - 16) + 128;
             var color = rgba.Slice(pixel * 4, 4);
             color[0] = Byte(light + 409 * redness);
