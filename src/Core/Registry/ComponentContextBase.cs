@@ -45,7 +45,7 @@ public abstract class ComponentContextBase : Component
     private void LogUnstartedServices()
     {
         var waiting = string.Join(", ", InternalContext.GetUnstarted().Select(service => service.GetType().Name));
-        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: not started after {SlowStartSeconds} seconds: {waiting}");
+        if (waiting.Length > 0) World.Log.Info($"{GetType().Name}: these services have not started after {SlowStartSeconds} seconds: {waiting}");
     }
 
     public void Bind<T>(T obj) where T : notnull => InternalContext.Bind(obj);

@@ -18,7 +18,7 @@ public sealed class SettingsStore(IDataProvider texts) : IDataProvider
         try { return texts.GetValue(key, defaultValue) ?? defaultValue; }
         catch (Exception damage)
         {
-            World.Current.Log.Error($"The setting '{key}' is no {typeof(T).Name} and is kept as '{key}.damaged': {damage.Message}");
+            World.Current.Log.Error($"The setting '{key}' cannot be read as {typeof(T).Name} and is reset. Its text is kept as '{key}.damaged': {damage.Message}");
             texts.SetValue(key + ".damaged", texts.GetValue(key, ""));
             texts.Delete<T>(key);
             return defaultValue;

@@ -68,7 +68,7 @@ internal sealed class AstcBlock(int width, int height)
     private void FillWithSolidColor(ReadOnlySpan<byte> block, Span<byte> rgba)
     {
         if ((block[1] & 2) != 0)
-            throw new InvalidDataException("A block of the picture has colours brighter than white.");
+            throw new InvalidDataException("A block of the picture has colours brighter than white, which are not supported.");
         // Area of the image that has this colour. It is only a hint for graphics chips, but an impossible area means that the block is damaged.
         var bits = new BlockBits(block);
         int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);

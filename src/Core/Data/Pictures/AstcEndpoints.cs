@@ -52,7 +52,7 @@ internal static class AstcEndpoints
                 SetEndpoints(endpoints, v, rises);
                 break;
             default:
-                throw new InvalidDataException("A block of the picture has colours brighter than white.");
+                throw new InvalidDataException("A block of the picture has colours brighter than white, which are not supported.");
         }
     }
 

@@ -55,7 +55,7 @@ internal static class Bc7Block
     {
         int number = System.Numerics.BitOperations.TrailingZeroCount(block[0] | 0x100);
         if (number == _modes.Length)
-            throw new InvalidDataException("A block of the picture has no known mode.");
+            throw new InvalidDataException("A block of the picture has an unknown mode.");
         var mode = _modes[number];
         var bits = new BlockBits(block);
         bits.Next(number + 1);

@@ -47,14 +47,14 @@ public sealed class PVRImage
     public PVRImage(byte[] rawData)
     {
         if (rawData.Length < HeaderSize || ReadField(rawData, 0) != HeaderVersion)
-            throw new InvalidDataException("This is no PVR file of version 3 in little-endian order.");
+            throw new InvalidDataException("The data is not a PVR file of version 3 in little-endian order.");
         Format = (PixelFormat)ReadField(rawData, 8);
         if (!IsPvrtc && !_blockFormats.ContainsKey(Format))
             throw new NotSupportedException($"Unsupported PixelFormat! {Format}");
 
         long height = ReadField(rawData, 24), width = ReadField(rawData, 28), metaDataSize = ReadField(rawData, 48);
         if (width is 0 or > MaxSide || height is 0 or > MaxSide || (IsPvrtc && !PvrtcPicture.IsValidSize((int)width, (int)height)))
-            throw new InvalidDataException($"A picture of {width} x {height} pixels is not possible.");
+            throw new InvalidDataException($"A PVR file cannot have {width} x {height} pixels in the format {Format}.");
         Width = (int)width;
         Height = (int)height;
         int length = IsPvrtc ? PvrtcPicture.DataLength(Width, Height, BitsPerPixel) : _blockFormats[Format].DataLength(Width, Height);
