@@ -10,10 +10,10 @@ public sealed class StoreFolder(string folder)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
         string path = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, key));
-        return Holds(path) ? path : throw new ArgumentException($"The key '{key}' leads out of its store.");
+        return Contains(path) ? path : throw new ArgumentException($"The key '{key}' leads out of its store.");
     }
 
-    public bool Holds(string fullPath)
+    public bool Contains(string fullPath)
     {
         string inside = System.IO.Path.TrimEndingDirectorySeparator(Path) + System.IO.Path.DirectorySeparatorChar;
         return fullPath.Length > inside.Length && fullPath.StartsWith(inside, StringComparison.Ordinal);

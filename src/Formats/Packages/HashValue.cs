@@ -11,16 +11,16 @@ public static class HashValue
         int done = 0;
         for (; name.Length - done >= Block; done += Block)
         {
-            a += Word(name, done);
-            b += Word(name, done + 4);
-            c += Word(name, done + 8);
+            a += ReadWord(name, done);
+            b += ReadWord(name, done + 4);
+            c += ReadWord(name, done + 8);
             Mix(ref a, ref b, ref c);
         }
 
         // The lowest byte of the last word is the length's.
-        a += Word(name, done);
-        b += Word(name, done + 4);
-        c += (uint)name.Length + (Word(name, done + 8, units: 3) << 8);
+        a += ReadWord(name, done);
+        b += ReadWord(name, done + 4);
+        c += (uint)name.Length + (ReadWord(name, done + 8, units: 3) << 8);
         Mix(ref a, ref b, ref c);
         return c;
     }
@@ -38,7 +38,7 @@ public static class HashValue
         c = (c - a - b) ^ (b >> 15);
     }
 
-    private static uint Word(string name, int start, int units = 4)
+    private static uint ReadWord(string name, int start, int units = 4)
     {
         uint word = 0;
         for (int i = 0; i < units && start + i < name.Length; i++)

@@ -14,7 +14,7 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
     /// <summary>Writes every resource under the path that the package's own manifest gives; false without a manifest.</summary>
     public bool UnpackByContentFile(string destination)
     {
-        if (FindContent() is not { } content)
+        if (FindManifest() is not { } content)
             return false;
         var folder = new StoreFolder(destination);
         foreach (var resource in content.Resources)
@@ -30,7 +30,7 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
     }
 
     // Unlike the other readers it takes a package without resources, if there is anything behind the headers that could be.
-    protected override bool Fits(KPKFileHeader header, long length) =>
+    protected override bool IsLongEnough(KPKFileHeader header, long length) =>
         DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
 
     private void Unpack(uint hash, string path)
@@ -41,15 +41,15 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
     }
 
     // A package whose manifest was packed under another name still has it somewhere.
-    private KpkContentData? FindContent()
+    private KpkContentData? FindManifest()
     {
         uint named = HashValue.Hash(KpkContentData.ResourceName);
         return ContainsHash(named)
-            ? ReadContent(named, told: true)
-            : ResourceHashes.Select(hash => ReadContent(hash, told: false)).FirstOrDefault(content => content?.Resources.Count > 0);
+            ? ReadManifest(named, reportsProblems: true)
+            : ResourceHashes.Select(hash => ReadManifest(hash, reportsProblems: false)).FirstOrDefault(content => content?.Resources.Count > 0);
     }
 
-    private KpkContentData? ReadContent(uint hash, bool told)
+    private KpkContentData? ReadManifest(uint hash, bool reportsProblems)
     {
         try
         {
@@ -57,7 +57,7 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
         }
         catch (JsonException problem)
         {
-            if (told)
+            if (reportsProblems)
                 _onProblem?.Invoke(problem);
             return null;
         }

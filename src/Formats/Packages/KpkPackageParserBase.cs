@@ -71,7 +71,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
     }
 
     /// <summary>Whether a file of this length can hold what its header promises. Asked before anything is read or kept.</summary>
-    protected virtual bool Fits(KPKFileHeader header, long length) =>
+    protected virtual bool IsLongEnough(KPKFileHeader header, long length) =>
         header.ResourcesCount > 0 && DataOffset(header) < length;
 
     protected static long DataOffset(KPKFileHeader header) =>
@@ -106,7 +106,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         if (package.Length <= KPKFileHeader.Size)
             return false;
         using var reader = new BinaryReader(package, Encoding.UTF8, leaveOpen: true);
-        if (KPKFileHeader.Read(reader) is not { } header || !Fits(header, package.Length))
+        if (KPKFileHeader.Read(reader) is not { } header || !IsLongEnough(header, package.Length))
             return false;
         HandleCategories(Headers(reader, header.CategoriesCount, KPKCategoryHeader.Read));
         package.Position = DataOffset(header with { ResourcesCount = 0 });
@@ -148,9 +148,9 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
     {
         if (length == 0)
             return [];
-        if (packed is null || length > GZipUtils.MostBytes)
+        if (packed is null || length > GZipUtils.MaxBytes)
             return null;
         byte[] resource = GZipUtils.Inflate(packed, length, length);
-        return resource.Length == length && packed.AsSpan().IndexOf(GZipUtils.End(resource)) >= 0 ? resource : null;
+        return resource.Length == length && packed.AsSpan().IndexOf(GZipUtils.TrailerOf(resource)) >= 0 ? resource : null;
     }
 }

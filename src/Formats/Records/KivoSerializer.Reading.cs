@@ -8,28 +8,28 @@ public static partial class KivoSerializer
 {
     public static bool DeserializeBool(byte[] bytes, ref int offset) => DeserializeByte(bytes, ref offset) == 1;
 
-    public static byte DeserializeByte(byte[] bytes, ref int offset) => Take(bytes, ref offset, sizeof(byte))[0];
+    public static byte DeserializeByte(byte[] bytes, ref int offset) => ReadBytes(bytes, ref offset, sizeof(byte))[0];
 
     public static short DeserializeShort(byte[] bytes, ref int offset) => (short)DeserializeUShort(bytes, ref offset);
 
     public static ushort DeserializeUShort(byte[] bytes, ref int offset) =>
-        BinaryPrimitives.ReadUInt16LittleEndian(Take(bytes, ref offset, sizeof(ushort)));
+        BinaryPrimitives.ReadUInt16LittleEndian(ReadBytes(bytes, ref offset, sizeof(ushort)));
 
     public static int DeserializeInt(byte[] bytes, ref int offset) => (int)DeserializeUInt(bytes, ref offset);
 
     public static uint DeserializeUInt(byte[] bytes, ref int offset) =>
-        BinaryPrimitives.ReadUInt32LittleEndian(Take(bytes, ref offset, sizeof(uint)));
+        BinaryPrimitives.ReadUInt32LittleEndian(ReadBytes(bytes, ref offset, sizeof(uint)));
 
     public static long DeserializeLong(byte[] bytes, ref int offset) => (long)DeserializeULong(bytes, ref offset);
 
     public static ulong DeserializeULong(byte[] bytes, ref int offset) =>
-        BinaryPrimitives.ReadUInt64LittleEndian(Take(bytes, ref offset, sizeof(ulong)));
+        BinaryPrimitives.ReadUInt64LittleEndian(ReadBytes(bytes, ref offset, sizeof(ulong)));
 
     /// <summary>The format does not tell an empty text from a missing one: both read as null.</summary>
     public static string? DeserializeString(byte[] bytes, ref int offset)
     {
         ushort length = DeserializeUShort(bytes, ref offset);
-        return length == 0 ? null : Encoding.UTF8.GetString(Take(bytes, ref offset, length));
+        return length == 0 ? null : Encoding.UTF8.GetString(ReadBytes(bytes, ref offset, length));
     }
 
     /// <summary>Null when empty. Records of a class that the container does not describe read as null elements.</summary>
@@ -81,11 +81,11 @@ public static partial class KivoSerializer
         ushort count = DeserializeUShort(bytes, ref offset);
         if (count > bytes.Length - offset)
             throw new InvalidDataException($"The record promises {count} elements in {bytes.Length - offset} bytes.");
-        description.Expect(count);
+        description.CountValues(count);
         return count;
     }
 
-    private static ReadOnlySpan<byte> Take(byte[] bytes, ref int offset, int count)
+    private static ReadOnlySpan<byte> ReadBytes(byte[] bytes, ref int offset, int count)
     {
         if (count > bytes.Length - offset)
             throw new InvalidDataException($"The record ends too early: {count} bytes wanted at {offset} of {bytes.Length}.");

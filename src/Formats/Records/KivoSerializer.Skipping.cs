@@ -11,18 +11,18 @@ public static partial class KivoSerializer
         else if (!field.IsDefaultTypeField)
             SkipCustomTypeItem(bytes, ref offset, field.Id, description);
         else if (field.Id == TypeIds.String)
-            Take(bytes, ref offset, DeserializeUShort(bytes, ref offset));
+            ReadBytes(bytes, ref offset, DeserializeUShort(bytes, ref offset));
         else
-            Take(bytes, ref offset, TypeIds.Width(field.Id));
+            ReadBytes(bytes, ref offset, TypeIds.Width(field.Id));
     }
 
     private static void SkipCollection(
         byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
     {
         int count = DeserializeUShort(bytes, ref offset);
-        if (Array.TrueForAll(field.Subfields, part => TypeIds.IsFixed(part.Id)))
+        if (Array.TrueForAll(field.Subfields, part => TypeIds.HasFixedWidth(part.Id)))
         {
-            Take(bytes, ref offset, count * field.Subfields.Sum(part => TypeIds.Width(part.Id)));
+            ReadBytes(bytes, ref offset, count * field.Subfields.Sum(part => TypeIds.Width(part.Id)));
             return;
         }
         description.Enter(count * field.Subfields.Length);

@@ -69,24 +69,24 @@ public sealed class RecordContainer<T>(
     /// <summary>False, no bytes and the error when the record cannot be stored; the error has been reported.</summary>
     public bool SerializeContainerSafe(T? item, [NotNullWhen(true)] out byte[]? bytes, [NotNullWhen(false)] out Exception? exception)
     {
-        (bytes, exception) = Try(() => SerializeContainer(item));
+        (bytes, exception) = TryRun(() => SerializeContainer(item));
         return exception is null;
     }
 
     /// <inheritdoc cref="RecordContainer.TryDeserialize"/>
     public bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? item, [NotNullWhen(false)] out Exception? exception)
     {
-        (item, exception) = Try(() => DeserializeContainer(bytes));
+        (item, exception) = TryRun(() => DeserializeContainer(bytes));
         return exception is null;
     }
 
     public override bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception)
     {
-        (item, exception) = Try(() => DeserializeContainer(bytes));
+        (item, exception) = TryRun(() => DeserializeContainer(bytes));
         return exception is null;
     }
 
-    private static (TResult?, Exception?) Try<TResult>(Func<TResult> work) where TResult : class
+    private static (TResult?, Exception?) TryRun<TResult>(Func<TResult> work) where TResult : class
     {
         try
         {

@@ -7,14 +7,14 @@ namespace KivoChess.Formats;
 public sealed class SerializationDescription
 {
     // Real containers nest five levels deep and need about two values for each byte.
-    private const int DeepestLevel = 32;
-    private const int ValuesPerByte = 16;
-    private const int MostClasses = 199;
+    private const int MaxLevel = 32;
+    private const int MaxValuesPerByte = 16;
+    private const int MaxClasses = 199;
 
     private long _valuesLeft;
     private int _level;
 
-    private SerializationDescription(int containerLength) => _valuesLeft = (long)containerLength * ValuesPerByte;
+    private SerializationDescription(int containerLength) => _valuesLeft = (long)containerLength * MaxValuesPerByte;
 
     public List<SerializationDescriptionClass> Classes { get; } = [];
 
@@ -42,12 +42,12 @@ public sealed class SerializationDescription
 
     internal void Enter(int values)
     {
-        if (++_level > DeepestLevel)
-            throw new InvalidDataException($"The record nests more than {DeepestLevel} levels deep.");
-        Expect(values);
+        if (++_level > MaxLevel)
+            throw new InvalidDataException($"The record nests more than {MaxLevel} levels deep.");
+        CountValues(values);
     }
 
-    internal void Expect(int values)
+    internal void CountValues(int values)
     {
         if ((_valuesLeft -= values) < 0)
             throw new InvalidDataException("The record describes more values than its bytes can hold.");
@@ -58,8 +58,8 @@ public sealed class SerializationDescription
         var description = new SerializationDescription(bytes.Length);
         for (int end = offset + length; offset < end;)
         {
-            if (description.Classes.Count == MostClasses)
-                throw new InvalidDataException($"The record describes more than {MostClasses} classes.");
+            if (description.Classes.Count == MaxClasses)
+                throw new InvalidDataException($"The record describes more than {MaxClasses} classes.");
             description.Classes.Add(DeserializeClass(bytes, ref offset));
         }
         return description;
@@ -79,8 +79,8 @@ public sealed class SerializationDescription
 
     private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
     {
-        if (level > DeepestLevel)
-            throw new InvalidDataException($"The record describes a collection more than {DeepestLevel} levels deep.");
+        if (level > MaxLevel)
+            throw new InvalidDataException($"The record describes a collection more than {MaxLevel} levels deep.");
         byte id = KivoSerializer.DeserializeByte(bytes, ref offset);
         SerializationDescriptionClassField[] subfields = id switch
         {

@@ -12,7 +12,7 @@ internal static class TypeIds
     // From Bool on. 212 to 214 are written by nobody, but their widths are settled.
     private static ReadOnlySpan<byte> Widths => [1, 1, 2, 2, 4, 4, 8, 8, 0, 0, 0, 0, 2, 4, 8];
 
-    public static bool IsFixed(byte id) => id is >= Bool and not (String or Array or List or Dictionary);
+    public static bool HasFixedWidth(byte id) => id is >= Bool and not (String or Array or List or Dictionary);
 
     public static int Width(byte id) => id - Bool < Widths.Length ? Widths[id - Bool] : 0;
 }

@@ -18,7 +18,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
         ArgumentNullException.ThrowIfNull(cryptoProvider);
         _jsonProvider = jsonProvider;
         _cryptoProvider = cryptoProvider;
-        _isStreaming = new StoreFolder(files.Shipped).Holds(Path.GetFullPath(prepath));
+        _isStreaming = new StoreFolder(files.Shipped).Contains(Path.GetFullPath(prepath));
     }
 
     /// <summary>A disk that refuses is logged. An empty text reads back as the default, as in the stored settings.</summary>
