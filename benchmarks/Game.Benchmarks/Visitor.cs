@@ -20,7 +20,7 @@ internal sealed class Visitor : IDisposable
         _run = TestRun.Start(world =>
         {
             Copy(folder, world.Files.Home);
-            _service = new(new() { Data = Path.Combine(world.Files.Home, "service"), Time = new GameTime(world.Clock), Problem = problem => world.Log.Error(problem) });
+            _service = new(new() { DataFolder = Path.Combine(world.Files.Home, "service"), Time = new GameTime(world.Clock), OnError = problem => world.Log.Error(problem) });
             _service.Start().GetAwaiter().GetResult();
             new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
         }, now: $"{date} 12:00", options: new() { Reachability = Reachability.Local });

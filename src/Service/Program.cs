@@ -23,7 +23,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     data = Path.GetFullPath(data);
-    using var service = new WebService(new() { Port = port, Data = data, Problem = Console.Error.WriteLine });
+    using var service = new WebService(new() { Port = port, DataFolder = data, OnError = Console.Error.WriteLine });
     await service.Start();
     Console.WriteLine($"Answering at {service.Address}, keeping what players do in {data}");
     end.Wait();

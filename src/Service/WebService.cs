@@ -10,10 +10,10 @@ namespace KivoChess.Service;
 public sealed class WebService : IDisposable
 {
     private readonly WebServiceOptions _options;
-    private readonly Socket _door = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private readonly Lock _lock = new();
     private Task<WebHost>? _host;
-    private bool _ended;
+    private bool _isDisposed;
 
     /// <exception cref="SocketException">Somebody else has the port.</exception>
     public WebService(WebServiceOptions options)
@@ -21,15 +21,15 @@ public sealed class WebService : IDisposable
         _options = options;
         try
         {
-            _door.Bind(new IPEndPoint(IPAddress.Loopback, options.Port));
-            _door.Listen();
+            _socket.Bind(new IPEndPoint(IPAddress.Loopback, options.Port));
+            _socket.Listen();
         }
         catch
         {
-            _door.Dispose();
+            _socket.Dispose();
             throw;
         }
-        Address = new($"http://{_door.LocalEndPoint}/");
+        Address = new($"http://{_socket.LocalEndPoint}/");
     }
 
     public Uri Address { get; }
@@ -40,8 +40,8 @@ public sealed class WebService : IDisposable
     {
         lock (_lock)
         {
-            ObjectDisposedException.ThrowIf(_ended, this);
-            return _host ??= Task.Run(Open);
+            ObjectDisposedException.ThrowIf(_isDisposed, this);
+            return _host ??= Task.Run(StartHost);
         }
     }
 
@@ -50,22 +50,22 @@ public sealed class WebService : IDisposable
     {
         lock (_lock)
         {
-            if (_ended) return;
-            _ended = true;
+            if (_isDisposed) return;
+            _isDisposed = true;
         }
         try { _host?.GetAwaiter().GetResult().Dispose(); }
-        catch (Exception problem) when (!_host!.IsFaulted) { _options.Problem(problem); }
+        catch (Exception problem) when (!_host!.IsFaulted) { _options.OnError(problem); }
         catch { }       // told when it failed to start
-        _door.Dispose();
+        _socket.Dispose();
     }
 
-    private async Task<WebHost> Open()
+    private async Task<WebHost> StartHost()
     {
-        try { return await WebHost.Start(_door, _options); }
+        try { return await WebHost.Start(_socket, _options); }
         catch (Exception problem)
         {
-            _door.Dispose();        // whoever waits at it hears at once that nobody will come
-            _options.Problem(problem);
+            _socket.Dispose();        // whoever waits at it hears at once that nobody will come
+            _options.OnError(problem);
             throw;
         }
     }

@@ -98,7 +98,7 @@ internal sealed class PlayerWithService : IDisposable
 
     private WebService Serve(int port)
     {
-        var service = new WebService(new() { Data = _serviceData, Port = port, Time = new Noon(), Problem = problem => Console.Error.WriteLine(problem) });
+        var service = new WebService(new() { DataFolder = _serviceData, Port = port, Time = new Noon(), OnError = problem => Console.Error.WriteLine(problem) });
         service.Start().GetAwaiter().GetResult();
         return service;
     }

@@ -26,8 +26,8 @@ internal sealed class EventPlayer : IDisposable
     {
         _service = new(options => options with
         {
-            Shipped = packs ?? TestPacks.WithBareScreens,
-            Problem = problem => { if (!IsServiceInTrouble) Console.Error.WriteLine(problem); },
+            ProgramFolder = packs ?? TestPacks.WithBareScreens,
+            OnError = problem => { if (!IsServiceInTrouble) Console.Error.WriteLine(problem); },
         });
         var isFirst = true;
         Run = TestRun.Start(world =>

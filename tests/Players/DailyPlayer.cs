@@ -24,7 +24,7 @@ public sealed class DailyPlayer : IDisposable
     public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", bool dark = false, string? fen = MateInOne, bool online = true,
         bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, string? region = null, [CallerMemberName] string test = "")
     {
-        _service = new(options => options with { Positions = File.Exists(_positions) ? _positions : null, Problem = Console.Error.WriteLine });
+        _service = new(options => options with { PositionsFile = File.Exists(_positions) ? _positions : null, OnError = Console.Error.WriteLine });
         File.WriteAllText(_positions, $"[{string.Join(',', Enumerable.Repeat($$"""{"fen":"{{fen}}","chance":99,"about":"mate"}""", 400))}]");
         if (fen is null) File.Delete(_positions);
         Run = TestRun.Start(world =>

@@ -49,9 +49,9 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
         var options = new WebServiceOptions
         {
             Port = _port,
-            Data = _data,
+            DataFolder = _data,
             Time = new GameTime(world.Clock),
-            Problem = problem => world.Log.Error(problem, "service"),
+            OnError = problem => world.Log.Error(problem, "service"),
         };
         _held?.Dispose();
         _service = new(change?.Invoke(options) ?? options);

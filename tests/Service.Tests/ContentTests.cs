@@ -36,9 +36,9 @@ public sealed class ContentTests
     public async Task A_pack_of_event_levels_has_their_order_and_for_each_a_position_and_its_picture()
     {
         using var run = new ServiceRun();
-        using var parts = new ServiceParts(new() { Data = run.Data });
-        var positions = EventLevels.Of(3, parts.Positions);
-        var pack = parts.Packs.Find(EventLevels.PackOf(3))!;
+        using var parts = new ServiceParts(new() { DataFolder = run.Data });
+        var positions = EventLevels.GetPositions(3, parts.Positions);
+        var pack = parts.Packs.Find(EventLevels.GetPackName(3))!;
         using var package = new KPKPackageParser(problem => Assert.Fail(problem.ToString()));
         Assert.True(package.Initialize(await run.Client.GetByteArrayAsync($"files/1/{pack.Path}")));
 
@@ -67,8 +67,8 @@ public sealed class ContentTests
 
         string Stamp(byte content)
         {
-            using var parts = new ServiceParts(new() { Data = run.Data, Time = run });
-            return parts.Packs.StampOf(parts.Packs.Put("month", ".kpk", [content]));
+            using var parts = new ServiceParts(new() { DataFolder = run.Data, Time = run });
+            return parts.Packs.GetChangeDate(parts.Packs.Put("month", ".kpk", [content]));
         }
     }
 

@@ -72,7 +72,7 @@ public sealed class HostTests
     public async Task Who_asks_before_the_service_has_started_gets_an_answer_when_it_has()
     {
         var data = Directory.CreateTempSubdirectory("kivo-service").FullName;
-        using (var service = new WebService(new() { Data = data }))
+        using (var service = new WebService(new() { DataFolder = data }))
         {
             using var client = new HttpClient { BaseAddress = service.Address };
             var early = client.GetStringAsync("content/api/v2/coord");
@@ -91,7 +91,7 @@ public sealed class HostTests
         File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{new string('x', 5000)}"));
         List<Exception> problems = [];
         using var store = new PlayerStore(run.Data, problems.Add);
-        Assert.Throws<InvalidOperationException>(() => store.Do(work =>
+        Assert.Throws<InvalidOperationException>(() => store.InTransaction(work =>
         {
             work.Write("insert into stamps values (?1, ?2, ?3)", "a'; drop table stamps; --", "tag", 5);
             throw new InvalidOperationException();
@@ -213,7 +213,7 @@ public sealed class HostTests
         using (var store = new PlayerStore(run.Data, problems.Add))
         {
             Keep(store, "first");
-            store.Do(work => work.Read("pragma max_page_count = 1", static _ => true));     // no larger than it is
+            store.InTransaction(work => work.Read("pragma max_page_count = 1", static _ => true));     // no larger than it is
             string[] more = [.. Enumerable.Range(0, 20).Select(number => $"{number} {new string('x', 4000)}")];
             foreach (var pack in more) Keep(store, pack);
             Assert.Equal(21, Kept(store).Count);
@@ -234,8 +234,8 @@ public sealed class HostTests
     }
 
     /// <summary>Anything that a player may have done.</summary>
-    private static void Keep(PlayerStore store, string pack) => store.Do(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
-    private static List<string> Kept(PlayerStore store) => store.Do(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
+    private static void Keep(PlayerStore store, string pack) => store.InTransaction(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
+    private static List<string> Kept(PlayerStore store) => store.InTransaction(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
 
     private static byte[] Packed(byte[] content)
     {

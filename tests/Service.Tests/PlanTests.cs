@@ -14,16 +14,16 @@ public sealed class PlanTests
     [InlineData("2026-03-18 00:00", "54 55")]
     [InlineData("2026-12-31 23:59", "72 73")]
     public void Players_hear_of_the_event_that_runs_the_next_and_what_just_ended(string utc, string numbers) =>
-        Assert.Equal(numbers, string.Join(' ', EventRun.Around(Time(utc)).Select(run => run.Number)));
+        Assert.Equal(numbers, string.Join(' ', EventRun.GetAnnounced(Time(utc)).Select(run => run.Number)));
 
     [Fact]
     public void A_month_has_a_road_and_then_postcards()
     {
-        var road = EventRun.RoadOf(2026, 2);
+        var road = EventRun.FirstInMonth(2026, 2);
         Assert.Equal(51, road.Number);
-        Assert.Equal((true, Time("2026-02-01 00:00"), Time("2026-02-15 00:00")), (road.IsRoad, road.Start, road.End));
+        Assert.Equal((true, Time("2026-02-01 00:00"), Time("2026-02-15 00:00")), (road.IsMap, road.Start, road.End));
         var postcards = new EventRun(52);
-        Assert.Equal((false, Time("2026-02-16 00:00"), Time("2026-03-01 00:00")), (postcards.IsRoad, postcards.Start, postcards.End));
+        Assert.Equal((false, Time("2026-02-16 00:00"), Time("2026-03-01 00:00")), (postcards.IsMap, postcards.Start, postcards.End));
     }
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class PlanTests
     [Fact]
     public void The_catalogue_reaches_from_its_first_month_to_the_next()
     {
-        var known = AwardIds.Known(new(2026, 12, 31), Time("2026-12-31 12:00")).ToArray();
+        var known = AwardIds.GetCurrent(new(2026, 12, 31), Time("2026-12-31 12:00")).ToArray();
         Assert.Equal(known.Length, known.Distinct().Count());
         Assert.Equal([202401, 202612, 202701], new[] { known[0], known[35], known[36] });
         Assert.Equal((1_000_011, 1_000_744), (known[37], known.Last(id => id < 2_000_000)));

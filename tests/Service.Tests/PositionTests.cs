@@ -5,7 +5,7 @@ namespace KivoChess.Service.Tests;
 /// <summary>Which position is played when.</summary>
 public sealed class PositionTests
 {
-    private static readonly IReadOnlyList<WinningPosition> _all = WinningPosition.Read(Path.Combine(AppContext.BaseDirectory, "assets", WinningPosition.File));
+    private static readonly IReadOnlyList<WinningPosition> _all = WinningPosition.ReadAll(Path.Combine(AppContext.BaseDirectory, "assets", WinningPosition.File));
 
     [Fact]
     public void In_every_one_White_is_to_move()
@@ -32,14 +32,14 @@ public sealed class PositionTests
     [Fact]
     public void Events_share_no_position_with_each_other_or_with_the_days()
     {
-        var sets = Enumerable.Range(1, EventLevels.Sets).Select(set => EventLevels.Of(set, _all)).ToArray();
+        var sets = Enumerable.Range(1, EventLevels.SetCount).Select(set => EventLevels.GetPositions(set, _all)).ToArray();
         var days = new DayPositions(_all);
         var dates = Enumerable.Range(0, 3 * 365).Select(day => days[new DateOnly(2024, 1, 1).AddDays(day)]);
         var events = sets.SelectMany(set => set).ToHashSet();
-        Assert.Equal(EventLevels.Sets * EventLevels.Levels, events.Count);
+        Assert.Equal(EventLevels.SetCount * EventLevels.LevelsPerSet, events.Count);
         Assert.DoesNotContain(dates, events.Contains);
-        Assert.Equal((2, 12, 1), (EventLevels.SetOf(1), EventLevels.SetOf(23), EventLevels.SetOf(24)));
-        Assert.Same(_all[40 * 35 + 1], sets[EventLevels.SetOf(13) - 1][^1]);
+        Assert.Equal((2, 12, 1), (EventLevels.GetSet(1), EventLevels.GetSet(23), EventLevels.GetSet(24)));
+        Assert.Same(_all[40 * 35 + 1], sets[EventLevels.GetSet(13) - 1][^1]);
     }
 
     private static void CheckTwoYears(DayPositions days)

@@ -58,7 +58,7 @@ internal sealed class ServiceRun : TimeProvider, IDisposable
 
     private WebService Open()
     {
-        var service = new WebService(new() { Data = _data, Time = this, Problem = _problems.Add });
+        var service = new WebService(new() { DataFolder = _data, Time = this, OnError = _problems.Add });
         service.Start();
         Client = new() { BaseAddress = service.Address };
         return service;

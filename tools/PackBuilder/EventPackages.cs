@@ -8,20 +8,20 @@ namespace KivoChess.PackBuilder;
 /// <summary>The levels of live events: how they follow each other, the position of each, and a small picture of it.</summary>
 internal static class EventPackages
 {
-    private const int Stages = 4, LevelsOfStage = EventLevels.Levels / Stages, LevelsOfRow = 3;
+    private const int Stages = 4, LevelsOfStage = EventLevels.LevelsPerSet / Stages, LevelsOfRow = 3;
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {
         var positions = source.Json<List<WinningPosition>>(WinningPosition.File);
         var board = new BoardPicture(source);
-        return Enumerable.Range(1, EventLevels.Sets).Select(set =>
+        return Enumerable.Range(1, EventLevels.SetCount).Select(set =>
         {
-            var levels = EventLevels.Of(set, positions);
+            var levels = EventLevels.GetPositions(set, positions);
             var pictures = levels.AsParallel().AsOrdered().Select(level => board.Draw(level.Fen)).ToArray();
-            return (EventLevels.PackOf(set), ".kpk", KpkPackageWriter.Pack(compress: true,
+            return (EventLevels.GetPackName(set), ".kpk", KpkPackageWriter.Pack(compress: true,
             [
                 ("LiveOpsSequence", Json(Sequence())),
-                .. levels.Select((level, i) => (IdOf(i), Json(new { fen = level.Fen, level = WinningPosition.Opponent }))),
+                .. levels.Select((level, i) => (IdOf(i), Json(new { fen = level.Fen, level = WinningPosition.OpponentLevel }))),
                 .. pictures.Select((picture, i) => ($"preview/{IdOf(i)}", picture)),
             ]));
         });
@@ -32,7 +32,7 @@ internal static class EventPackages
 
     private static object Sequence() => new
     {
-        Levels = Enumerable.Range(0, EventLevels.Levels).Select(level => new { S = level / LevelsOfStage, D = DifficultyOf(level), Id = IdOf(level) }),
+        Levels = Enumerable.Range(0, EventLevels.LevelsPerSet).Select(level => new { S = level / LevelsOfStage, D = DifficultyOf(level), Id = IdOf(level) }),
         Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsOfStage, value = stage }),
     };
 

@@ -21,7 +21,7 @@ try
     Directory.CreateDirectory(target);
     foreach (var (name, ending, content) in Bundles.All(source).Append(Balance.Package(source)).Concat(EventPackages.All(source)))
     {
-        var pack = Pack.Of(name, ending, content);
+        var pack = Pack.Create(name, ending, content);
         if (packs.Exists(other => other.Name == name)) throw new BuildMistake(assets, $"two packs have the name '{name}'");
         packs.Add(pack);
         var file = Path.Combine(target, name + ending);

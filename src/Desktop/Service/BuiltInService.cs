@@ -27,10 +27,10 @@ public sealed class BuiltInService : IDisposable
     {
         _service = Listen(new()
         {
-            Data = Path.Combine(world.Files.Home, "service"),
+            DataFolder = Path.Combine(world.Files.Home, "service"),
             Port = FirstPort + (int)(CrcCalculator.GetCrc(Encoding.UTF8.GetBytes(world.Files.Home)) % Ports),
             Time = new GameTime(world.Clock),
-            Problem = problem => world.Log.Error(problem, "service"),
+            OnError = problem => world.Log.Error(problem, "service"),
         });
         world.Start(AnswerBehindTheFirstScreen(world));
     }

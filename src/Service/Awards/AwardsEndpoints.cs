@@ -11,31 +11,31 @@ internal static class AwardsEndpoints
         paths.MapPost("awards", async context =>
         {
             await context.Request.ReadRecord(AwardsCatalogRequestModelGeneratedContainer.Format);
-            var own = parts.Store.Do(store => store.Read("select id from awards where player = ?1 order by id", row => row.GetInt32(0), context.Header("x-kivo-euid")));
-            var (content, tag) = catalogue.Write(context.Header("accept-language"), Mirrors.Of(context), own);
+            var own = parts.Store.InTransaction(store => store.Read("select id from awards where player = ?1 order by id", row => row.GetInt32(0), context.GetHeader("x-kivo-euid")));
+            var (content, tag) = catalogue.Serialize(context.GetHeader("accept-language"), Mirrors.GetAddresses(context), own);
             context.Response.Headers["x-kivo-etag"] = tag;
-            if (context.Header("If-None-Match") == tag) await context.NothingNew();
-            else await context.Answer(content);
+            if (context.GetHeader("If-None-Match") == tag) await context.RespondNotModified();
+            else await context.Respond(content);
         });
         paths.MapPost("migrate", async context =>
         {
             var request = await context.Request.ReadRecord(AwardsMigrationRequestModelGeneratedContainer.Format);
-            HashSet<int> known = [.. catalogue.Ids];
-            var answer = new AwardsMigrationResponseModel
+            HashSet<int> known = [.. catalogue.CurrentIds];
+            var response = new AwardsMigrationResponseModel
             {
                 Awards = [.. from name in request.LegacyAwardIds
-                    let id = NumberOf(name)
+                    let id = ParseOldId(name)
                     where known.Contains(id)
                     select new AwardsMigrationResponseAwardModel { LegacyAwardId = name, AwardId = (uint)id }],
             };
-            await context.Answer(AwardsMigrationResponseModelGeneratedContainer.SerializeContainer(answer));
+            await context.Respond(AwardsMigrationResponseModelGeneratedContainer.SerializeContainer(response));
         });
     }
 
     /// <summary>Cups were once called by month and year: "0326" is that of March 2026. Prizes had their number for a name. 0 for any other.</summary>
-    private static int NumberOf(string? name)
+    private static int ParseOldId(string? oldId)
     {
-        if (!int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number)) return 0;
-        return name.Length == 4 ? AwardIds.Cup(2000 + number % 100, number / 100) : number;
+        if (!int.TryParse(oldId, NumberStyles.None, CultureInfo.InvariantCulture, out var number)) return 0;
+        return oldId.Length == 4 ? AwardIds.Cup(2000 + number % 100, number / 100) : number;
     }
 }

@@ -9,31 +9,31 @@ namespace KivoChess.Service;
 /// </summary>
 internal static class UserAwardsEndpoints
 {
-    private const int LongestName = 128;
+    private const int MaxUserIdLength = 128;
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts, AwardsCatalogue catalogue)
     {
         paths.MapGet("awards", async context =>
         {
-            var user = UserOf(context);
-            _ = long.TryParse(context.Header("x-kivo-from"), NumberStyles.None, CultureInfo.InvariantCulture, out var from);
-            var awards = parts.Store.Do(store => store.Read("select id, obtained, number from awards where player = ?1 order by number",
+            var user = GetUserId(context);
+            _ = long.TryParse(context.GetHeader("x-kivo-from"), NumberStyles.None, CultureInfo.InvariantCulture, out var from);
+            var awards = parts.Store.InTransaction(store => store.Read("select id, obtained, number from awards where player = ?1 order by number",
                 row => (Id: row.GetInt32(0), ObtainedAt: row.GetInt64(1), Number: row.GetInt64(2)), user));
             var last = awards.Count > 0 ? awards[^1].Number : 0;
-            if (from > 0 && last == from) await context.NothingNew();
-            else await context.Answer(UserAwardsResponseModelGeneratedContainer.SerializeContainer(new()
+            if (from > 0 && last == from) await context.RespondNotModified();
+            else await context.Respond(UserAwardsResponseModelGeneratedContainer.SerializeContainer(new()
             {
-                Awards = [.. awards.Select(award => new UserAwardsResponseAwardModel { Id = (uint)award.Id, Type = KnownAward.Of(award.Id).Type, ObtainedAt = (ulong)award.ObtainedAt })],
+                Awards = [.. awards.Select(award => new UserAwardsResponseAwardModel { Id = (uint)award.Id, Type = AwardDescription.FromId(award.Id).Type, ObtainedAt = (ulong)award.ObtainedAt })],
                 Timestamp = last,
             }));
         });
         paths.MapPost("awards", async context =>
         {
-            var user = UserOf(context);
+            var user = GetUserId(context);
             var claimed = await context.Request.ReadRecord(UserClaimedAwardsModelGeneratedContainer.Format);
-            HashSet<uint> known = [.. catalogue.Ids.Select(id => (uint)id)];
+            HashSet<uint> known = [.. catalogue.CurrentIds.Select(id => (uint)id)];
             UserClaimedAwardModel[] accepted = [.. claimed.Awards.Where(award => award is not null && known.Contains(award.Id))];
-            parts.Store.Do(store =>
+            parts.Store.InTransaction(store =>
             {
                 foreach (var award in accepted)
                     store.Write("""
@@ -41,10 +41,10 @@ internal static class UserAwardsEndpoints
                         on conflict (player, id) do nothing
                         """, user, (long)award.Id, (long)award.ObtainedAt);
             });
-            await context.Answer(UserClaimedAwardsModelGeneratedContainer.SerializeContainer(new() { Awards = accepted }));
+            await context.Respond(UserClaimedAwardsModelGeneratedContainer.SerializeContainer(new() { Awards = accepted }));
         });
     }
 
-    private static string UserOf(HttpContext context) => context.Header("x-kivo-euid") is { Length: > 0 and <= LongestName } user
-        ? user : throw new Refusal(StatusCodes.Status400BadRequest, "Whose awards?");
+    private static string GetUserId(HttpContext context) => context.GetHeader("x-kivo-euid") is { Length: > 0 and <= MaxUserIdLength } user
+        ? user : throw new RequestException(StatusCodes.Status400BadRequest, "Whose awards?");
 }

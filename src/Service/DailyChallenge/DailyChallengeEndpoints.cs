@@ -16,33 +16,33 @@ internal static class DailyChallengeEndpoints
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {
         var packs = new Lazy<MonthPacks>(() => new(parts));
-        paths.MapGet("coord", context => AnswerTagged(context, new { errors = Array.Empty<string>(), success = true, content = new { cdn = Mirrors.Of(context) } }));
-        paths.MapGet("current-date", context => context.AnswerJson(new { month = parts.Today.Month, year = parts.Today.Year }));
+        paths.MapGet("coord", context => RespondWithTag(context, new { errors = Array.Empty<string>(), success = true, content = new { cdn = Mirrors.GetAddresses(context) } }));
+        paths.MapGet("current-date", context => context.RespondJson(new { month = parts.Today.Month, year = parts.Today.Year }));
         paths.MapGet("dc-content", context =>
         {
-            var (from, to) = (MonthOf(context, "x-kivo-from"), MonthOf(context, "x-kivo-to"));
-            if (from < MonthPacks.First) from = MonthPacks.First;
+            var (from, to) = (ReadMonthHeader(context, "x-kivo-from"), ReadMonthHeader(context, "x-kivo-to"));
+            if (from < MonthPacks.FirstMonth) from = MonthPacks.FirstMonth;
             var last = parts.Today.AddMonths(1);
             if (to > last) to = last;
             List<Month> months = [];
             for (var month = from; month <= to; month = month.AddMonths(1))
             {
-                var pack = packs.Value.Of(month);
-                months.Add(new(string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}"), pack.Path, parts.Packs.StampOf(pack), AwardIds.Cup(month.Year, month.Month)));
+                var pack = packs.Value.GetOrCreate(month);
+                months.Add(new(string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}"), pack.Path, parts.Packs.GetChangeDate(pack), AwardIds.Cup(month.Year, month.Month)));
             }
-            return AnswerTagged(context, months);
+            return RespondWithTag(context, months);
         });
     }
 
-    private static Task AnswerTagged(HttpContext context, object answer)
+    private static Task RespondWithTag(HttpContext context, object response)
     {
-        var content = Json.Write(answer);
+        var content = Json.Write(response);
         var tag = Convert.ToHexStringLower(SHA256.HashData(content)[..16]);
         context.Response.Headers[ETag] = tag;
-        return context.Header("If-None-Match") == tag ? context.NothingNew() : context.Answer(content, "application/json; charset=utf-8");
+        return context.GetHeader("If-None-Match") == tag ? context.RespondNotModified() : context.Respond(content, "application/json; charset=utf-8");
     }
 
-    private static DateOnly MonthOf(HttpContext context, string header) =>
-        DateOnly.TryParseExact(context.Header(header), "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month)
-            ? month : throw new Refusal(StatusCodes.Status400BadRequest, $"{header} is no month");
+    private static DateOnly ReadMonthHeader(HttpContext context, string header) =>
+        DateOnly.TryParseExact(context.GetHeader(header), "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month)
+            ? month : throw new RequestException(StatusCodes.Status400BadRequest, $"{header} is no month");
 }

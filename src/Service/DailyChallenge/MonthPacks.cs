@@ -12,11 +12,11 @@ internal sealed record DayLevel(
 internal sealed class MonthPacks(ServiceParts parts)
 {
     /// <summary>Before it there is no daily challenge.</summary>
-    public static readonly DateOnly First = new(2024, 1, 1);
+    public static readonly DateOnly FirstMonth = new(2024, 1, 1);
 
     private readonly DayPositions _positions = new(parts.Positions);
 
-    public Pack Of(DateOnly month)
+    public Pack GetOrCreate(DateOnly month)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"daily/{month:yyyy-MM}");
         if (parts.Packs.Find(name) is { } made) return made;
@@ -28,6 +28,6 @@ internal sealed class MonthPacks(ServiceParts parts)
     private DayLevel Level(DateOnly day)
     {
         var position = _positions[day];
-        return new(day.ToString("dd.MM.yyyy", CultureInfo.InvariantCulture), position.Title, position.Fen, WinningPosition.Opponent);
+        return new(day.ToString("dd.MM.yyyy", CultureInfo.InvariantCulture), position.Title, position.Fen, WinningPosition.OpponentLevel);
     }
 }

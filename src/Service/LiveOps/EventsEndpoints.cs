@@ -9,10 +9,10 @@ internal static class EventsEndpoints
     {
         paths.MapGet("v1/event", async context =>
         {
-            var answer = Json.Write(new { content = EventRun.Around(parts.Utc).Select(run => EventDescription.Of(run, parts.Packs)) });
-            context.Response.Headers.ETag = Convert.ToHexStringLower(SHA256.HashData(answer)[..16]);
-            await context.Answer(answer, "application/json; charset=utf-8");
+            var response = Json.Write(new { content = EventRun.GetAnnounced(parts.UtcNow).Select(run => EventDescription.Create(run, parts.Packs)) });
+            context.Response.Headers.ETag = Convert.ToHexStringLower(SHA256.HashData(response)[..16]);
+            await context.Respond(response, "application/json; charset=utf-8");
         });
-        paths.MapGet("coord", context => context.AnswerJson(new { success = true, content = new { api = Mirrors.Of(context) }, errors = Array.Empty<string>() }));
+        paths.MapGet("coord", context => context.RespondJson(new { success = true, content = new { api = Mirrors.GetAddresses(context) }, errors = Array.Empty<string>() }));
     }
 }

@@ -26,16 +26,16 @@ internal sealed class OfferedPacks
     /// <summary>For packs that are made here, out of the date. The same content again changes nothing.</summary>
     public Pack Put(string name, string ending, byte[] content)
     {
-        var pack = Pack.Of(name, ending, content);
+        var pack = Pack.Create(name, ending, content);
         if (Find(name) != pack) Put(new(pack, content));
         return pack;
     }
 
     /// <summary>The same file under another path, for clients that make up their paths themselves.</summary>
-    public void OfferAt(string path, string name) => _byPath[path] = _byName[name];
+    public void AddPath(string path, string name) => _byPath[path] = _byName[name];
 
     /// <summary>Since when a pack is as it is. The date stays while its bytes stay, also over restarts and new versions.</summary>
-    public string StampOf(Pack pack) => _store.Do(store =>
+    public string GetChangeDate(Pack pack) => _store.InTransaction(store =>
     {
         store.Write("""
             insert into stamps values (?1, ?2, ?3)
@@ -46,10 +46,10 @@ internal sealed class OfferedPacks
     });
 
     /// <summary>Serves the file whose path is in the route. Only listed paths lead anywhere.</summary>
-    public async Task Answer(HttpContext context)
+    public async Task SendFile(HttpContext context)
     {
-        if (context.Request.RouteValues["path"] is not string path || !_byPath.TryGetValue(path, out var item)) await Answering.NotFound(context);
-        else if (item.Content is { } content) await context.Answer(content);
+        if (context.Request.RouteValues["path"] is not string path || !_byPath.TryGetValue(path, out var item)) await Responses.RespondNotFound(context);
+        else if (item.Content is { } content) await context.Respond(content);
         else
         {
             context.Response.ContentType = "application/octet-stream";

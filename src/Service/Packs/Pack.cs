@@ -14,6 +14,6 @@ internal sealed record Pack(string Name, string Ending, long Length, string Tag,
     /// </summary>
     [JsonIgnore] public string Path => $"{Tag}/{Name}{Ending}";
 
-    public static Pack Of(string name, string ending, byte[] content) =>
+    public static Pack Create(string name, string ending, byte[] content) =>
         new(name, ending, content.Length, Convert.ToHexStringLower(SHA256.HashData(content)), CrcCalculator.GetCrc(content));
 }

@@ -5,9 +5,9 @@ namespace KivoChess.Service;
 /// </summary>
 internal sealed class DayPositions
 {
-    private const int DaysOfWeek = 7;
+    private const int DaysPerWeek = 7;
     /// <summary>Neighbours in the list are alike; so many weeks apart in it, they are not.</summary>
-    private const int Stride = 37;
+    private const int WeekStep = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
     /// <summary>For whole weeks, the easiest first wherever new ones stand in the list.</summary>
@@ -16,20 +16,20 @@ internal sealed class DayPositions
     /// <param name="positions">All there are; those of the events are left out here.</param>
     public DayPositions(IReadOnlyList<WinningPosition> positions)
     {
-        WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.Step * EventLevels.Levels || place % EventLevels.Step >= EventLevels.Sets)];
-        var weeks = free.Length / DaysOfWeek;
-        if (weeks % Stride == 0) weeks--;       // the strides would meet the same few weeks again and again
-        _positions = [.. free.Take(weeks * DaysOfWeek).OrderByDescending(static position => position.Chance)];
+        WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.PositionsPerLevel * EventLevels.LevelsPerSet || place % EventLevels.PositionsPerLevel >= EventLevels.SetCount)];
+        var weeks = free.Length / DaysPerWeek;
+        if (weeks % WeekStep == 0) weeks--;       // the strides would meet the same few weeks again and again
+        _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 
     public WinningPosition this[DateOnly date]
     {
         get
         {
-            var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysOfWeek);
+            var (week, day) = Math.DivRem(date.DayNumber - _firstMonday.DayNumber, DaysPerWeek);
             ArgumentOutOfRangeException.ThrowIfNegative(week + day, nameof(date));
-            var weeks = _positions.Length / DaysOfWeek;
-            return _positions[day * weeks + Stride * week % weeks];
+            var weeks = _positions.Length / DaysPerWeek;
+            return _positions[day * weeks + WeekStep * week % weeks];
         }
     }
 }

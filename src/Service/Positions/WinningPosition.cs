@@ -12,12 +12,12 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
     public const string File = "data/positions.json";
 
     /// <summary>How well the computer plays against the stronger side.</summary>
-    public const int Opponent = 8;
+    public const int OpponentLevel = 8;
 
     /// <summary>The title's key in the game's texts.</summary>
     [JsonIgnore] public string Title => $"position_{About.Replace('-', '_')}";
 
     /// <summary>All of them, the easiest first. Their order decides which event has which: new ones go to the end. With each whole week more, the days are dealt anew.</summary>
-    public static IReadOnlyList<WinningPosition> Read(string path) =>
+    public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;
 }

@@ -7,31 +7,31 @@ namespace KivoChess.Service;
 /// </summary>
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
-    private const string FileName = "players.db", CopyName = "players-copy.db", New = ".new";
+    private const string FileName = "players.db", BackupName = "players-copy.db", NewSuffix = ".new";
     /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
-    private static readonly int[] _outOfReach = [3, 8, 10, 13, 14];
+    private static readonly int[] _unavailableCodes = [3, 8, 10, 13, 14];
 
     private readonly Lock _lock = new();
-    private readonly List<(string Sql, object[] Values)> _unkept = [];      // what only memory knows
+    private readonly List<(string Sql, object[] Values)> _unsavedWrites = [];      // what only memory knows
     private SqliteConnection? _connection;
-    private StoreCopy? _copy;
+    private StoreBackup? _backup;
 
     /// <summary>One piece of work, done whole or not at all, while nobody else reads or writes.</summary>
-    public T Do<T>(Func<StoreWork, T> work)
+    public T InTransaction<T>(Func<StoreTransaction, T> work)
     {
         lock (_lock)
         {
             _connection ??= Open();
-            try { return Do(_connection, work); }
-            catch (SqliteException trouble) when (IsKept && IsOutOfReach(trouble))
+            try { return InTransaction(_connection, work); }
+            catch (SqliteException trouble) when (IsOnDisk && IsUnavailable(trouble))
             {
-                _connection = GoOnInMemory(_connection, trouble);
-                return Do(_connection, work);
+                _connection = SwitchToMemory(_connection, trouble);
+                return InTransaction(_connection, work);
             }
         }
     }
 
-    public void Do(Action<StoreWork> work) => Do(store =>
+    public void InTransaction(Action<StoreTransaction> work) => InTransaction(store =>
     {
         work(store);
         return true;
@@ -41,43 +41,43 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     {
         lock (_lock)
         {
-            if (_unkept.Count > 0) KeepAgain();
+            if (_unsavedWrites.Count > 0) TryReturnToDisk();
             _connection?.Dispose();
         }
     }
 
-    private bool IsKept => _copy is not null;
+    private bool IsOnDisk => _backup is not null;
 
-    private T Do<T>(SqliteConnection store, Func<StoreWork, T> work)
+    private T InTransaction<T>(SqliteConnection store, Func<StoreTransaction, T> work)
     {
-        var before = store.Number("select total_changes()");
+        var before = store.ExecuteNumber("select total_changes()");
         List<(string, object[])> written = [];
         T result;
         using (var transaction = store.BeginTransaction())
         {
             result = work(new(store, transaction, written));
-            if (store.Number("select total_changes()") == before) return result;
-            StoreCopy.Count(store);
+            if (store.ExecuteNumber("select total_changes()") == before) return result;
+            StoreBackup.IncrementVersion(store);
             transaction.Commit();
         }
-        if (IsKept) _copy!.Update(store);
+        if (IsOnDisk) _backup!.Update(store);
         else
         {
-            _unkept.AddRange(written);
-            KeepAgain();
+            _unsavedWrites.AddRange(written);
+            TryReturnToDisk();
         }
         return result;
     }
 
     /// <summary>The disk takes nothing any more. It may do so again while the game runs; until then memory knows all that it knew.</summary>
-    private SqliteConnection GoOnInMemory(SqliteConnection file, SqliteException trouble)
+    private SqliteConnection SwitchToMemory(SqliteConnection file, SqliteException trouble)
     {
         problem(trouble);
-        var memory = Connect(":memory:", FileName, CopyName);
+        var memory = Connect(":memory:", FileName, BackupName);
         try { file.BackupDatabase(memory); }
         catch (SqliteException) { }     // a disk that fails altogether
         file.Dispose();
-        _copy = null;
+        _backup = null;
         return memory;
     }
 
@@ -85,7 +85,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     /// Does once more on the disk what only memory knows, as soon as that is possible. There may be more than memory could read or has heard of: the last work
     /// of a game that was killed, or that of another one.
     /// </summary>
-    private void KeepAgain()
+    private void TryReturnToDisk()
     {
         SqliteConnection? file = null;
         try
@@ -93,33 +93,33 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
             file = OpenFile();
             using (var transaction = file.BeginTransaction())
             {
-                foreach (var (sql, values) in _unkept) new StoreWork(file, transaction).Write(sql, values);
-                StoreCopy.Count(file);
+                foreach (var (sql, values) in _unsavedWrites) new StoreTransaction(file, transaction).Write(sql, values);
+                StoreBackup.IncrementVersion(file);
                 transaction.Commit();
             }
-            _unkept.Clear();
-            _copy!.Update(file);
+            _unsavedWrites.Clear();
+            _backup!.Update(file);
             _connection!.Dispose();
             _connection = file;
         }
         catch (Exception trouble) when (trouble is SqliteException or IOException or UnauthorizedAccessException)
         {
             file?.Dispose();
-            _copy = null;
+            _backup = null;
         }
     }
 
-    private static bool IsOutOfReach(Exception trouble) =>
-        trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _outOfReach.Contains(code);
+    private static bool IsUnavailable(Exception trouble) =>
+        trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _unavailableCodes.Contains(code);
 
     /// <summary>Where nothing can be kept, as on a full disk, what players do is known until that changes, beside all that they did before.</summary>
     private SqliteConnection Open()
     {
         try { return OpenFile(); }
-        catch (Exception trouble) when (IsOutOfReach(trouble))
+        catch (Exception trouble) when (IsUnavailable(trouble))
         {
             problem(trouble);
-            return Connect(":memory:", FileName, CopyName);
+            return Connect(":memory:", FileName, BackupName);
         }
     }
 
@@ -129,7 +129,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
         else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var file = Path.Combine(folder, FileName);
-        var copy = new StoreCopy(Path.Combine(folder, CopyName));
+        var copy = new StoreBackup(Path.Combine(folder, BackupName));
         SqliteConnection? connection = null;
         try
         {
@@ -140,17 +140,17 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
-            var isCopied = copy.TryCopyTo(file + New);      // before anything is moved: a full disk takes no copy
-            SetAside(file);
-            if (isCopied) File.Move(file + New, file);
+            var isCopied = copy.TryRestoreTo(file + NewSuffix);      // before anything is moved: a full disk takes no copy
+            MoveDamagedFile(file);
+            if (isCopied) File.Move(file + NewSuffix, file);
             connection = Connect(file);
         }
-        _copy = copy;
+        _backup = copy;
         return connection;
     }
 
     /// <summary>Of files only the last one is kept.</summary>
-    private static void SetAside(string file)
+    private static void MoveDamagedFile(string file)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").Where(static name => !Directory.Exists(name));
         if (Directory.Exists(file)) Directory.Move(file, names.First(static name => !File.Exists(name)));
@@ -161,19 +161,19 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     /// <summary>With what lies beside it, which would be taken for a part of the next one.</summary>
     public static void Delete(string file) => Array.ForEach([file, file + "-wal", file + "-shm"], File.Delete);
 
-    /// <param name="known">What it begins with, in our folder: whichever has more.</param>
-    private SqliteConnection Connect(string file, params ReadOnlySpan<string> known)
+    /// <param name="sources">What it begins with, in our folder: whichever has more.</param>
+    private SqliteConnection Connect(string file, params ReadOnlySpan<string> sources)
     {
         // Kept open for the whole run, so a pool would only hold the file longer than we do.
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
             connection.Open();
-            foreach (var name in known) StoreCopy.Fill(connection, Path.Combine(folder, name));
+            foreach (var name in sources) StoreBackup.LoadIfNewer(connection, Path.Combine(folder, name));
             // Readers and a second game on the same folder need not wait for the writer. A crash of the machine may cost the last moment, never the file.
-            connection.Number("pragma journal_mode = wal");      // by itself: what follows an answer in the same command fails silently
+            connection.ExecuteNumber("pragma journal_mode = wal");      // by itself: what follows an answer in the same command fails silently
             using var command = connection.CreateCommand();
-            command.CommandText = $"pragma synchronous = normal; {Tables.Sql}";
+            command.CommandText = $"pragma synchronous = normal; {Tables.CreateSql}";
             command.ExecuteNonQuery();
             return connection;
         }

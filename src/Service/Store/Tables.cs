@@ -3,7 +3,7 @@ namespace KivoChess.Service;
 /// <summary>The tables of <see cref="PlayerStore"/>. Times are whole seconds since 1970 in UTC.</summary>
 internal static class Tables
 {
-    public const string Sql = """
+    public const string CreateSql = """
         create table if not exists stamps (pack text primary key, tag text not null, since integer not null) without rowid;
         create table if not exists awards (player text, id integer, obtained integer not null, number integer not null, primary key (player, id)) without rowid;
         create table if not exists cup_players (player text primary key, name text not null, zone integer not null, held integer not null) without rowid;

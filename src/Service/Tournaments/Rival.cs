@@ -14,16 +14,16 @@ internal static class Rival
     private enum Habit { Mornings, Evenings, Weekends }
 
     /// <summary>What the rivals have together at the end, against opponents that bring 150 points: (place, points), and lines between them.</summary>
-    private static readonly (int Place, double Points)[] _ends = [(0, 3000), (9, 1400), (49, 500), (98, 60)];
+    private static readonly (int Place, double Points)[] _finalPoints = [(0, 3000), (9, 1400), (49, 500), (98, 60)];
 
     /// <summary>All names of a tournament, in an order of its own.</summary>
-    public static string[] Names(TournamentWeek week, IReadOnlyList<string> all)
+    public static string[] ShuffleNames(TournamentWeek week, IReadOnlyList<string> all)
     {
         string[] names = [.. all];
-        var dice = new Dice(week.Number, -1);
+        var random = new SeededRandom(week.Number, -1);
         for (var i = names.Length - 1; i > 0; i--)
         {
-            var other = dice.Below(i + 1);
+            var other = random.NextBelow(i + 1);
             (names[i], names[other]) = (names[other], names[i]);
         }
         return names;
@@ -31,54 +31,54 @@ internal static class Rival
 
     /// <summary>The games of its week, in the order in which it plays them.</summary>
     /// <param name="number">From 0; the lower, the stronger.</param>
-    /// <param name="win">What a win against the opponents of its group brings.</param>
-    public static CountedGame[] Games(TournamentWeek week, int number, int win)
+    /// <param name="pointsPerWin">What a win against the opponents of its group brings.</param>
+    public static CountedGame[] GetGames(TournamentWeek week, int number, int pointsPerWin)
     {
-        var dice = new Dice(week.Number, number);
-        var habit = (Habit)dice.Below(3);
-        var goal = Goal(number) * (0.9 + 0.2 * dice.Part()) * win / 150;
+        var random = new SeededRandom(week.Number, number);
+        var habit = (Habit)random.NextBelow(3);
+        var target = GetTargetPoints(number) * (0.9 + 0.2 * random.NextFraction()) * pointsPerWin / 150;
         List<int> points = [];
-        for (var sum = 0; sum < goal; sum += points[^1]) points.Add(Play(dice, win));
+        for (var sum = 0; sum < target; sum += points[^1]) points.Add(Play(random, pointsPerWin));
 
-        var times = points.Select(_ => Moment(dice, habit, week)).Order();
+        var times = points.Select(_ => ChooseTime(random, habit, week)).Order();
         return [.. times.Zip(points, static (time, won) => new CountedGame(time, won))];
     }
 
     /// <summary>Between two known places the points fall by the same part from place to place.</summary>
-    private static double Goal(int number)
+    private static double GetTargetPoints(int number)
     {
-        var next = Array.FindIndex(_ends, end => end.Place >= number);
-        if (next == 0) return _ends[0].Points;
-        var ((from, high), (to, low)) = (_ends[next - 1], _ends[next]);
+        var next = Array.FindIndex(_finalPoints, end => end.Place >= number);
+        if (next == 0) return _finalPoints[0].Points;
+        var ((from, high), (to, low)) = (_finalPoints[next - 1], _finalPoints[next]);
         return high * Math.Pow(low / high, (double)(number - from) / (to - from));
     }
 
     /// <summary>Three of four games are won, some quickly; the others are drawn or lost.</summary>
-    private static int Play(Dice dice, int win) => dice.Below(20) switch
+    private static int Play(SeededRandom random, int pointsPerWin) => random.NextBelow(20) switch
     {
-        < 15 => win + 2 * Math.Max(0, dice.Below(40) - 10),
-        < 17 => win / 3,
+        < 15 => pointsPerWin + 2 * Math.Max(0, random.NextBelow(40) - 10),
+        < 17 => pointsPerWin / 3,
         _ => 0,
     };
 
-    private static long Moment(Dice dice, Habit habit, TournamentWeek week)
+    private static long ChooseTime(SeededRandom random, Habit habit, TournamentWeek week)
     {
         var (day, hour) = habit switch
         {
-            Habit.Mornings => (dice.Below(7), 6 + 5 * dice.Part()),
-            Habit.Evenings => (dice.Below(6), 18 + 6 * dice.Part()),
-            _ => (dice.Below(4) == 0 ? dice.Below(5) : 5 + dice.Below(2), 10 + 10 * dice.Part()),
+            Habit.Mornings => (random.NextBelow(7), 6 + 5 * random.NextFraction()),
+            Habit.Evenings => (random.NextBelow(6), 18 + 6 * random.NextFraction()),
+            _ => (random.NextBelow(4) == 0 ? random.NextBelow(5) : 5 + random.NextBelow(2), 10 + 10 * random.NextFraction()),
         };
         return new DateTimeOffset(week.Start.AddDays(day).AddHours(hour)).ToUnixTimeSeconds();
     }
 
     /// <summary>Falls the same way on every machine and in every run, which nothing of the platform promises.</summary>
-    private sealed class Dice(int week, int number)
+    private sealed class SeededRandom(int week, int number)
     {
         private ulong _state = ((ulong)(uint)week << 32) | (uint)number;
 
-        public int Below(int limit) => (int)(Next() % (ulong)limit);
-        public double Part() => (Next() >> 11) / (double)(1UL << 53);
+        public int NextBelow(int limit) => (int)(Next() % (ulong)limit);
+        public double NextFraction() => (Next() >> 11) / (double)(1UL << 53);
 
         private ulong Next()
         {

@@ -13,11 +13,11 @@ namespace KivoChess.Service;
 /// </summary>
 internal static class TournamentsEndpoints
 {
-    private const string State = "X-Kivo-State", NamesFile = "data/names.json", SettingsFile = "data/services.json";
-    private const int LongestToken = 128;
+    private const string StateHeader = "X-Kivo-State", NamesFile = "data/names.json", SettingsFile = "data/services.json";
+    private const int MaxTokenLength = 128;
 
     /// <summary>The table moves all the time, but nobody has to look more often than this.</summary>
-    private static readonly TimeSpan _pace = TimeSpan.FromMinutes(15), _afterChange = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15), _delayAfterChange = TimeSpan.FromSeconds(5);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {
@@ -27,65 +27,65 @@ internal static class TournamentsEndpoints
 
         paths.MapGet("timestamp", context =>
         {
-            Stamp(context, parts.Utc);
-            return context.AnswerJson(new { });
+            AddTimeHeader(context, parts.UtcNow);
+            return context.RespondJson(new { });
         });
         paths.MapPost("2.0", async context =>
         {
-            var now = parts.Utc;
-            Stamp(context, now);
-            var request = await Read(context, secret.Value);
-            var (token, state) = (context.Header("X-Kivo-Euid"), context.Header(State));
-            var (present, held) = (TournamentWeek.At(now), TournamentTable.WeekOf(state));
+            var now = parts.UtcNow;
+            AddTimeHeader(context, now);
+            var request = await ReadRequest(context, secret.Value);
+            var (token, state) = (context.GetHeader("X-Kivo-Euid"), context.GetHeader(StateHeader));
+            var (current, heldWeek) = (TournamentWeek.At(now), TournamentTable.ParseId(state));
 
-            var player = players.Note(token, held?.Number ?? 0, request, present, TournamentTable.Seconds(now));
-            var end = state.Length == 0 || (held == present && !player.IsNew) ? null : EndOfHeld();
-            var next = end is null ? present : players.Missed(token).Where(IsOver).Append(present).First();
-            context.Response.Headers[State] = TournamentTable.IdOf(next);
-            context.Response.Headers["X-Kivo-Update-Time"] = Text(NextLook(next, now));
-            await context.AnswerJson(new TournamentAnswer(player.Name, Look(next), end));
+            var player = players.SaveRequest(token, heldWeek?.Number ?? 0, request, current, TournamentTable.ToUnixSeconds(now));
+            var result = state.Length == 0 || (heldWeek == current && !player.IsNew) ? null : GetResult();
+            var shownWeek = result is null ? current : players.GetMissedResults(token).Where(IsOver).Append(current).First();
+            context.Response.Headers[StateHeader] = TournamentTable.GetId(shownWeek);
+            context.Response.Headers["X-Kivo-Update-Time"] = ToSecondsText(GetNextUpdate(shownWeek, now));
+            await context.RespondJson(new TournamentResponse(player.Name, GetState(shownWeek), result));
 
-            TournamentState EndOfHeld()
+            TournamentState GetResult()
             {
-                if (held is not { } old || player.IsNew) return TournamentState.Forgotten(state);
+                if (heldWeek is not { } old || player.IsNew) return TournamentState.NotFound(state);
                 if (IsOver(old))
                 {
-                    players.Tell(token, old);
-                    return Look(old);
+                    players.RemoveMissedResult(token, old);
+                    return GetState(old);
                 }
-                players.Miss(token, old);
-                return TournamentState.Forgotten(state);
+                players.AddMissedResult(token, old);
+                return TournamentState.NotFound(state);
             }
 
-            bool IsOver(TournamentWeek week) => week.Number < present.Number && AwardIds.HasMedals(week, now);
+            bool IsOver(TournamentWeek week) => week.Number < current.Number && AwardIds.CanWinMedals(week, now);
 
-            TournamentState Look(TournamentWeek week)
+            TournamentState GetState(TournamentWeek week)
             {
                 var (table, isOver) = (new TournamentTable(week, names.Value), now >= week.End);
-                var group = TournamentTable.GroupOf(players.BestBefore(token, week));
-                var rows = player.GamesLeft > 0 ? null : table.Rows(group, player.Name, players.Games(token, week), isOver ? week.End : now);
-                return new(table.Id, isOver ? "finished" : "active", player.GamesLeft, player.TimeZone, group, table.Info, rows, isOver && rows is not null ? table.Medals(rows) : null);
+                var group = TournamentTable.GetGroup(players.GetPreviousBest(token, week));
+                var rows = player.GamesLeft > 0 ? null : table.GetRows(group, player.Name, players.GetGames(token, week), isOver ? week.End : now);
+                return new(table.Id, isOver ? "finished" : "active", player.GamesLeft, player.TimeZone, group, table.Info, rows, isOver && rows is not null ? table.GetWonMedals(rows) : null);
             }
         });
     }
 
-    private static async Task<TournamentRequest> Read(HttpContext context, string secret)
+    private static async Task<TournamentRequest> ReadRequest(HttpContext context, string secret)
     {
         var body = await context.Request.ReadBody();
-        var token = context.Header("X-Kivo-Euid");
-        if (token.Length is 0 or > LongestToken) throw new Refusal(StatusCodes.Status400BadRequest, "Who is playing?");
-        byte[] signed = [.. Encoding.UTF8.GetBytes(context.Header(State)), .. body, .. Encoding.UTF8.GetBytes(token + secret + context.Header("X-Kivo-Eaid"))];
-        if (context.Header("X-Kivo-Hash") != Convert.ToHexStringLower(SHA256.HashData(signed))) throw new Refusal(StatusCodes.Status403Forbidden, "The digest is wrong");
+        var token = context.GetHeader("X-Kivo-Euid");
+        if (token.Length is 0 or > MaxTokenLength) throw new RequestException(StatusCodes.Status400BadRequest, "Who is playing?");
+        byte[] signed = [.. Encoding.UTF8.GetBytes(context.GetHeader(StateHeader)), .. body, .. Encoding.UTF8.GetBytes(token + secret + context.GetHeader("X-Kivo-Eaid"))];
+        if (context.GetHeader("X-Kivo-Hash") != Convert.ToHexStringLower(SHA256.HashData(signed))) throw new RequestException(StatusCodes.Status403Forbidden, "The digest is wrong");
         return body.Length == 0 ? new(null, null, null) : Json.Read<TournamentRequest>(body);
     }
 
-    private static void Stamp(HttpContext context, DateTime now) => context.Response.Headers["X-Kivo-Time"] = Text(now);
+    private static void AddTimeHeader(HttpContext context, DateTime now) => context.Response.Headers["X-Kivo-Time"] = ToSecondsText(now);
 
-    private static DateTime NextLook(TournamentWeek week, DateTime now)
+    private static DateTime GetNextUpdate(TournamentWeek week, DateTime now)
     {
-        var (usual, change) = (now + _pace, (now < week.Start ? week.Start : now < week.End ? week.End : now) + _afterChange);
+        var (usual, change) = (now + _updateInterval, (now < week.Start ? week.Start : now < week.End ? week.End : now) + _delayAfterChange);
         return usual < change ? usual : change;
     }
 
-    private static string Text(DateTime utc) => TournamentTable.Seconds(utc).ToString(CultureInfo.InvariantCulture);
+    private static string ToSecondsText(DateTime utc) => TournamentTable.ToUnixSeconds(utc).ToString(CultureInfo.InvariantCulture);
 }

@@ -29,6 +29,6 @@ internal static class Json
             using var text = new StreamReader(new MemoryStream(body));
             return (T?)Serializer.Deserialize(text, typeof(T)) ?? throw new JsonException("nothing");
         }
-        catch (JsonException) { throw new Refusal(StatusCodes.Status400BadRequest, "The body is not the JSON that belongs here"); }
+        catch (JsonException) { throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the JSON that belongs here"); }
     }
 }

@@ -8,10 +8,10 @@ internal sealed class ServiceParts : IDisposable
     public ServiceParts(WebServiceOptions options)
     {
         Time = options.Time;
-        Store = new(options.Data, options.Problem);
-        Packs = new(options.Shipped, Store, Time);
-        Assets = Path.Combine(options.Shipped, "assets");
-        _positions = new(() => WinningPosition.Read(options.Positions ?? Path.Combine(Assets, WinningPosition.File)));
+        Store = new(options.DataFolder, options.OnError);
+        Packs = new(options.ProgramFolder, Store, Time);
+        Assets = Path.Combine(options.ProgramFolder, "assets");
+        _positions = new(() => WinningPosition.ReadAll(options.PositionsFile ?? Path.Combine(Assets, WinningPosition.File)));
     }
 
     public TimeProvider Time { get; }
@@ -22,7 +22,7 @@ internal sealed class ServiceParts : IDisposable
     public OfferedPacks Packs { get; }
     public IReadOnlyList<WinningPosition> Positions => _positions.Value;
 
-    public DateTime Utc => Time.GetUtcNow().UtcDateTime;
+    public DateTime UtcNow => Time.GetUtcNow().UtcDateTime;
 
     /// <summary>The date where the player is.</summary>
     public DateOnly Today => DateOnly.FromDateTime(Time.GetLocalNow().DateTime);

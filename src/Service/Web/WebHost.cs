@@ -9,35 +9,35 @@ namespace KivoChess.Service;
 /// <summary>The web server, with as little around it as it can do with: this is what costs a game its start.</summary>
 internal sealed class WebHost : IDisposable
 {
-    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(1);
-    private static readonly string[] _ownNames = ["localhost", "127.0.0.1", "[::1]"];
+    private static readonly TimeSpan _shutdownTimeout = TimeSpan.FromSeconds(1);
+    private static readonly string[] _allowedHosts = ["localhost", "127.0.0.1", "[::1]"];
     private readonly WebApplication _app;
 
     private readonly ServiceParts _parts;
 
     private WebHost(WebApplication app, ServiceParts parts) => (_app, _parts) = (app, parts);
 
-    public static async Task<WebHost> Start(Socket door, WebServiceOptions options)
+    public static async Task<WebHost> Start(Socket socket, WebServiceOptions options)
     {
-        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.Shipped });
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.ProgramFolder });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(server =>
         {
             server.AddServerHeader = false;
-            server.Limits.MaxRequestBodySize = Reading.MostBytes;
-            server.Listen(door.LocalEndPoint!);
+            server.Limits.MaxRequestBodySize = Requests.MaxBodyBytes;
+            server.Listen(socket.LocalEndPoint!);
         });
-        builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => door);
-        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = _farewell);
+        builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => socket);
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = _shutdownTimeout);
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.AddRoutingCore();
 
         var app = builder.Build();
-        app.Use(next => context => Faults.Answer(context, next, options.Problem));
-        app.Use(AnswerOwnNames);
+        app.Use(next => context => ExceptionResponses.Handle(context, next, options.OnError));
+        app.Use(RefuseOtherHosts);
         app.UseRouting();
         var parts = new ServiceParts(options);
-        Features.Map(app, parts);
-        app.MapFallback(Answering.NotFound);
+        FeatureEndpoints.Map(app, parts);
+        app.MapFallback(Responses.RespondNotFound);
         await app.StartAsync();
         return new(app, parts);
     }
@@ -46,9 +46,9 @@ internal sealed class WebHost : IDisposable
     /// Any web page can give this machine's address a name of its own. The browser would then let it read what players do here. On which port
     /// somebody asks says nothing: tunnels have their own.
     /// </summary>
-    private static RequestDelegate AnswerOwnNames(RequestDelegate next) => context =>
-        _ownNames.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
-            : context.Refuse(StatusCodes.Status421MisdirectedRequest, "This service answers as localhost or 127.0.0.1, and to no other name");
+    private static RequestDelegate RefuseOtherHosts(RequestDelegate next) => context =>
+        _allowedHosts.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
+            : context.RespondError(StatusCodes.Status421MisdirectedRequest, "This service answers as localhost or 127.0.0.1, and to no other name");
 
     public void Dispose()
     {

@@ -1,11 +1,11 @@
 namespace KivoChess.Service;
 
 /// <summary>Who answers what. Each feature maps its own paths below the one that is named here.</summary>
-internal static class Features
+internal static class FeatureEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)
     {
-        foreach (var road in Mirrors.Roads) paths.MapGet($"{road}/{{**path}}", parts.Packs.Answer);
+        foreach (var mirror in Mirrors.Paths) paths.MapGet($"{mirror}/{{**path}}", parts.Packs.SendFile);
         ContentEndpoints.Map(paths.MapGroup("content/api/v2"), parts);
         EventsEndpoints.Map(paths.MapGroup("events/api"), parts);
         var awards = new AwardsCatalogue(parts);

@@ -10,7 +10,7 @@ internal sealed record TournamentRequest(
     public sealed record Game([property: JsonProperty("time")] long Time, [property: JsonProperty("score")] int Score);
 }
 
-internal sealed record TournamentAnswer(
+internal sealed record TournamentResponse(
     [property: JsonProperty("username")] string UserName,
     [property: JsonProperty("tournament")] TournamentState Tournament,
     [property: JsonProperty("tournament_result")] TournamentState? Result)
@@ -29,7 +29,7 @@ internal sealed record TournamentState(
     [property: JsonProperty("achievements")] IReadOnlyList<TournamentMedal>? Medals)
 {
     /// <summary>Nothing is known of it, or nothing any more: clients drop it without a word to the player.</summary>
-    public static TournamentState Forgotten(string id) => new(id, "not.found", 0, 0, 0, null, null, null);
+    public static TournamentState NotFound(string id) => new(id, "not.found", 0, 0, 0, null, null, null);
 }
 
 internal sealed record TournamentInfo(
@@ -51,7 +51,7 @@ internal sealed record TournamentRow(
     [property: JsonProperty("ms")] int Best, [property: JsonProperty("mt")] long BestSince,
     [property: JsonProperty("ts")] int Total, [property: JsonProperty("tt")] long TotalSince)
 {
-    public static TournamentRow Of(string name, IEnumerable<CountedGame> games, long until, bool isPlayer = false)
+    public static TournamentRow Create(string name, IEnumerable<CountedGame> games, long until, bool isPlayer = false)
     {
         var (best, bestSince, total, totalSince) = (0, 0L, 0, 0L);
         foreach (var game in games)

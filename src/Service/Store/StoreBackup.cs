@@ -6,17 +6,17 @@ namespace KivoChess.Service;
 /// What players did, once more, for the day on which the first file is damaged. Both count the pieces of work that changed them, so that one
 /// which has lost something is known.
 /// </summary>
-internal sealed class StoreCopy(string file)
+internal sealed class StoreBackup(string file)
 {
     private const int Corrupt = 11;
 
     /// <summary>Part of each piece of work that changes something.</summary>
-    public static void Count(SqliteConnection store) => store.Number($"pragma user_version = {Version(store) + 1}");
+    public static void IncrementVersion(SqliteConnection store) => store.ExecuteNumber($"pragma user_version = {Version(store) + 1}");
 
     /// <exception cref="SqliteException">The store is damaged, or has less than the copy.</exception>
     public void Check(SqliteConnection store)
     {
-        if (!IsWhole(store)) throw new SqliteException("The store is damaged", Corrupt);
+        if (!IsIntact(store)) throw new SqliteException("The store is damaged", Corrupt);
         if (Version(store) < ReadVersion()) throw new SqliteException("Some of what players did is missing", Corrupt);
     }
 
@@ -32,7 +32,7 @@ internal sealed class StoreCopy(string file)
     }
 
     /// <summary>False if it is no good.</summary>
-    public bool TryCopyTo(string path)
+    public bool TryRestoreTo(string path)
     {
         if (ReadVersion() == 0) return false;
         try { File.Copy(file, path, overwrite: true); }
@@ -45,19 +45,19 @@ internal sealed class StoreCopy(string file)
     }
 
     /// <summary>Takes over what the file holds, if that is more. Nothing happens where it cannot be read.</summary>
-    public static void Fill(SqliteConnection store, string file)
+    public static void LoadIfNewer(SqliteConnection store, string file)
     {
         try
         {
             // As one that never changes: whoever else reads it would have to write beside it, and a full disk takes nothing.
             using var kept = Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
-            if (IsWhole(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
+            if (IsIntact(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
         }
         catch (SqliteException) { }
     }
 
-    private static bool IsWhole(SqliteConnection store) => store.Number("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;
-    private static long Version(SqliteConnection store) => store.Number("pragma user_version");
+    private static bool IsIntact(SqliteConnection store) => store.ExecuteNumber("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;
+    private static long Version(SqliteConnection store) => store.ExecuteNumber("pragma user_version");
 
     /// <summary>0 for one that is missing or damaged. Nothing can be written over a damaged one, so that goes away.</summary>
     private long ReadVersion()
@@ -66,7 +66,7 @@ internal sealed class StoreCopy(string file)
         try
         {
             using var copy = Open(SqliteOpenMode.ReadWrite);
-            if (IsWhole(copy)) return Version(copy);
+            if (IsIntact(copy)) return Version(copy);
         }
         catch (SqliteException trouble)
         {
@@ -91,17 +91,17 @@ internal sealed class StoreCopy(string file)
     }
 }
 
-internal static class SqliteAnswers
+internal static class SqliteExtensions
 {
-    private const int Corrupt = 11, NoDatabase = 26;
+    private const int Corrupt = 11, NotADatabase = 26;
 
     extension(SqliteException problem)
     {
-        public bool IsDamage => problem.SqliteErrorCode is Corrupt or NoDatabase;
+        public bool IsDamage => problem.SqliteErrorCode is Corrupt or NotADatabase;
     }
 
     /// <summary>The first value of the answer, 0 without one.</summary>
-    public static long Number(this SqliteConnection connection, string sql)
+    public static long ExecuteNumber(this SqliteConnection connection, string sql)
     {
         using var command = connection.CreateCommand();
         command.CommandText = sql;

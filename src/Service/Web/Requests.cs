@@ -4,18 +4,18 @@ using KivoChess.Formats;
 namespace KivoChess.Service;
 
 /// <summary>What a request brings. A body that is too large, damaged or not what it should be ends the request with the right status.</summary>
-internal static class Reading
+internal static class Requests
 {
     /// <summary>For a body as it arrives, and once more for what it holds when it is unpacked.</summary>
-    public const int MostBytes = 1 << 20;
+    public const int MaxBodyBytes = 1 << 20;
 
     /// <summary>The whole body, unpacked if it came packed.</summary>
     public static async Task<byte[]> ReadBody(this HttpRequest request)
     {
-        if (request.Headers.ContentEncoding != "gzip") return await ReadAll(request.Body, request.HttpContext.RequestAborted);
+        if (request.Headers.ContentEncoding != "gzip") return await ReadToEnd(request.Body, request.HttpContext.RequestAborted);
         await using var unpacked = new GZipStream(request.Body, CompressionMode.Decompress);
-        try { return await ReadAll(unpacked, request.HttpContext.RequestAborted); }
-        catch (InvalidDataException) { throw new Refusal(StatusCodes.Status400BadRequest, "The body is damaged"); }
+        try { return await ReadToEnd(unpacked, request.HttpContext.RequestAborted); }
+        catch (InvalidDataException) { throw new RequestException(StatusCodes.Status400BadRequest, "The body is damaged"); }
     }
 
     public static async Task<T> ReadJson<T>(this HttpRequest request) where T : class => Json.Read<T>(await request.ReadBody());
@@ -26,17 +26,17 @@ internal static class Reading
         try { return format.DeserializeContainer(await request.ReadBody()); }
         catch (Exception damage) when (damage is InvalidDataException or NotSupportedException)
         {
-            throw new Refusal(StatusCodes.Status400BadRequest, "The body is not the record that belongs here");
+            throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the record that belongs here");
         }
     }
 
-    private static async Task<byte[]> ReadAll(Stream stream, CancellationToken end)
+    private static async Task<byte[]> ReadToEnd(Stream stream, CancellationToken cancellation)
     {
         var whole = new MemoryStream();
         var part = new byte[16 * 1024];
-        while (await stream.ReadAsync(part, end) is > 0 and var count)
+        while (await stream.ReadAsync(part, cancellation) is > 0 and var count)
         {
-            if (whole.Length + count > MostBytes) throw new Refusal(StatusCodes.Status413PayloadTooLarge, "The body is too large");
+            if (whole.Length + count > MaxBodyBytes) throw new RequestException(StatusCodes.Status413PayloadTooLarge, "The body is too large");
             whole.Write(part, 0, count);
         }
         return whole.ToArray();
