@@ -1,6 +1,6 @@
 namespace KivoChess.Service;
 
-/// <summary>Who answers what. Each feature maps its own paths below the one that is named here.</summary>
+/// <summary>Adds the endpoints of all features. Each feature defines its own paths below the prefix given here.</summary>
 internal static class FeatureEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using KivoChess.Service;
 
-// The service alone, for a look at it from outside, or for games that are told its address.
+// Runs the service without the game, so that it can be queried directly, or used by games that are started with its address.
 var (port, data) = (5080, Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "KivoChessService"));
 for (var i = 0; i < args.Length; i += 2)
 {

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace KivoChess.Service;
 
 /// <summary>
-/// The web services of the game on this machine. The address is known and takes requests as soon as the object exists; they wait
-/// for their answers until <see cref="Start"/>, so that a game can show its first screen before any of this costs it time.
+/// Runs the game's web services on this machine. The address accepts requests as soon as the object exists, but they are answered only after
+/// <see cref="Start"/>, so that the game can show its first screen before the service takes any time.
 /// </summary>
 public sealed class WebService : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class WebService : IDisposable
     private Task<WebHost>? _host;
     private bool _isDisposed;
 
-    /// <exception cref="SocketException">Somebody else has the port.</exception>
+    /// <exception cref="SocketException">The port is already in use.</exception>
     public WebService(WebServiceOptions options)
     {
         _options = options;
@@ -34,8 +34,8 @@ public sealed class WebService : IDisposable
 
     public Uri Address { get; }
 
-    /// <summary>Begins to answer, on another thread. More than one call does no more than the first.</summary>
-    /// <returns>Ends when the first answer can be given.</returns>
+    /// <summary>Starts to answer requests, on another thread. Further calls have no effect.</summary>
+    /// <returns>A task that ends when requests can be answered.</returns>
     public Task Start()
     {
         lock (_lock)
@@ -45,7 +45,7 @@ public sealed class WebService : IDisposable
         }
     }
 
-    /// <summary>Answers what it is just working on, for a moment at most, and then no longer takes requests.</summary>
+    /// <summary>Finishes the current requests, but waits no longer than a second, and then closes the port.</summary>
     public void Dispose()
     {
         lock (_lock)
@@ -55,7 +55,7 @@ public sealed class WebService : IDisposable
         }
         try { _host?.GetAwaiter().GetResult().Dispose(); }
         catch (Exception problem) when (!_host!.IsFaulted) { _options.OnError(problem); }
-        catch { }       // told when it failed to start
+        catch { }       // already reported when the start failed
         _socket.Dispose();
     }
 
@@ -64,7 +64,7 @@ public sealed class WebService : IDisposable
         try { return await WebHost.Start(_socket, _options); }
         catch (Exception problem)
         {
-            _socket.Dispose();        // whoever waits at it hears at once that nobody will come
+            _socket.Dispose();        // so that waiting requests fail at once
             _options.OnError(problem);
             throw;
         }

@@ -1,23 +1,23 @@
 namespace KivoChess.Service;
 
-/// <summary>What a run of the service is given from outside.</summary>
+/// <summary>Settings for a run of the service.</summary>
 public sealed record WebServiceOptions
 {
-    /// <summary>The folder for what players did. Made when there is something to keep.</summary>
+    /// <summary>Folder for the data of players. It is created when there is something to save.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>0 chooses a free port.</summary>
     public int Port { get; init; }
 
-    /// <summary>What came with the program; read only.</summary>
+    /// <summary>Folder with the files that were shipped with the program. It is only read.</summary>
     public string ProgramFolder { get; init; } = AppContext.BaseDirectory;
 
-    /// <summary>A list of positions to deal in place of the shipped one.</summary>
+    /// <summary>File with positions to use in place of the shipped ones.</summary>
     public string? PositionsFile { get; init; }
 
-    /// <summary>Days and months follow its local date, events and tournaments its UTC.</summary>
+    /// <summary>The daily challenge follows its local date, events and tournaments follow its UTC time.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Hears of everything that went wrong here; what a client did wrong is told to the client alone. Called from any thread.</summary>
+    /// <summary>Called after each error of the service itself, from any thread. Errors in a request are reported only to the client.</summary>
     public Action<Exception> OnError { get; init; } = static _ => { };
 }

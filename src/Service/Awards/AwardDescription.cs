@@ -1,11 +1,11 @@
 namespace KivoChess.Service;
 
-/// <summary>What stands behind an award's number, as far as players see it.</summary>
-/// <param name="Type">Where it comes from: "dc" for the cup of a month, "liveops" or "tournaments".</param>
-/// <param name="Picture">The name of its pictures.</param>
-/// <param name="Title">The name of its title; null where the game has one.</param>
-/// <param name="Set">Of a set, players see only the award of the highest weight. 0: none.</param>
-/// <param name="Month">Of a cup.</param>
+/// <summary>Describes an award as players see it.</summary>
+/// <param name="Type">Source of the award: "dc" for a monthly cup, "liveops" for an event, or "tournaments".</param>
+/// <param name="Picture">Name of the award's pictures, one of <see cref="AllPictures"/>.</param>
+/// <param name="Title">Key of the title in the service's texts, or null if the game itself has the title.</param>
+/// <param name="Set">Set to which the award belongs, or 0. Of each set, players see only the award with the highest weight.</param>
+/// <param name="Month">Month of a monthly cup, otherwise null.</param>
 internal sealed record AwardDescription(int Id, string Type, string Picture, string? Title = null, int Set = 0, short Weight = 0, DateOnly? Month = null)
 {
     public const string Cup = "dc", Event = "liveops", Tournament = "tournaments";
@@ -14,10 +14,10 @@ internal sealed record AwardDescription(int Id, string Type, string Picture, str
     private static readonly string[] _postcardPictures = ["stamp-1", "stamp-2", "stamp-3", "stamp-4"];
     private static readonly string[] _medalPictures = ["tournament-gold", "tournament-silver", "tournament-bronze", "tournament-copper"];
 
-    /// <summary>All that there are pictures of.</summary>
+    /// <summary>Names of all award pictures.</summary>
     public static IEnumerable<string> AllPictures => [.. Enumerable.Range(1, 12).Select(CupPicture), .. _mapPictures, .. _postcardPictures, .. _medalPictures];
 
-    /// <param name="id">One of <see cref="AwardIds.GetCurrent"/>.</param>
+    /// <param name="id">An id that <see cref="AwardIds.GetCurrent"/> returns, or has returned earlier.</param>
     public static AwardDescription FromId(int id)
     {
         if (id < AwardIds.FirstEventId)
@@ -28,7 +28,8 @@ internal sealed record AwardDescription(int Id, string Type, string Picture, str
         var (number, place) = (id % AwardIds.FirstEventId / 10, id % 10 - 1);
         if (id >= AwardIds.FirstTournamentId)
         {
-            // A clock that was ahead ends a tournament too early, and it ends once more in time: on each of its tables the better medal counts.
+            // A clock that was set ahead can end a tournament twice. Each of its two tables is therefore a set, of which players see only the better
+            // medal.
             var medal = place % _medalPictures.Length;
             return new(id, Tournament, _medalPictures[medal], Set: id - medal, Weight: (short)(_medalPictures.Length - medal));
         }

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>Every award that players can have today, and those that one has from earlier, in his language, with its pictures.</summary>
+/// <summary>Lists the awards that can be won today and those that the player already has, with their pictures and with titles in his language.</summary>
 internal sealed class AwardsCatalogue
 {
     private const string TitlesFile = "data/award-titles.json", DefaultLanguage = "en";
@@ -18,15 +18,15 @@ internal sealed class AwardsCatalogue
     public AwardsCatalogue(ServiceParts parts)
     {
         _parts = parts;
-        // At once: clients may still have yesterday's catalogue and ask for nothing but its pictures.
+        // Not only when a catalogue is requested, because clients with yesterday's catalogue request nothing but its pictures.
         _pictureFiles = AwardDescription.AllPictures.ToDictionary(picture => picture, OfferPictures);
         _titles = new(() => JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(parts.Assets, TitlesFile)))!);
     }
 
     public IEnumerable<int> CurrentIds => AwardIds.GetCurrent(_parts.Today, _parts.UtcNow);
 
-    /// <param name="ownedIds">What the player has. Some can no longer be won, but he keeps them.</param>
-    /// <returns>The container, and a tag that another language, day or picture changes.</returns>
+    /// <param name="ownedIds">Ids of the player's awards, including those that can no longer be won.</param>
+    /// <returns>The catalogue in its binary format, and a tag that changes with its content.</returns>
     public (byte[] Content, string Tag) Serialize(string language, IEnumerable<string> mirrors, IEnumerable<int> ownedIds)
     {
         var catalogue = new AwardsCatalogResponseModel
@@ -50,7 +50,10 @@ internal sealed class AwardsCatalogue
         return new() { Res = _pictureFiles[award.Picture].Folder, Crc = _pictureFiles[award.Picture].Crcs, Version = 1, Meta = meta };
     }
 
-    /// <summary>Both pictures lie in one folder, as clients want it. Its name holds their digests, because a picture once fetched is never asked for again.</summary>
+    /// <summary>
+    /// Offers both pictures of an award in one folder, as clients expect. The folder's name contains their digests, because clients never download
+    /// the same path twice.
+    /// </summary>
     private (string Folder, uint[] Crcs) OfferPictures(string picture)
     {
         Pack[] packs = [.. _sizes.Select(size => _parts.Packs.Find($"award/{picture}/{size}") ?? throw new InvalidOperationException($"There is no {size} of '{picture}'"))];

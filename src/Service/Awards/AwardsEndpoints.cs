@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Service;
 
-/// <summary>Which awards there are.</summary>
+/// <summary>Endpoints for the list of awards, and for converting the award ids of old releases.</summary>
 internal static class AwardsEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts, AwardsCatalogue catalogue)
@@ -32,7 +32,10 @@ internal static class AwardsEndpoints
         });
     }
 
-    /// <summary>Cups were once called by month and year: "0326" is that of March 2026. Prizes had their number for a name. 0 for any other.</summary>
+    /// <summary>
+    /// Returns the current id of an award from an old release, or 0 if there is none. Monthly cups had ids such as "0326" for March 2026, all others
+    /// their number.
+    /// </summary>
     private static int ParseOldId(string? oldId)
     {
         if (!int.TryParse(oldId, NumberStyles.None, CultureInfo.InvariantCulture, out var number)) return 0;

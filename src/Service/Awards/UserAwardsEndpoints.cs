@@ -4,8 +4,8 @@ using KivoChess.Formats;
 namespace KivoChess.Service;
 
 /// <summary>
-/// Which awards a player has. Each counts once: of two messages about it, the first says when it was won. What was told last has the
-/// highest number, and who knows that number already gets no answer. One who knows a higher number has told a service that has lost its memory.
+/// Endpoints for the awards that a player has won. An award that is claimed twice keeps its first date. Each saved award gets the next number, and a
+/// client that already knows the highest number gets no list. A client with a higher number gets one, because the service must have lost its data.
 /// </summary>
 internal static class UserAwardsEndpoints
 {

@@ -2,16 +2,16 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>Files that the game asks for by name and that can change without a new version of it.</summary>
+/// <summary>Endpoints for files that the game requests by name, and that can change without a new release.</summary>
 internal static class ContentEndpoints
 {
-    /// <summary>What this service has. Whatever else is asked for, the game has of its own.</summary>
+    /// <summary>Names of the files that this service offers. For any others the game uses its own.</summary>
     private static readonly string[] _offeredNames = ["rate_us_loc", "rate_us_fonts_european", "rate_us_fonts_arabic", "ab_newmodes_pack", TournamentTable.ContentKey];
 
-    /// <summary>What of the asked changed, and where it lies.</summary>
+    /// <summary>Tells a client that a file has changed, and where to download it.</summary>
     private sealed record ChangedFile([property: JsonProperty("resource_id")] string Id, [property: JsonProperty("etag")] string Tag, [property: JsonProperty("url")] string Path)
     {
-        /// <summary>Kept for ever, until another tag comes.</summary>
+        /// <summary>0 means never: the client keeps the file until its tag changes.</summary>
         [JsonProperty("expiration_time")] public int ExpirationSeconds => 0;
     }
 
@@ -25,7 +25,7 @@ internal static class ContentEndpoints
         });
     }
 
-    /// <param name="clientTags">The tag of what the client has, by the name of each file; empty where it has none.</param>
+    /// <param name="clientTags">Tag of the client's copy of each requested file, or an empty text if it has none.</param>
     private static IEnumerable<ChangedFile> GetChangedFiles(Dictionary<string, string?> clientTags, OfferedPacks packs) =>
         from name in _offeredNames
         where clientTags.ContainsKey(name)

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>Which months there are, and where their levels lie.</summary>
+/// <summary>Endpoints for the months of the daily challenge, and for the addresses of their level packs.</summary>
 internal static class DailyChallengeEndpoints
 {
     private const string ETag = "x-kivo-etag";

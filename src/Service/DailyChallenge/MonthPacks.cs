@@ -4,14 +4,14 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>A day's level, as the game reads it.</summary>
+/// <summary>The level of one day, in the format that the game reads.</summary>
 internal sealed record DayLevel(
     [property: JsonProperty("key")] string Key, [property: JsonProperty("value")] string Title, [property: JsonProperty("fen")] string Fen, [property: JsonProperty("level")] int Opponent);
 
-/// <summary>Makes a month out of its date, the first time that somebody asks for it.</summary>
+/// <summary>Creates the level pack of a month when it is first requested. The levels depend only on the date.</summary>
 internal sealed class MonthPacks(ServiceParts parts)
 {
-    /// <summary>Before it there is no daily challenge.</summary>
+    /// <summary>First month with a daily challenge.</summary>
     public static readonly DateOnly FirstMonth = new(2024, 1, 1);
 
     private readonly DayPositions _positions = new(parts.Positions);

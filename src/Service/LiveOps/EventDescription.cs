@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>An event as the game wants to hear of it. Awards are its stages, by their numbers.</summary>
+/// <summary>Describes a live event in the format that the game reads.</summary>
 internal sealed record EventDescription(
     [property: JsonProperty("id")] int Id,
     [property: JsonProperty("updated_at")] string Version,
@@ -21,12 +21,12 @@ internal sealed record EventDescription(
 {
     private const int MapPackId = 1, PostcardPackId = 2, MapType = 0, PostcardType = 1;
 
-    /// <summary>In seconds: who is new to the game gets no event that is nearly over.</summary>
+    /// <summary>New players do not get an event that ends sooner than this.</summary>
     [JsonProperty("duration_min")] public int MinSecondsForNewPlayers => 2 * 86_400;
     [JsonProperty("start_event")] public bool IsForNewPlayers => false;
     [JsonProperty("is_universal")] public bool IsUniversal => false;
 
-    /// <param name="Id">Packs that several events share keep their number, and are fetched once.</param>
+    /// <param name="Id">The same for all events that share the pack, so that clients download it once.</param>
     internal sealed record PackOffer(
         [property: JsonProperty("id")] int Id, [property: JsonProperty("updated_at")] string Version,
         [property: JsonProperty("url")] string Path, [property: JsonProperty("size")] long Bytes);
@@ -41,7 +41,7 @@ internal sealed record EventDescription(
         var kind = run.IsMap ? "road" : "coast";
         var start = run.Start.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
         return new(run.Number, start, kind, string.Create(CultureInfo.InvariantCulture, $"{kind}_{run.Start:yyyy_MM}"), (int)(run.End - run.Start).TotalSeconds, ShowsLevels: !run.IsMap,
-            // A won match: whoever has just learnt the game has other things to do first.
+            // Players get events only after the tutorial and one won match, because beginners have enough to learn.
             new() { ["start_date"] = start, ["after_completing_tutorial"] = "true", ["levels_need"] = "1" },
             run.IsMap ? MapType : PostcardType,
             new(run.Number, start, Enumerable.Range(1, AwardIds.StagesPerEvent).Select(stage => new Award(AwardIds.Event(run, stage), stage))),

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace KivoChess.Service;
 
-/// <summary>Which events there are, and where their packs lie.</summary>
+/// <summary>Endpoints for the list of live events, and for the addresses of their packs.</summary>
 internal static class EventsEndpoints
 {
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)

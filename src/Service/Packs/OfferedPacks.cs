@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>All packs that clients can have, by name and by the path under which they fetch them.</summary>
+/// <summary>All packs that clients can download, by name and by path.</summary>
 internal sealed class OfferedPacks
 {
     private sealed record Item(Pack Pack, byte[]? Content);
@@ -23,7 +23,7 @@ internal sealed class OfferedPacks
 
     public Pack? Find(string name) => _byName.GetValueOrDefault(name)?.Pack;
 
-    /// <summary>For packs that are made here, out of the date. The same content again changes nothing.</summary>
+    /// <summary>Adds a pack that the running service has created. Does nothing if its content has not changed.</summary>
     public Pack Put(string name, string ending, byte[] content)
     {
         var pack = Pack.Create(name, ending, content);
@@ -31,10 +31,10 @@ internal sealed class OfferedPacks
         return pack;
     }
 
-    /// <summary>The same file under another path, for clients that make up their paths themselves.</summary>
+    /// <summary>Offers a pack under a second path, for clients that build the path themselves.</summary>
     public void AddPath(string path, string name) => _byPath[path] = _byName[name];
 
-    /// <summary>Since when a pack is as it is. The date stays while its bytes stay, also over restarts and new versions.</summary>
+    /// <summary>Returns when the content of a pack last changed, in UTC. The date is saved, so that it survives restarts and new releases.</summary>
     public string GetChangeDate(Pack pack) => _store.InTransaction(store =>
     {
         store.Write("""
@@ -45,7 +45,7 @@ internal sealed class OfferedPacks
         return DateTimeOffset.FromUnixTimeSeconds(since).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
     });
 
-    /// <summary>Serves the file whose path is in the route. Only listed paths lead anywhere.</summary>
+    /// <summary>Sends the pack with the requested path. All other paths are refused, so that no other files can be read.</summary>
     public async Task SendFile(HttpContext context)
     {
         if (context.Request.RouteValues["path"] is not string path || !_byPath.TryGetValue(path, out var item)) await Responses.RespondNotFound(context);

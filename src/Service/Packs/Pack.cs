@@ -4,14 +4,12 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>A file that clients download: made by the build, or just now.</summary>
-/// <param name="Tag">The digest of its bytes: another one means new content, and the same one never does.</param>
-/// <param name="Crc">For clients that check what they got.</param>
+/// <summary>Describes a file that clients can download. It is created by the build or by the running service.</summary>
+/// <param name="Tag">Digest of the content, which tells clients whether it has changed.</param>
+/// <param name="Crc">Checksum with which clients check the downloaded file.</param>
 internal sealed record Pack(string Name, string Ending, long Length, string Tag, uint Crc)
 {
-    /// <summary>
-    /// Its path below a mirror. New content has a new path, because some clients never ask again for one they have.
-    /// </summary>
+    /// <summary>Path below the address of a mirror. It contains the tag, because some clients never download the same path twice.</summary>
     [JsonIgnore] public string Path => $"{Tag}/{Name}{Ending}";
 
     public static Pack Create(string name, string ending, byte[] content) =>

@@ -1,6 +1,6 @@
 namespace KivoChess.Service;
 
-/// <summary>Where the build leaves packs: files below one folder beside the program, and a list of them all.</summary>
+/// <summary>Where the build puts the packs: in a folder next to the program, with a file that lists them.</summary>
 internal static class PackList
 {
     public const string Folder = "packs", FileName = "packs.json";

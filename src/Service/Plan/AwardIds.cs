@@ -1,34 +1,32 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// The numbers of all awards. Players keep what they won under them, so what a number stands for never changes. Clients are told
-/// them and compute none.
+/// Computes the ids of all awards. An id never changes its meaning, because players' awards are saved under it. Clients get the ids from the service
+/// and never compute them.
 /// </summary>
 internal static class AwardIds
 {
     public const int StagesPerEvent = 4;
-    /// <summary>Gold, silver, bronze and copper, first for all points, then for the best game.</summary>
+    /// <summary>Gold, silver, bronze and copper for the total score, and the same four for the best game.</summary>
     public const int MedalsPerTournament = 8;
 
     public const int FirstEventId = 1_000_000, FirstTournamentId = 2_000_000;
     private const int FirstYear = 2024, MedalMonths = 12;
 
-    /// <summary>For all days of a month.</summary>
+    /// <summary>Returns the id of the cup for completing all days of a month.</summary>
     public static int Cup(int year, int month) => year * 100 + month;
 
-    /// <param name="stage">From 1 on.</param>
+    /// <param name="stage">Stage of the event, from 1.</param>
     public static int Event(EventRun run, int stage) => FirstEventId + 10 * run.Number + stage;
 
-    /// <param name="medal">From 1 on.</param>
+    /// <param name="medal">Number of the medal, from 1 to <see cref="MedalsPerTournament"/>.</param>
     public static int Tournament(TournamentWeek week, int medal) => FirstTournamentId + 10 * week.Number + medal;
 
-    /// <summary>Whether the medals of a tournament can still be won: for twelve months after it.</summary>
+    /// <summary>Returns whether the medals of a tournament can still be won. Players can get its result until twelve months after the end.</summary>
     public static bool CanWinMedals(TournamentWeek week, DateTime utc) => week.Number > 0 && week.End > utc.AddMonths(-MedalMonths);
 
-    /// <summary>
-    /// Every award there is at this time: the cups and events until next month, and the tournaments of the last twelve.
-    /// </summary>
-    /// <param name="today">Where the player is: a month begins for him when his own calendar says so.</param>
+    /// <summary>Returns the ids of all awards that can be won now: cups and events until next month, and medals of the last twelve months.</summary>
+    /// <param name="today">The player's local date, because his calendar decides when a month begins.</param>
     public static IEnumerable<int> GetCurrent(DateOnly today, DateTime utc)
     {
         var next = today.AddMonths(1);

@@ -1,8 +1,8 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// A live event in time. There are two in each month, counted from January 2024 on: the road with an odd number, the postcards with
-/// an even one. Awards and saved progress keep the number for ever.
+/// A live event in the calendar. Each month has two, counted from January 2024: a map event with an odd number, then a postcard event with an even
+/// one. The number of an event never changes, because awards and progress are saved under it.
 /// </summary>
 internal readonly record struct EventRun(int Number)
 {
@@ -11,19 +11,19 @@ internal readonly record struct EventRun(int Number)
 
     public bool IsMap => Number % 2 == 1;
 
-    /// <summary>In UTC, as all of these.</summary>
+    /// <summary>In UTC.</summary>
     public DateTime Start => Month.AddDays(IsMap ? 0 : 15);
 
     public DateTime End => Start.AddDays(IsMap ? 14 : 13);
 
     private DateTime Month => new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths((Number - 1) / 2);
 
-    /// <summary>The first of the two in a month.</summary>
+    /// <summary>Returns the first of the two events in a month.</summary>
     public static EventRun FirstInMonth(int year, int month) => new((year - FirstYear) * 24 + (month - 1) * 2 + 1);
 
     /// <summary>
-    /// What players should know of, the oldest first: what runs, what comes next, so that its packs are there in time, and what ended
-    /// lately, because the game takes its leave of an event only while it hears of it.
+    /// Returns the events that clients should know, oldest first: the current one, the next one so that its packs can be downloaded in time, and one
+    /// that has ended recently, because the game shows the finish popup only for a listed event.
     /// </summary>
     public static IEnumerable<EventRun> GetAnnounced(DateTime utc)
     {

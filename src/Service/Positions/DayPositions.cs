@@ -1,24 +1,24 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Which position each day has. A week begins with an easy one and ends with a hard one, and none comes back within two years.
+/// Chooses a position for each day of the daily challenge. They get harder from Monday to Sunday, and none is repeated within two years.
 /// </summary>
 internal sealed class DayPositions
 {
     private const int DaysPerWeek = 7;
-    /// <summary>Neighbours in the list are alike; so many weeks apart in it, they are not.</summary>
+    /// <summary>How far apart in the list the positions of consecutive weeks are, because neighbours in the list are similar.</summary>
     private const int WeekStep = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
-    /// <summary>For whole weeks, the easiest first wherever new ones stand in the list.</summary>
+    /// <summary>Positions for a whole number of weeks, from the easiest to the hardest.</summary>
     private readonly WinningPosition[] _positions;
 
-    /// <param name="positions">All there are; those of the events are left out here.</param>
+    /// <param name="positions">All positions, including those of live events, which are not used here.</param>
     public DayPositions(IReadOnlyList<WinningPosition> positions)
     {
         WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.PositionsPerLevel * EventLevels.LevelsPerSet || place % EventLevels.PositionsPerLevel >= EventLevels.SetCount)];
         var weeks = free.Length / DaysPerWeek;
-        if (weeks % WeekStep == 0) weeks--;       // the strides would meet the same few weeks again and again
+        if (weeks % WeekStep == 0) weeks--;       // otherwise the steps would only ever reach a few of the weeks
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 

@@ -1,19 +1,20 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// The levels of live events: twelve sets that take turns, each with one position out of every forty, so that all grow harder in the same way.
+/// Chooses the levels of live events. Events use twelve sets in turn. Each set has one position out of every forty in the list, so that all sets get
+/// harder at the same rate.
 /// </summary>
 internal static class EventLevels
 {
     public const int SetCount = 12, LevelsPerSet = 36;
 
-    /// <summary>How many neighbours in the list share one level of all sets. What the sets leave over is for the days.</summary>
+    /// <summary>Number of neighbouring positions among which the sets share one level. The daily challenge uses those that are left over.</summary>
     public const int PositionsPerLevel = 40;
 
-    /// <summary>Which set an event plays, from 1 on.</summary>
+    /// <summary>Returns the number of the set that an event uses, from 1.</summary>
     public static int GetSet(int eventNumber) => 1 + eventNumber % SetCount;
 
-    /// <summary>The name of the pack with the levels of a set.</summary>
+    /// <summary>Returns the name of the pack with the levels of a set.</summary>
     public static string GetPackName(int set) => $"event-levels-{set}";
 
     public static WinningPosition[] GetPositions(int set, IReadOnlyList<WinningPosition> positions) =>

@@ -2,22 +2,25 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>A position in which White is to move and stands better.</summary>
-/// <param name="Chance">How many of 100 games a casual player won from here.</param>
-/// <param name="About">What it is like: "mate", "piece-ahead" and the like.</param>
+/// <summary>A position in which White is to move and has an advantage.</summary>
+/// <param name="Chance">Percentage of games that a casual player won from this position.</param>
+/// <param name="About">Kind of advantage, such as "mate" or "piece-ahead".</param>
 [JsonObject(ItemRequired = Required.Always)]
 internal sealed record WinningPosition(string Fen, int Chance, string About)
 {
-    /// <summary>Its place in the folder of the game's assets.</summary>
+    /// <summary>Path in the folder of the game's assets.</summary>
     public const string File = "data/positions.json";
 
-    /// <summary>How well the computer plays against the stronger side.</summary>
+    /// <summary>Difficulty level of the computer in these positions.</summary>
     public const int OpponentLevel = 8;
 
-    /// <summary>The title's key in the game's texts.</summary>
+    /// <summary>Key of the title in the game's texts.</summary>
     [JsonIgnore] public string Title => $"position_{About.Replace('-', '_')}";
 
-    /// <summary>All of them, the easiest first. Their order decides which event has which: new ones go to the end. With each whole week more, the days are dealt anew.</summary>
+    /// <summary>
+    /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose by order. Seven more positions
+    /// change the choice for most days of the daily challenge.
+    /// </summary>
     public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;
 }

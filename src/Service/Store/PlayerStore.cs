@@ -3,20 +3,20 @@ using Microsoft.Data.Sqlite;
 namespace KivoChess.Service;
 
 /// <summary>
-/// What players did, and all that cannot be worked out again from the date. Opened by the first who needs it. Callable from any thread.
+/// Saves the data of players, and everything else that cannot be computed from the date. The file is opened on first use. Callable from any thread.
 /// </summary>
 internal sealed class PlayerStore(string folder, Action<Exception> problem) : IDisposable
 {
     private const string FileName = "players.db", BackupName = "players-copy.db", NewSuffix = ".new";
-    /// <summary>No right to it, a failing or full disk, something else in its place.</summary>
+    /// <summary>SQLite's error codes for a missing permission, a failing or full disk, and a file that cannot be opened.</summary>
     private static readonly int[] _unavailableCodes = [3, 8, 10, 13, 14];
 
     private readonly Lock _lock = new();
-    private readonly List<(string Sql, object[] Values)> _unsavedWrites = [];      // what only memory knows
+    private readonly List<(string Sql, object[] Values)> _unsavedWrites = [];      // writes that are only in memory so far
     private SqliteConnection? _connection;
     private StoreBackup? _backup;
 
-    /// <summary>One piece of work, done whole or not at all, while nobody else reads or writes.</summary>
+    /// <summary>Runs <paramref name="work"/> in a transaction, while no other thread reads or writes.</summary>
     public T InTransaction<T>(Func<StoreTransaction, T> work)
     {
         lock (_lock)
@@ -69,21 +69,24 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         return result;
     }
 
-    /// <summary>The disk takes nothing any more. It may do so again while the game runs; until then memory knows all that it knew.</summary>
+    /// <summary>
+    /// Continues in memory with a copy of the store, because the disk refuses to save. <see cref="TryReturnToDisk"/> saves the new data once that is
+    /// possible again.
+    /// </summary>
     private SqliteConnection SwitchToMemory(SqliteConnection file, SqliteException trouble)
     {
         problem(trouble);
         var memory = Connect(":memory:", FileName, BackupName);
         try { file.BackupDatabase(memory); }
-        catch (SqliteException) { }     // a disk that fails altogether
+        catch (SqliteException) { }     // nothing can be read from this disk either
         file.Dispose();
         _backup = null;
         return memory;
     }
 
     /// <summary>
-    /// Does once more on the disk what only memory knows, as soon as that is possible. There may be more than memory could read or has heard of: the last work
-    /// of a game that was killed, or that of another one.
+    /// Repeats the unsaved writes on the disk, if it can be written again. The file is not simply replaced by the copy in memory, because it may have
+    /// more data: the last writes of a game that was killed, or those of a second game.
     /// </summary>
     private void TryReturnToDisk()
     {
@@ -112,7 +115,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
     private static bool IsUnavailable(Exception trouble) =>
         trouble is IOException or UnauthorizedAccessException || trouble is SqliteException { SqliteErrorCode: var code } && _unavailableCodes.Contains(code);
 
-    /// <summary>Where nothing can be kept, as on a full disk, what players do is known until that changes, beside all that they did before.</summary>
+    /// <summary>Opens the store on the disk, or a copy in memory if the disk cannot be written.</summary>
     private SqliteConnection Open()
     {
         try { return OpenFile(); }
@@ -125,7 +128,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
 
     private SqliteConnection OpenFile()
     {
-        // What players did is nobody else's business on this machine.
+        // Other users of this machine must not read the data of players.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
         else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var file = Path.Combine(folder, FileName);
@@ -140,7 +143,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
-            var isCopied = copy.TryRestoreTo(file + NewSuffix);      // before anything is moved: a full disk takes no copy
+            var isCopied = copy.TryRestoreTo(file + NewSuffix);      // before the damaged file is moved, because this fails if the disk is full
             MoveDamagedFile(file);
             if (isCopied) File.Move(file + NewSuffix, file);
             connection = Connect(file);
@@ -149,7 +152,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         return connection;
     }
 
-    /// <summary>Of files only the last one is kept.</summary>
+    /// <summary>Renames a damaged file, and replaces the one from an earlier damage. A directory in place of the file gets an unused name.</summary>
     private static void MoveDamagedFile(string file)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").Where(static name => !Directory.Exists(name));
@@ -158,20 +161,21 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         Delete(file);
     }
 
-    /// <summary>With what lies beside it, which would be taken for a part of the next one.</summary>
+    /// <summary>Deletes a database with its journal files. SQLite would otherwise use them for the next database of the same name.</summary>
     public static void Delete(string file) => Array.ForEach([file, file + "-wal", file + "-shm"], File.Delete);
 
-    /// <param name="sources">What it begins with, in our folder: whichever has more.</param>
+    /// <param name="sources">Files in the store's folder. The new connection starts with the data of the newest.</param>
     private SqliteConnection Connect(string file, params ReadOnlySpan<string> sources)
     {
-        // Kept open for the whole run, so a pool would only hold the file longer than we do.
+        // A pool would keep the file open after this connection is closed.
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         try
         {
             connection.Open();
             foreach (var name in sources) StoreBackup.LoadIfNewer(connection, Path.Combine(folder, name));
-            // Readers and a second game on the same folder need not wait for the writer. A crash of the machine may cost the last moment, never the file.
-            connection.ExecuteNumber("pragma journal_mode = wal");      // by itself: what follows an answer in the same command fails silently
+            // In this mode readers and a second game on the same folder need not wait for the writer. A crash of the machine can lose the last
+            // writes, but does not damage the file.
+            connection.ExecuteNumber("pragma journal_mode = wal");      // in a separate command, because SQLite does not report errors after the first result of a command
             using var command = connection.CreateCommand();
             command.CommandText = $"pragma synchronous = normal; {Tables.CreateSql}";
             command.ExecuteNonQuery();

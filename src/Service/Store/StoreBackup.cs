@@ -3,24 +3,24 @@ using Microsoft.Data.Sqlite;
 namespace KivoChess.Service;
 
 /// <summary>
-/// What players did, once more, for the day on which the first file is damaged. Both count the pieces of work that changed them, so that one
-/// which has lost something is known.
+/// Keeps a second copy of the store, in case the first file is damaged. Both files count the transactions that changed them, so that missing data is
+/// noticed.
 /// </summary>
 internal sealed class StoreBackup(string file)
 {
     private const int Corrupt = 11;
 
-    /// <summary>Part of each piece of work that changes something.</summary>
+    /// <summary>Counts a transaction. To be called within each transaction that changes something.</summary>
     public static void IncrementVersion(SqliteConnection store) => store.ExecuteNumber($"pragma user_version = {Version(store) + 1}");
 
-    /// <exception cref="SqliteException">The store is damaged, or has less than the copy.</exception>
+    /// <exception cref="SqliteException">The store is damaged, or has less data than the backup.</exception>
     public void Check(SqliteConnection store)
     {
         if (!IsIntact(store)) throw new SqliteException("The store is damaged", Corrupt);
         if (Version(store) < ReadVersion()) throw new SqliteException("Some of what players did is missing", Corrupt);
     }
 
-    /// <summary>An older copy is better than none, so nothing happens where the disk refuses.</summary>
+    /// <summary>Copies the store to the backup. Errors are ignored, because an older backup is better than none.</summary>
     public void Update(SqliteConnection store)
     {
         try
@@ -31,7 +31,7 @@ internal sealed class StoreBackup(string file)
         catch (SqliteException) { }
     }
 
-    /// <summary>False if it is no good.</summary>
+    /// <summary>Copies the backup to <paramref name="path"/>. Returns false if there is no usable backup.</summary>
     public bool TryRestoreTo(string path)
     {
         if (ReadVersion() == 0) return false;
@@ -44,12 +44,12 @@ internal sealed class StoreBackup(string file)
         return true;
     }
 
-    /// <summary>Takes over what the file holds, if that is more. Nothing happens where it cannot be read.</summary>
+    /// <summary>Copies the data of a file into <paramref name="store"/> if the file is newer. Does nothing if the file cannot be read.</summary>
     public static void LoadIfNewer(SqliteConnection store, string file)
     {
         try
         {
-            // As one that never changes: whoever else reads it would have to write beside it, and a full disk takes nothing.
+            // Opened as immutable, because SQLite would otherwise create files next to it, which fails if the disk is full.
             using var kept = Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
             if (IsIntact(kept) && Version(kept) > Version(store)) kept.BackupDatabase(store);
         }
@@ -59,7 +59,10 @@ internal sealed class StoreBackup(string file)
     private static bool IsIntact(SqliteConnection store) => store.ExecuteNumber("select count(*) from pragma_quick_check where quick_check <> 'ok'") == 0;
     private static long Version(SqliteConnection store) => store.ExecuteNumber("pragma user_version");
 
-    /// <summary>0 for one that is missing or damaged. Nothing can be written over a damaged one, so that goes away.</summary>
+    /// <summary>
+    /// Returns the number of transactions in the backup, or 0 if it is missing or damaged. A damaged backup is deleted, because SQLite cannot
+    /// overwrite it.
+    /// </summary>
     private long ReadVersion()
     {
         if (!File.Exists(file)) return 0;
@@ -70,7 +73,7 @@ internal sealed class StoreBackup(string file)
         }
         catch (SqliteException trouble)
         {
-            if (!trouble.IsDamage) return 0;        // somebody else may be writing it
+            if (!trouble.IsDamage) return 0;        // another process may be writing it
         }
         PlayerStore.Delete(file);
         return 0;
@@ -100,7 +103,7 @@ internal static class SqliteExtensions
         public bool IsDamage => problem.SqliteErrorCode is Corrupt or NotADatabase;
     }
 
-    /// <summary>The first value of the answer, 0 without one.</summary>
+    /// <summary>Runs a command and returns the first value of its result, or 0 if there is none.</summary>
     public static long ExecuteNumber(this SqliteConnection connection, string sql)
     {
         using var command = connection.CreateCommand();

@@ -3,12 +3,12 @@ using Microsoft.Data.Sqlite;
 namespace KivoChess.Service;
 
 /// <summary>
-/// Reads and writes within one piece of work. Values stand in the SQL as ?1, ?2 and so on: what a client sends is never part of the text.
+/// Reads and writes within a transaction. Values are passed as parameters ?1, ?2 and so on, so that text from a client is never part of the SQL.
 /// </summary>
-/// <param name="writeLog">Gets all that is written, so that it can be done once more elsewhere.</param>
+/// <param name="writeLog">Gets a copy of all writes, so that they can be repeated on another connection.</param>
 internal readonly struct StoreTransaction(SqliteConnection connection, SqliteTransaction transaction, List<(string Sql, object[] Values)>? writeLog = null)
 {
-    /// <returns>How many rows it changed.</returns>
+    /// <returns>Number of changed rows.</returns>
     public int Write(string sql, params ReadOnlySpan<object> values)
     {
         writeLog?.Add((sql, values.ToArray()));

@@ -1,11 +1,11 @@
 namespace KivoChess.Service;
 
-/// <summary>A game that counts in a tournament: when it ended, in seconds since 1970, and what it brought.</summary>
+/// <summary>A game that counts in a tournament, with its end in seconds since 1970.</summary>
 internal readonly record struct CountedGame(long Time, int Points);
 
 /// <summary>
-/// One of the computer's players. Its whole week follows from the tournament and its own number, so nothing is kept, every player
-/// meets the same one, and the table moves while nobody looks.
+/// Computes the games of the computer's players in a tournament. They depend only on the number of the tournament and of the rival, so nothing has to
+/// be saved, and everybody meets the same rivals.
 /// </summary>
 internal static class Rival
 {
@@ -13,10 +13,10 @@ internal static class Rival
 
     private enum Habit { Mornings, Evenings, Weekends }
 
-    /// <summary>What the rivals have together at the end, against opponents that bring 150 points: (place, points), and lines between them.</summary>
+    /// <summary>Total points of some places at the end of the week, if a win brings 150 points. Places between them are interpolated.</summary>
     private static readonly (int Place, double Points)[] _finalPoints = [(0, 3000), (9, 1400), (49, 500), (98, 60)];
 
-    /// <summary>All names of a tournament, in an order of its own.</summary>
+    /// <summary>Returns all names in a random order, which is always the same for one tournament.</summary>
     public static string[] ShuffleNames(TournamentWeek week, IReadOnlyList<string> all)
     {
         string[] names = [.. all];
@@ -29,9 +29,9 @@ internal static class Rival
         return names;
     }
 
-    /// <summary>The games of its week, in the order in which it plays them.</summary>
-    /// <param name="number">From 0; the lower, the stronger.</param>
-    /// <param name="pointsPerWin">What a win against the opponents of its group brings.</param>
+    /// <summary>Returns all games of a rival in a tournament, in the order in which they are played.</summary>
+    /// <param name="number">Number of the rival, from 0 for the strongest.</param>
+    /// <param name="pointsPerWin">Points for a win in the player's group.</param>
     public static CountedGame[] GetGames(TournamentWeek week, int number, int pointsPerWin)
     {
         var random = new SeededRandom(week.Number, number);
@@ -44,7 +44,7 @@ internal static class Rival
         return [.. times.Zip(points, static (time, won) => new CountedGame(time, won))];
     }
 
-    /// <summary>Between two known places the points fall by the same part from place to place.</summary>
+    /// <summary>Returns the total points for a place. Between two entries of the table they fall by the same factor from place to place.</summary>
     private static double GetTargetPoints(int number)
     {
         var next = Array.FindIndex(_finalPoints, end => end.Place >= number);
@@ -53,7 +53,7 @@ internal static class Rival
         return high * Math.Pow(low / high, (double)(number - from) / (to - from));
     }
 
-    /// <summary>Three of four games are won, some quickly; the others are drawn or lost.</summary>
+    /// <summary>Returns the points of one random game. Three of four games are won, some of them quickly. The others are drawn or lost.</summary>
     private static int Play(SeededRandom random, int pointsPerWin) => random.NextBelow(20) switch
     {
         < 15 => pointsPerWin + 2 * Math.Max(0, random.NextBelow(40) - 10),
@@ -72,7 +72,7 @@ internal static class Rival
         return new DateTimeOffset(week.Start.AddDays(day).AddHours(hour)).ToUnixTimeSeconds();
     }
 
-    /// <summary>Falls the same way on every machine and in every run, which nothing of the platform promises.</summary>
+    /// <summary>Produces the same random numbers on every machine and in every release, which .NET's own generator does not guarantee.</summary>
     private sealed class SeededRandom(int week, int number)
     {
         private ulong _state = ((ulong)(uint)week << 32) | (uint)number;

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-// What players are told of their tournament, under the names that the game reads.
+// The JSON of the tournament's requests and responses, with the names that the game uses.
 
 internal sealed record TournamentRequest(
     [property: JsonProperty("username")] string? UserName, [property: JsonProperty("timezone")] int? TimeZone, [property: JsonProperty("games")] TournamentRequest.Game?[]? Games)
@@ -28,7 +28,7 @@ internal sealed record TournamentState(
     [property: JsonProperty("scores")] IReadOnlyList<TournamentRow>? Scores,
     [property: JsonProperty("achievements")] IReadOnlyList<TournamentMedal>? Medals)
 {
-    /// <summary>Nothing is known of it, or nothing any more: clients drop it without a word to the player.</summary>
+    /// <summary>Returns the state for a tournament that is unknown or too old. Clients remove such a tournament without a message to the player.</summary>
     public static TournamentState NotFound(string id) => new(id, "not.found", 0, 0, 0, null, null, null);
 }
 
@@ -45,7 +45,7 @@ internal sealed record TournamentInfo(
 internal sealed record TournamentTrophy(
     [property: JsonProperty("award")] string Award, [property: JsonProperty("type")] string Board, [property: JsonProperty("medal")] string Medal, [property: JsonProperty("max_place")] int LastPlace);
 
-/// <summary>A player of the table: what all games brought together, what the best one did, and since when that is so.</summary>
+/// <summary>A row of the table, with the total score, the score of the best game, and the time when each was reached.</summary>
 internal sealed record TournamentRow(
     [property: JsonProperty("u")] string Name, [property: JsonProperty("p")] bool IsPlayer,
     [property: JsonProperty("ms")] int Best, [property: JsonProperty("mt")] long BestSince,

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace KivoChess.Service;
 
-/// <summary>One week's tournament as a player sees it: the table with the computer's players, and what can be won.</summary>
+/// <summary>Computes the table of a weekly tournament, with the player and his rivals, and the medals that he can win.</summary>
 internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string> names)
 {
-    /// <summary>The key of its content, the same in every week, and its name in reports.</summary>
+    /// <summary>Name in analytics, and key of the downloaded content. Both are the same for every tournament.</summary>
     public const string Name = "knights_cup", ContentKey = "tournaments";
 
     private const string TotalBoard = "total_score", BestGameBoard = "max_score";
 
-    /// <summary>What a win brings against the opponents of each group, from group 1 on.</summary>
+    /// <summary>Points for a win in each group, starting with group 1.</summary>
     private static readonly int[] _pointsPerWin = [100, 150, 200, 250];
 
     private static readonly (string Medal, int LastPlace)[] _medals = [("gold", 1), ("silver", 2), ("bronze", 3), ("copper", 10)];
@@ -22,14 +22,14 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
 
     public static string GetId(TournamentWeek week) => string.Create(CultureInfo.InvariantCulture, $"cup-{week.Number}");
 
-    /// <summary>Null for an id that was never given out.</summary>
+    /// <summary>Returns the tournament with this id, or null if the id is not valid.</summary>
     public static TournamentWeek? ParseId(string id) =>
         id.StartsWith("cup-", StringComparison.Ordinal) && int.TryParse(id.AsSpan(4), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? new(number) : null;
 
-    /// <summary>Whose best game brought this much belongs to this group.</summary>
+    /// <summary>Returns the group of a player by the score of his best game.</summary>
     public static int GetGroup(int bestScore) => Math.Max(1, _pointsPerWin.Count(win => bestScore >= win));
 
-    /// <summary>The player comes last: among those without points it is the newcomer who stands at the end.</summary>
+    /// <summary>Returns all rows of the table. The player's row comes last, so that a newcomer is placed behind the others without points.</summary>
     public IReadOnlyList<TournamentRow> GetRows(int group, string player, IEnumerable<CountedGame> games, DateTime utc)
     {
         var (now, order) = (ToUnixSeconds(utc), Rival.ShuffleNames(week, names));
@@ -37,7 +37,9 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
         return [.. rows, TournamentRow.Create(player, games, now, isPlayer: true)];
     }
 
-    /// <summary>One for each table on which the player is among the first ten. Nobody wins anything without points.</summary>
+    /// <summary>
+    /// Returns the medals that the player has won: at most one for the total score and one for the best game. Without points there are none.
+    /// </summary>
     public IReadOnlyList<TournamentMedal> GetWonMedals(IReadOnlyList<TournamentRow> rows)
     {
         var player = rows[^1];

@@ -7,16 +7,17 @@ using Newtonsoft.Json.Linq;
 namespace KivoChess.Service;
 
 /// <summary>
-/// The weekly tournament. Clients send back which one they hold; when that has ended they get its result and the next. So a lost answer
-/// is repeated, and a result that has arrived never is. What cannot be theirs, by this clock or at all, they are told to drop. If they have
-/// points in it, it comes back as soon as the clock says that it is over, and ends in the usual way.
+/// Endpoints of the weekly tournament. A client sends the id of the tournament that it has. If that tournament is over, the response contains its
+/// result and the next tournament, whose id the client sends from then on. So a lost response is repeated, and a received result is not. A tournament
+/// that is unknown, or not over by the service's clock, has to be removed by the client. If the player has points in it, he gets it again with its
+/// result once it is over.
 /// </summary>
 internal static class TournamentsEndpoints
 {
     private const string StateHeader = "X-Kivo-State", NamesFile = "data/names.json", SettingsFile = "data/services.json";
     private const int MaxTokenLength = 128;
 
-    /// <summary>The table moves all the time, but nobody has to look more often than this.</summary>
+    /// <summary>How long clients wait before the next request: usually, and after a tournament has started or ended.</summary>
     private static readonly TimeSpan _updateInterval = TimeSpan.FromMinutes(15), _delayAfterChange = TimeSpan.FromSeconds(5);
 
     public static void Map(IEndpointRouteBuilder paths, ServiceParts parts)

@@ -1,6 +1,6 @@
 namespace KivoChess.Service;
 
-/// <summary>A request that cannot be answered: the client gets the status and one line that says why.</summary>
+/// <summary>Thrown if a request cannot be answered. The client gets the status and the reason.</summary>
 public sealed class RequestException(int status, string reason) : Exception(reason)
 {
     public int Status => status;
@@ -8,7 +8,7 @@ public sealed class RequestException(int status, string reason) : Exception(reas
 
 internal static class ExceptionResponses
 {
-    /// <summary>Turns every exception of the features into an answer. Only those that are our own fault are told to the game.</summary>
+    /// <summary>Turns exceptions into responses. Only errors of the service itself are reported to the game.</summary>
     public static async Task Handle(HttpContext context, RequestDelegate next, Action<Exception> onError)
     {
         try { await next(context); }
@@ -23,7 +23,7 @@ internal static class ExceptionResponses
 
         async Task Respond(int status, string reason)
         {
-            // Half an answer can only be broken off, or the client would take it for whole.
+            // A response that has already started can only be aborted, otherwise the client would take it for complete.
             if (context.Response.HasStarted) context.Abort();
             else await context.RespondError(status, reason);
         }

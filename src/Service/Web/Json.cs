@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Service;
 
-/// <summary>JSON as the game writes and reads it: dates stay texts, numbers know no language.</summary>
+/// <summary>Reads and writes JSON as the game does: dates stay text, and numbers do not depend on the language.</summary>
 internal static class Json
 {
     public static JsonSerializer Serializer { get; } = JsonSerializer.Create(new()
@@ -21,7 +21,7 @@ internal static class Json
         return Encoding.UTF8.GetBytes(text.ToString());
     }
 
-    /// <summary>What a client sent. Anything else than the expected ends the request.</summary>
+    /// <summary>Reads the body of a request. Throws a <see cref="RequestException"/> if it is not the expected JSON.</summary>
     public static T Read<T>(byte[] body) where T : class
     {
         try

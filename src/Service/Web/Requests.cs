@@ -3,13 +3,13 @@ using KivoChess.Formats;
 
 namespace KivoChess.Service;
 
-/// <summary>What a request brings. A body that is too large, damaged or not what it should be ends the request with the right status.</summary>
+/// <summary>Reads requests. Throws a <see cref="RequestException"/> if the body is too large, damaged or not of the expected kind.</summary>
 internal static class Requests
 {
-    /// <summary>For a body as it arrives, and once more for what it holds when it is unpacked.</summary>
+    /// <summary>Applies to the body as it was sent, and also to its decompressed content.</summary>
     public const int MaxBodyBytes = 1 << 20;
 
-    /// <summary>The whole body, unpacked if it came packed.</summary>
+    /// <summary>Returns the whole body, decompressed if necessary.</summary>
     public static async Task<byte[]> ReadBody(this HttpRequest request)
     {
         if (request.Headers.ContentEncoding != "gzip") return await ReadToEnd(request.Body, request.HttpContext.RequestAborted);
@@ -20,7 +20,7 @@ internal static class Requests
 
     public static async Task<T> ReadJson<T>(this HttpRequest request) where T : class => Json.Read<T>(await request.ReadBody());
 
-    /// <summary>A record in its container.</summary>
+    /// <summary>Reads a record from its binary container.</summary>
     public static async Task<T> ReadRecord<T>(this HttpRequest request, RecordContainer<T> format) where T : class, new()
     {
         try { return format.DeserializeContainer(await request.ReadBody()); }

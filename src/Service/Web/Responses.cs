@@ -3,12 +3,12 @@ using System.Text;
 
 namespace KivoChess.Service;
 
-/// <summary>The forms that answers have. All come with their length, which clients need to show their progress.</summary>
+/// <summary>Sends responses. Each has a known length, which clients need to show the progress of a download.</summary>
 internal static class Responses
 {
     public static Task RespondNotFound(HttpContext context) => context.RespondError(StatusCodes.Status404NotFound, "There is nothing here");
 
-    /// <summary>A status with one line for whoever looks at it.</summary>
+    /// <summary>Sends an error status, with a line of text for developers.</summary>
     public static Task RespondError(this HttpContext context, int status, string reason)
     {
         context.Response.StatusCode = status;
@@ -24,16 +24,16 @@ internal static class Responses
         return HttpMethods.IsHead(context.Request.Method) ? Task.CompletedTask : context.Response.Body.WriteAsync(body, context.RequestAborted).AsTask();
     }
 
-    /// <summary>The client has what it asks for already.</summary>
+    /// <summary>Tells the client that its copy is still current.</summary>
     public static Task RespondNotModified(this HttpContext context)
     {
         context.Response.StatusCode = StatusCodes.Status304NotModified;
         return Task.CompletedTask;
     }
 
-    /// <summary>A request's header as text, or "".</summary>
+    /// <summary>Returns a header of the request, or "" if it is missing.</summary>
     public static string GetHeader(this HttpContext context, string name) => context.Request.Headers[name].ToString();
 
-    /// <summary>As the client reaches us: through a tunnel that is another port.</summary>
+    /// <summary>Returns the address at which the client reaches the service. Through a tunnel the port is a different one.</summary>
     public static string GetServiceAddress(this HttpContext context) => string.Create(CultureInfo.InvariantCulture, $"{context.Request.Scheme}://{context.Request.Host}/");
 }

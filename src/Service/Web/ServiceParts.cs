@@ -1,6 +1,6 @@
 namespace KivoChess.Service;
 
-/// <summary>What the features share.</summary>
+/// <summary>Objects that the features share.</summary>
 internal sealed class ServiceParts : IDisposable
 {
     private readonly Lazy<IReadOnlyList<WinningPosition>> _positions;
@@ -16,7 +16,7 @@ internal sealed class ServiceParts : IDisposable
 
     public TimeProvider Time { get; }
 
-    /// <summary>The folder of the game's assets.</summary>
+    /// <summary>Folder of the game's assets.</summary>
     public string Assets { get; }
     public PlayerStore Store { get; }
     public OfferedPacks Packs { get; }
@@ -24,7 +24,7 @@ internal sealed class ServiceParts : IDisposable
 
     public DateTime UtcNow => Time.GetUtcNow().UtcDateTime;
 
-    /// <summary>The date where the player is.</summary>
+    /// <summary>Date in the player's time zone.</summary>
     public DateOnly Today => DateOnly.FromDateTime(Time.GetLocalNow().DateTime);
 
     public void Dispose() => Store.Dispose();

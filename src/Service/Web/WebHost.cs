@@ -6,7 +6,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace KivoChess.Service;
 
-/// <summary>The web server, with as little around it as it can do with: this is what costs a game its start.</summary>
+/// <summary>Runs the web server with as few components as possible, because loading them slows down the start of the game.</summary>
 internal sealed class WebHost : IDisposable
 {
     private static readonly TimeSpan _shutdownTimeout = TimeSpan.FromSeconds(1);
@@ -43,8 +43,8 @@ internal sealed class WebHost : IDisposable
     }
 
     /// <summary>
-    /// Any web page can give this machine's address a name of its own. The browser would then let it read what players do here. On which port
-    /// somebody asks says nothing: tunnels have their own.
+    /// Refuses requests to other host names. A web page could point a name of its own at this machine, and the browser would let it read the data of
+    /// players. The port is not checked, because tunnels use their own.
     /// </summary>
     private static RequestDelegate RefuseOtherHosts(RequestDelegate next) => context =>
         _allowedHosts.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
@@ -57,7 +57,7 @@ internal sealed class WebHost : IDisposable
         _parts.Dispose();
     }
 
-    /// <summary>The usual one takes Ctrl+C and the system's wish to end away from the game.</summary>
+    /// <summary>Replaces the default, which would handle Ctrl+C and termination signals in place of the game.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
