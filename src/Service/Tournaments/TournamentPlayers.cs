@@ -7,7 +7,12 @@ internal sealed class TournamentPlayers(PlayerStore store)
     public const int TrialGames = 3;
 
     private const string DefaultName = "Player";
-    private const int MaxPoints = 310, MaxNameLength = 40;
+    private const int MaxNameLength = 40;
+    /// <summary>
+    /// The most points that a round can bring today. A round with more is ignored. The game computes the points in its own `TournamentPoints`: if that
+    /// gives more one day, raise this number too.
+    /// </summary>
+    private const int MaxPoints = 310;
     private const long ClockToleranceSeconds = 60;      // how far in the future a game may have ended, because clocks differ
 
     /// <summary>Selects the score of the player's best game in his last tournament before week ?2, or in his trial games if there was none.</summary>

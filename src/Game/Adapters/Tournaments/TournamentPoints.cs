@@ -3,6 +3,7 @@ namespace KivoChess.Game;
 /// <summary>What a round brings in the tournament. Strong opponents and quick wins bring more; who takes moves back keeps at least half of the win.</summary>
 public static class TournamentPoints
 {
+    // The service ignores a round with more points than its own limit, `TournamentPlayers.MaxPoints`. If a round can bring more, raise the limit too.
     private const int QuickMoves = 40, ForEachMove = 2, MostForSpeed = 60, ForEachUndo = 10, DrawShare = 3;
 
     public static int Of(RoundOutcome round)

@@ -1,0 +1,19 @@
+using KivoChess.Chess;
+using KivoChess.Game;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>The game and the service each have their own number for the most points of a round.</summary>
+public sealed class PointsLimit
+{
+    [Fact]
+    public void The_service_counts_the_round_that_brings_the_most_points()
+    {
+        using var player = new CupPlayer();
+        for (var i = 0; i < 3; i++) player.Play(150);       // the trial games
+        var most = Enumerable.Range(6, 5).SelectMany(opponent => new[] { false, true }.Select(isLevel => TournamentPoints.Of(
+            new(GameMode.Default, IsLesson: false, opponent, KivoChessGameWinner.Player, ChessGameFinishType.Checkmate, Moves: 2, Undoes: 0, isLevel)))).Max();
+        player.Play(most);
+        Assert.Equal(most, CupPlayer.Tournament!.TotalScore);
+    }
+}
