@@ -25,13 +25,13 @@ try
     data = Path.GetFullPath(data);
     using var service = new WebService(new() { Port = port, DataFolder = data, OnError = Console.Error.WriteLine });
     await service.Start();
-    Console.WriteLine($"Answering at {service.Address}, keeping what players do in {data}");
+    Console.WriteLine($"The service runs at {service.Address} and saves the data of players in {data}");
     end.Wait();
     return 0;
 }
 catch (SocketException problem)
 {
-    Console.Error.WriteLine($"Port {port}: {problem.Message}");
+    Console.Error.WriteLine($"Port {port} cannot be used: {problem.Message}");
     return 1;
 }
 

@@ -56,7 +56,7 @@ internal sealed class AwardsCatalogue
     /// </summary>
     private (string Folder, uint[] Crcs) OfferPictures(string picture)
     {
-        Pack[] packs = [.. _sizes.Select(size => _parts.Packs.Find($"award/{picture}/{size}") ?? throw new InvalidOperationException($"There is no {size} of '{picture}'"))];
+        Pack[] packs = [.. _sizes.Select(size => _parts.Packs.Find($"award/{picture}/{size}") ?? throw new InvalidOperationException($"The {size} picture of the award '{picture}' is missing"))];
         var folder = $"award/{string.Concat(packs.Select(pack => pack.Tag[..8]))}/{picture}";
         for (var i = 0; i < packs.Length; i++) _parts.Packs.AddPath($"{folder}/{_sizes[i]}", packs[i].Name);
         return (folder, [.. packs.Select(pack => pack.Crc)]);

@@ -46,5 +46,5 @@ internal static class UserAwardsEndpoints
     }
 
     private static string GetUserId(HttpContext context) => context.GetHeader("x-kivo-euid") is { Length: > 0 and <= MaxUserIdLength } user
-        ? user : throw new RequestException(StatusCodes.Status400BadRequest, "Whose awards?");
+        ? user : throw new RequestException(StatusCodes.Status400BadRequest, "The header x-kivo-euid is missing or too long");
 }

@@ -44,5 +44,5 @@ internal static class DailyChallengeEndpoints
 
     private static DateOnly ReadMonthHeader(HttpContext context, string header) =>
         DateOnly.TryParseExact(context.GetHeader(header), "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month)
-            ? month : throw new RequestException(StatusCodes.Status400BadRequest, $"{header} is no month");
+            ? month : throw new RequestException(StatusCodes.Status400BadRequest, $"The header {header} is not a month such as 3_2026");
 }

@@ -50,7 +50,7 @@ internal sealed record EventDescription(
 
         PackOffer Pack(int id, string name)
         {
-            var pack = packs.Find(name) ?? throw new InvalidOperationException($"There is no pack '{name}'");
+            var pack = packs.Find(name) ?? throw new InvalidOperationException($"The event pack '{name}' is missing");
             return new(id, packs.GetChangeDate(pack).Replace(' ', 'T') + "Z", pack.Path, pack.Length);
         }
     }

@@ -6,7 +6,7 @@ namespace KivoChess.Service;
 internal sealed class DayPositions
 {
     private const int DaysPerWeek = 7;
-    /// <summary>How far apart in the list the positions of consecutive weeks are, because neighbours in the list are similar.</summary>
+    /// <summary>Distance in the list between the positions of consecutive weeks, because neighbours in the list are similar.</summary>
     private const int WeekStep = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 

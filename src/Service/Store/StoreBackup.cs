@@ -16,8 +16,8 @@ internal sealed class StoreBackup(string file)
     /// <exception cref="SqliteException">The store is damaged, or has less data than the backup.</exception>
     public void Check(SqliteConnection store)
     {
-        if (!IsIntact(store)) throw new SqliteException("The store is damaged", Corrupt);
-        if (Version(store) < ReadVersion()) throw new SqliteException("Some of what players did is missing", Corrupt);
+        if (!IsIntact(store)) throw new SqliteException("The database of players is damaged", Corrupt);
+        if (Version(store) < ReadVersion()) throw new SqliteException("The database of players has less data than its backup", Corrupt);
     }
 
     /// <summary>Copies the store to the backup. Errors are ignored, because an older backup is better than none.</summary>

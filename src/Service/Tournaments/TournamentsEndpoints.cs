@@ -74,9 +74,9 @@ internal static class TournamentsEndpoints
     {
         var body = await context.Request.ReadBody();
         var token = context.GetHeader("X-Kivo-Euid");
-        if (token.Length is 0 or > MaxTokenLength) throw new RequestException(StatusCodes.Status400BadRequest, "Who is playing?");
+        if (token.Length is 0 or > MaxTokenLength) throw new RequestException(StatusCodes.Status400BadRequest, "The header X-Kivo-Euid is missing or too long");
         byte[] signed = [.. Encoding.UTF8.GetBytes(context.GetHeader(StateHeader)), .. body, .. Encoding.UTF8.GetBytes(token + secret + context.GetHeader("X-Kivo-Eaid"))];
-        if (context.GetHeader("X-Kivo-Hash") != Convert.ToHexStringLower(SHA256.HashData(signed))) throw new RequestException(StatusCodes.Status403Forbidden, "The digest is wrong");
+        if (context.GetHeader("X-Kivo-Hash") != Convert.ToHexStringLower(SHA256.HashData(signed))) throw new RequestException(StatusCodes.Status403Forbidden, "The digest in X-Kivo-Hash does not match the request");
         return body.Length == 0 ? new(null, null, null) : Json.Read<TournamentRequest>(body);
     }
 

@@ -18,7 +18,7 @@ internal static class ExceptionResponses
         catch (Exception fault)
         {
             onError(fault);
-            await Respond(StatusCodes.Status500InternalServerError, "The service made a mistake");
+            await Respond(StatusCodes.Status500InternalServerError, "The service has failed. The log has the reason.");
         }
 
         async Task Respond(int status, string reason)

@@ -27,8 +27,8 @@ internal static class Json
         try
         {
             using var text = new StreamReader(new MemoryStream(body));
-            return (T?)Serializer.Deserialize(text, typeof(T)) ?? throw new JsonException("nothing");
+            return (T?)Serializer.Deserialize(text, typeof(T)) ?? throw new JsonException("The body is empty");
         }
-        catch (JsonException) { throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the JSON that belongs here"); }
+        catch (JsonException) { throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the expected JSON"); }
     }
 }

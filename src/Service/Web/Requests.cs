@@ -15,7 +15,7 @@ internal static class Requests
         if (request.Headers.ContentEncoding != "gzip") return await ReadToEnd(request.Body, request.HttpContext.RequestAborted);
         await using var unpacked = new GZipStream(request.Body, CompressionMode.Decompress);
         try { return await ReadToEnd(unpacked, request.HttpContext.RequestAborted); }
-        catch (InvalidDataException) { throw new RequestException(StatusCodes.Status400BadRequest, "The body is damaged"); }
+        catch (InvalidDataException) { throw new RequestException(StatusCodes.Status400BadRequest, "The compressed body is damaged"); }
     }
 
     public static async Task<T> ReadJson<T>(this HttpRequest request) where T : class => Json.Read<T>(await request.ReadBody());
@@ -26,7 +26,7 @@ internal static class Requests
         try { return format.DeserializeContainer(await request.ReadBody()); }
         catch (Exception damage) when (damage is InvalidDataException or NotSupportedException)
         {
-            throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the record that belongs here");
+            throw new RequestException(StatusCodes.Status400BadRequest, "The body is not the expected record");
         }
     }
 
@@ -36,7 +36,7 @@ internal static class Requests
         var part = new byte[16 * 1024];
         while (await stream.ReadAsync(part, cancellation) is > 0 and var count)
         {
-            if (whole.Length + count > MaxBodyBytes) throw new RequestException(StatusCodes.Status413PayloadTooLarge, "The body is too large");
+            if (whole.Length + count > MaxBodyBytes) throw new RequestException(StatusCodes.Status413PayloadTooLarge, "The body is larger than 1 MB");
             whole.Write(part, 0, count);
         }
         return whole.ToArray();

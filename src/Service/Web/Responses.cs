@@ -6,7 +6,7 @@ namespace KivoChess.Service;
 /// <summary>Sends responses. Each has a known length, which clients need to show the progress of a download.</summary>
 internal static class Responses
 {
-    public static Task RespondNotFound(HttpContext context) => context.RespondError(StatusCodes.Status404NotFound, "There is nothing here");
+    public static Task RespondNotFound(HttpContext context) => context.RespondError(StatusCodes.Status404NotFound, "There is no such path");
 
     /// <summary>Sends an error status, with a line of text for developers.</summary>
     public static Task RespondError(this HttpContext context, int status, string reason)

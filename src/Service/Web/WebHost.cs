@@ -48,7 +48,7 @@ internal sealed class WebHost : IDisposable
     /// </summary>
     private static RequestDelegate RefuseOtherHosts(RequestDelegate next) => context =>
         _allowedHosts.Contains(context.Request.Host.Host, StringComparer.OrdinalIgnoreCase) ? next(context)
-            : context.RespondError(StatusCodes.Status421MisdirectedRequest, "This service answers as localhost or 127.0.0.1, and to no other name");
+            : context.RespondError(StatusCodes.Status421MisdirectedRequest, "This service can be reached only as localhost or 127.0.0.1");
 
     public void Dispose()
     {
