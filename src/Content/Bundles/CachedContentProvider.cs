@@ -13,7 +13,7 @@ public interface ICachedContentProvider
 /// <summary>The list of kept bundles, in a file beside them. Callable from any thread.</summary>
 public sealed class CachedContentProvider : ICachedContentProvider
 {
-    private const string ListFile = "kcds_content.data";
+    private const string ListFileName = "kcds_content.data";
     private const string About = nameof(CachedContentProvider);
 
     private readonly IBinaryDataProvider _files;
@@ -49,7 +49,7 @@ public sealed class CachedContentProvider : ICachedContentProvider
 
     private string[]? Load()
     {
-        if (!_files.GetData(ListFile, out var bytes)) return null;
+        if (!_files.GetData(ListFileName, out var bytes)) return null;
         if (bytes.Length == 0) _problems.Send(GameHandledException.no_data, About, "data is null or empty");
         else if (KCDSCachedContentDataGeneratedContainer.Format.DeserializeContainerSafe(bytes, out var data, out _)) return data.CachedData;
         return null;
@@ -57,7 +57,7 @@ public sealed class CachedContentProvider : ICachedContentProvider
 
     private void Save()
     {
-        if (!KCDSCachedContentDataGeneratedContainer.Format.SerializeContainerSafe(new() { CachedData = [.. _names] }, out var bytes, out _) || !_files.SaveData(ListFile, bytes))
+        if (!KCDSCachedContentDataGeneratedContainer.Format.SerializeContainerSafe(new() { CachedData = [.. _names] }, out var bytes, out _) || !_files.SaveData(ListFileName, bytes))
             _problems.Send(GameHandledException.write_exception, About, "issue with updating file");
     }
 }

@@ -16,7 +16,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         if (!ContentCached(relativePath)) return null;
         try
         {
-            if (_files.Read(PathOf(relativePath)!) is { Length: > 0 } bytes && Fits(bytes, crc)) return bytes;
+            if (_files.Read(PathOf(relativePath)!) is { Length: > 0 } bytes && MatchesCrc(bytes, crc)) return bytes;
             problems.Send(GameHandledException.read_exception, relativePath, "error on load asset bundle from file");
         }
         catch (Exception problem) { problems.Send(GameHandledException.read_exception, relativePath, problem.Message); }
@@ -51,7 +51,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         catch (Exception problem) { problems.Send(GameHandledException.write_exception, relativePath, problem.Message); }
     }
 
-    public static bool Fits(byte[] bytes, uint crc) => crc == 0 || CrcCalculator.GetCrc(bytes) == crc;
+    public static bool MatchesCrc(byte[] bytes, uint crc) => crc == 0 || CrcCalculator.GetCrc(bytes) == crc;
 
     /// <summary>Paths come from a service. Null for one that leads out of the cache, which is then as good as none.</summary>
     private string? PathOf(string relativePath)

@@ -19,7 +19,7 @@ public sealed class KCDSContentProvider
     /// Pictures are small. Who says nothing for so long keeps places in the queue that others could use. Where no mirror speaks sooner, the
     /// network may be slow: they are asked with more patience then.
     /// </summary>
-    private const float SilenceSeconds = 5, SilenceSecondsLater = 10;
+    private const float MaxSilenceSeconds = 5, MaxSilenceSecondsOfRetries = 10;
 
     private readonly World _world = World.Current;
     private readonly ContentProblems _problems = new(Module, "1.1.2");
@@ -52,17 +52,17 @@ public sealed class KCDSContentProvider
         var id = ++_contentRequestsCreated;
         model!.Requests.Add(new(id, onCached, onSuccess, onFailed, cacheAvailable));
         onRegister?.Invoke(id);
-        if (isNew) _world.Start(Serve(model));
+        if (isNew) _world.Start(ProcessRequest(model));
     }
 
     /// <summary>Throws the kept file away.</summary>
     public void InvalidateContent(string contentRelativePath) => _cache.InvalidateCachedFile(contentRelativePath);
 
     /// <summary>Whatever happens on the way, everybody who waits is answered.</summary>
-    private IEnumerator<Wait> Serve(KCDSContentRequestModel model)
+    private IEnumerator<Wait> ProcessRequest(KCDSContentRequestModel model)
     {
         byte[]? bytes = null;
-        yield return Wait.For(_world.Start(Find(model, found => bytes = found)));
+        yield return Wait.For(_world.Start(FindBundle(model, found => bytes = found)));
         _inProcess.Remove(model.ContentRelativePath);       // first, so that a callback may ask for the same again
         foreach (var request in model.Requests)
         {
@@ -71,12 +71,12 @@ public sealed class KCDSContentProvider
         }
     }
 
-    private IEnumerator<Wait> Find(KCDSContentRequestModel model, Action<byte[]> found)
+    private IEnumerator<Wait> FindBundle(KCDSContentRequestModel model, Action<byte[]> found)
     {
         var path = model.ContentRelativePath;
         if (model.AnyRequestUsesCache() && _cache.ContentCached(path))
         {
-            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc) is { } file && IsWhole(path, file, model.Crc) ? file : null));
+            var kept = _world.Awaited(Task.Run(() => _cache.GetContent(path, model.Crc) is { } file && IsValidBundle(path, file, model.Crc) ? file : null));
             yield return Wait.Until(() => kept.IsCompleted);
             if (kept.Result is { } bytes)
             {
@@ -89,17 +89,17 @@ public sealed class KCDSContentProvider
         var round = 0;
         while (mirrors.TryDequeue(out var next))
         {
-            if (next.Failures > round) yield return Rest(model, ++round);
+            if (next.Failures > round) yield return WaitBeforeRetry(model, ++round);
             byte[]? bytes = null;
             ENetworkRequestFailedReason? failure = null;
             _network.Get(new(next.Mirror + path, ENetworkDownloadHandlerProviders.BufferHandlerProvider(), model.Priority, Headers(), data: null, model.TimeOutSeconds,
                 result => bytes = result.DownloadHandler.Data, result => failure = result.Reason, model.InternetCheck,
-                silenceSeconds: next.Failures == 0 ? SilenceSeconds : SilenceSecondsLater, retryAttempts: 0));
+                maxSilenceSeconds: next.Failures == 0 ? MaxSilenceSeconds : MaxSilenceSecondsOfRetries, retryAttempts: 0));
             yield return Wait.Until(() => bytes is not null || failure is not null);
-            if (failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved && next.Failures < ENetworkRequestModel.UsualRetryAttempts) mirrors.Enqueue((next.Mirror, next.Failures + 1));
+            if (failure == ENetworkRequestFailedReason.MaxRetryAttemptsAchieved && next.Failures < ENetworkRequestModel.DefaultRetryAttempts) mirrors.Enqueue((next.Mirror, next.Failures + 1));
             if (bytes is null) continue;
 
-            var check = _world.Awaited(Task.Run(() => IsWhole(path, bytes, model.Crc)));
+            var check = _world.Awaited(Task.Run(() => IsValidBundle(path, bytes, model.Crc)));
             yield return Wait.Until(() => check.IsCompleted);
             if (!check.Result) continue;
 
@@ -115,17 +115,17 @@ public sealed class KCDSContentProvider
     }
 
     /// <summary>A mirror in trouble is asked by every player's game, and needs rest. Who looks at the picture's empty place need not wait for that.</summary>
-    private Wait Rest(KCDSContentRequestModel model, int round)
+    private Wait WaitBeforeRetry(KCDSContentRequestModel model, int round)
     {
         var begun = _world.Clock.RealNow;
-        return Wait.Until(() => !model.IsSilent() || _world.Clock.RealNow - begun >= PackDownloader.WaitAfter(round - 1));
+        return Wait.Until(() => !model.IsSilent() || _world.Clock.RealNow - begun >= PackDownloader.RetryDelayAfter(round - 1));
     }
 
     private Dictionary<string, string> Headers() => new() { ["user-agent"] = $"{_kivoAppController.Eaid}/{_world.Options.AppVersion}" };
 
-    private bool IsWhole(string path, byte[] bytes, uint crc)
+    private bool IsValidBundle(string path, byte[] bytes, uint crc)
     {
-        if (!KCDSCacheController.Fits(bytes, crc)) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
+        if (!KCDSCacheController.MatchesCrc(bytes, crc)) _problems.Send(GameHandledException.parse_error, path, "crc incorrect");
         else if (PackChecks.Bundle(bytes) is { } problem) _problems.Send(GameHandledException.read_exception, path, problem);
         else return true;
         return false;

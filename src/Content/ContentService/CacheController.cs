@@ -23,7 +23,7 @@ public sealed class CacheController
     private readonly Files _files = World.Current.Files;
     private readonly StoreFolder _folder;
     /// <summary>A resource and what is known about it change together.</summary>
-    private readonly Lock _pairs = new();
+    private readonly Lock _lock = new();
 
     public CacheController(IJsonProvider jsonProvider, ContentProblems problems)
     {
@@ -42,21 +42,21 @@ public sealed class CacheController
     }
 
     /// <summary>The kept version, or "" if there is none or its file has been damaged since: then the service sends it anew.</summary>
-    public string ReadTag(string resourceId)
+    public string ReadETag(string resourceId)
     {
-        lock (_pairs)
-            return ProvideResourcePath(resourceId, out var path) && GetCachedResourceMeta(resourceId) is { ETag: { } tag } && ReadFile(path) is { } content && Fits(content, tag)
+        lock (_lock)
+            return ProvideResourcePath(resourceId, out var path) && GetCachedResourceMeta(resourceId) is { ETag: { } tag } && ReadFile(path) is { } content && MatchesETag(content, tag)
                 ? tag : "";
     }
 
     /// <summary>Null if there is no such resource, or only a damaged one.</summary>
     public byte[]? ReadResource(string resourceId)
     {
-        lock (_pairs)
+        lock (_lock)
         {
             if (!ProvideResourcePath(resourceId, out var path) || ReadFile(path) is not { } content) return null;
             var meta = GetCachedResourceMeta(resourceId) ?? new();
-            if (!Fits(content, meta.ETag)) return null;
+            if (!MatchesETag(content, meta.ETag)) return null;
             meta.LastAccessTimeUtc = Now();
             WriteMeta(resourceId, meta);
             return content;
@@ -68,14 +68,14 @@ public sealed class CacheController
     {
         if (!ValidateResourceId(resourceId)) return false;
         // The content comes first: a run that ends between the two has an old tag at worst, and asks once more.
-        lock (_pairs)
+        lock (_lock)
             return Write(resourceId, _folder.PathOf(resourceId), content)
                 && WriteMeta(resourceId, new() { ETag = string.IsNullOrEmpty(eTag) ? null : eTag, ExpirationSeconds = Math.Max(0, expirationSeconds), LastAccessTimeUtc = Now() });
     }
 
     public void UpdateResourceExpirationSeconds(string resourceId, int expirationSeconds)
     {
-        lock (_pairs)
+        lock (_lock)
         {
             if (GetCachedResourceMeta(resourceId) is not { } meta || meta.ExpirationSeconds == expirationSeconds) return;
             meta.ExpirationSeconds = expirationSeconds;
@@ -86,7 +86,7 @@ public sealed class CacheController
     public void ClearCachedResource(string resourceId)
     {
         if (!ValidateResourceId(resourceId)) return;
-        lock (_pairs)
+        lock (_lock)
         {
             Delete(resourceId, MetaPathOf(resourceId));
             Delete(resourceId, _folder.PathOf(resourceId));
@@ -123,7 +123,7 @@ public sealed class CacheController
     }
 
     /// <summary>A tag of 64 hexadecimal digits is the SHA-256 of the content; others say nothing about it.</summary>
-    internal static bool Fits(byte[] content, string? eTag)
+    internal static bool MatchesETag(byte[] content, string? eTag)
     {
         var tag = eTag?.Trim('"');
         return tag?.Length != 64 || !tag.All(char.IsAsciiHexDigit) || tag.Equals(Convert.ToHexString(SHA256.HashData(content)), StringComparison.OrdinalIgnoreCase);
@@ -136,14 +136,14 @@ public sealed class CacheController
             null or "" => "Validate resource id failed - resourceId is null or empty",
             _ when resourceId.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal) => "Resource can't have format .klm",
             _CoordCacheFileName => $"Resource id cant be equal to coords filename: {_CoordCacheFileName}",
-            _ when !IsInside(resourceId) => "The resource's file would lie outside the cache",
+            _ when !IsInsideCache(resourceId) => "The resource's file would lie outside the cache",
             _ => null,
         };
         if (mistake is not null) _problems.Send(GameHandledException.invalid_value, resourceId ?? "", mistake);
         return mistake is null;
     }
 
-    private bool IsInside(string resourceId)
+    private bool IsInsideCache(string resourceId)
     {
         try { return _folder.PathOf(resourceId).Length > 0; }
         catch (ArgumentException) { return false; }
@@ -192,7 +192,7 @@ public sealed class CacheController
         foreach (var id in Directory.EnumerateFiles(_folder.Path).Select(Path.GetFileName).OfType<string>())
         {
             if (id.EndsWith(_CoordCacheFileName, StringComparison.Ordinal) || id.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal)) continue;
-            lock (_pairs)
+            lock (_lock)
                 if (GetCachedResourceMeta(id) is { ExpirationSeconds: > 0 } meta
                     && DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, out var used)
                     && (now - used).TotalSeconds >= meta.ExpirationSeconds)

@@ -24,7 +24,7 @@ public sealed class CoordController
     {
         (_webRequestProvider, _serverLink, _cacheController, _jsonProvider) = (webRequestProvider, serverLink, cacheController, jsonProvider);
         (_internetStateProvider, _requestHelper, _headers, _problems) = (internetStateProvider, requestHelper, requestsHeadersProvider, problems);
-        ReadLastRun();
+        ReadCachedCDNs();
         RequestCoordUntilGot();
     }
 
@@ -35,14 +35,14 @@ public sealed class CoordController
     public bool HasCDNs => CDNs.Count > 0;
 
     /// <summary>The mirrors may be about to change: those of the last run are often gone.</summary>
-    public bool IsAsking { get; private set; }
+    public bool IsRequesting { get; private set; }
 
     public void RequestCoordUntilGot()
     {
-        if (IsAsking) return;
+        if (IsRequesting) return;
         _cooldown?.Stop();
         _cooldown = null;
-        RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(AskLater()); });
+        RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(RetryLater()); });
     }
 
     /// <summary>Somebody waits for the mirrors: ask now, and again soon.</summary>
@@ -65,11 +65,11 @@ public sealed class CoordController
             callback?.Invoke(false);
             return;
         }
-        IsAsking = true;
+        IsRequesting = true;
         _webRequestProvider.Get(_serverLink.GetLink() + _CoordApi, _serverLink.GetTimeout(), ConnectionHeaders(_headers), response =>
         {
-            IsAsking = false;
-            var got = response is { Success: true, Bytes.Length: > 0 } && Take(response.GetText());
+            IsRequesting = false;
+            var got = response is { Success: true, Bytes.Length: > 0 } && ReadResponse(response.GetText());
             if (got) World.Current.Log.Notify(OnCDNsUpdated, static listener => listener());
             callback?.Invoke(got);
         }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
@@ -83,7 +83,7 @@ public sealed class CoordController
         ["user-agent"] = $"{headers.EAID}/{headers.AppVersion}",
     };
 
-    private IEnumerator<Wait> AskLater()
+    private IEnumerator<Wait> RetryLater()
     {
         var delays = _serverLink.GetRequestDelays()!;
         yield return Wait.Seconds(delays[Math.Min(_cooldownIndex++, delays.Count - 1)]);
@@ -91,11 +91,11 @@ public sealed class CoordController
         RequestCoordUntilGot();
     }
 
-    private bool Take(string answer)
+    private bool ReadResponse(string response)
     {
         try
         {
-            var content = _jsonProvider.FromJson<CoordResponseModel>(answer)?.Content ?? throw new InvalidDataException("There is no content in the answer");
+            var content = _jsonProvider.FromJson<CoordResponseModel>(response)?.Content ?? throw new InvalidDataException("There is no content in the answer");
             CDNs = content.Cdn ?? [];
             _cacheController.CacheCoord(_jsonProvider.ToJson(content));
             return HasCDNs;
@@ -107,7 +107,7 @@ public sealed class CoordController
         }
     }
 
-    private void ReadLastRun()
+    private void ReadCachedCDNs()
     {
         if (!_cacheController.GetCoordsContent(out var content)) return;
         try { CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.Cdn ?? []; }

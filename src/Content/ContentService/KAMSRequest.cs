@@ -13,7 +13,7 @@ public sealed class KAMSRequest
 
     public event Action<int>? OnProgressChanged;
 
-    internal void Raise(int progress)
+    internal void RaiseProgress(int progress)
     {
         if (progress <= Progress) return;
         Progress = progress;

@@ -33,22 +33,22 @@ public sealed partial class ResourcesProvider
 
     private void Request(RequestResourceModel request)
     {
-        request.KAMSRequest?.Raise(1);
+        request.KAMSRequest?.RaiseProgress(1);
         if (!request.IsSilent) StopRetries(request.Key);
-        if (!_internet.HasInternet()) End(request);
+        if (!_internet.HasInternet()) FinishRequest(request);
         else if (_coord.HasCDNs && HasFreeSlot) Send(request);
         else
         {
             _waiting.Add(request);
-            if (_serverLink.GetTimeout() > 0) _host.Start(WaitNoLonger(request));
+            if (_serverLink.GetTimeout() > 0) _host.Start(EndAfterTimeout(request));
             if (!_coord.HasCDNs) _coord.ResetRequestCoordCooldown();
         }
     }
 
-    private IEnumerator<Wait> WaitNoLonger(RequestResourceModel request)
+    private IEnumerator<Wait> EndAfterTimeout(RequestResourceModel request)
     {
         yield return Wait.Seconds(_serverLink.GetTimeout());
-        if (_waiting.Remove(request)) End(request);
+        if (_waiting.Remove(request)) FinishRequest(request);
     }
 
     private void SendWaiting()
@@ -63,29 +63,29 @@ public sealed partial class ResourcesProvider
 
     private void Send(RequestResourceModel request)
     {
-        request.KAMSRequest?.Raise(3);
+        request.KAMSRequest?.RaiseProgress(3);
         _inProcess++;
-        _host.Start(Serve(request));
+        _host.Start(ProcessRequest(request));
     }
 
     /// <summary>Whatever happens on the way, the request ends and makes room for the next.</summary>
-    private IEnumerator<Wait> Serve(RequestResourceModel request)
+    private IEnumerator<Wait> ProcessRequest(RequestResourceModel request)
     {
-        yield return Wait.For(_host.Start(Fetch(request)));
+        yield return Wait.For(_host.Start(FetchChanges(request)));
         _inProcess--;
-        End(request);
+        FinishRequest(request);
         SendWaiting();
     }
 
-    private void End(RequestResourceModel request)
+    private void FinishRequest(RequestResourceModel request)
     {
-        request.End();
-        if (!request.IsSilent && request.ToRetry is { Length: > 0 } missing) StartRetries(missing, request);
+        request.Finish();
+        if (!request.IsSilent && request.IdsToRetry is { Length: > 0 } missing) StartRetries(missing, request);
     }
 
-    private IEnumerator<Wait> Fetch(RequestResourceModel request)
+    private IEnumerator<Wait> FetchChanges(RequestResourceModel request)
     {
-        var tags = _world.Awaited(Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadTag(id))).ToArray()));
+        var tags = _world.Awaited(Task.Run(() => request.ResourcesId.Select(id => new JProperty(id, _cache.ReadETag(id))).ToArray()));
         yield return Wait.Until(() => tags.IsCompleted);
 
         WebRequestResponse? manifest = null;
@@ -94,13 +94,13 @@ public sealed partial class ResourcesProvider
         yield return Wait.Until(() => manifest is not null);
         if (ReadManifest(manifest!, request) is not { } changed) yield break;
 
-        request.KAMSRequest?.Raise(6);
-        yield return Wait.Until(() => !_coord.IsAsking);
+        request.KAMSRequest?.RaiseProgress(6);
+        yield return Wait.Until(() => !_coord.IsRequesting);
         foreach (var resource in changed.Values) yield return Wait.For(_host.Start(Download(resource, request)));
 
         // What the service doesn't name is as new as can be, or unknown to it.
         string[] others = [.. request.ResourcesId.Where(id => !changed.ContainsKey(id))];
-        string[] owed = [.. others.Where(request.IsOpen)];
+        string[] owed = [.. others.Where(request.IsUnanswered)];
         if (others.Length == 0) yield break;
         var kept = _world.Awaited(Task.Run(() =>
         {
@@ -110,8 +110,8 @@ public sealed partial class ResourcesProvider
         yield return Wait.Until(() => kept.IsCompleted);
         foreach (var id in others)
         {
-            request.GiveUp(id);
-            if (kept.Result.TryGetValue(id, out var content)) request.Arrive(id, content);
+            request.ExcludeFromRetry(id);
+            if (kept.Result.TryGetValue(id, out var content)) request.ReportReceived(id, content);
         }
     }
 
@@ -135,7 +135,7 @@ public sealed partial class ResourcesProvider
     {
         if (!response.Success)
         {
-            if (SkipCodes.Contains(response.GetHeader("responseCode"))) Array.ForEach(request.ResourcesId, request.GiveUp);
+            if (SkipCodes.Contains(response.GetHeader("responseCode"))) Array.ForEach(request.ResourcesId, request.ExcludeFromRetry);
             return null;
         }
         try
@@ -163,20 +163,20 @@ public sealed partial class ResourcesProvider
                 _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
             while (response is null)
             {
-                request.KAMSRequest?.Raise((int)(download!.DownloadProgress * 100));
+                request.KAMSRequest?.RaiseProgress((int)(download!.DownloadProgress * 100));
                 yield return Wait.NextFrame;
             }
-            if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsPage) continue;
+            if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage) continue;
 
-            var kept = _world.Awaited(Task.Run(() => CacheController.Fits(content, resource.ETag)
+            var kept = _world.Awaited(Task.Run(() => CacheController.MatchesETag(content, resource.ETag)
                 && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk spoils only the next start
             yield return Wait.Until(() => kept.IsCompleted);
             if (!kept.Result) continue;
-            request.Arrive(resource.ResourceId!, content);
+            request.ReportReceived(resource.ResourceId!, content);
             yield break;
         }
         _problems.Send(GameHandledException.download_error, url, response is { ServerTimedOut: true } ? "Server timedOut error on download file " : "Error on download file ");
-        if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode"))) request.GiveUp(resource.ResourceId!);
+        if (response is { Success: false } && SkipCodes.Contains(response.GetHeader("responseCode"))) request.ExcludeFromRetry(resource.ResourceId!);
     }
 
     private void StartRetries(string[] ids, RequestResourceModel failed)
@@ -196,10 +196,10 @@ public sealed partial class ResourcesProvider
         foreach (var delay in _serverLink.GetRequestDelays() ?? [])
         {
             yield return Wait.Seconds(delay);
-            var again = new RequestResourceModel(ids, failed.Priority) { IsSilent = true, OnArrived = failed.OnRetryArrived };
+            var again = new RequestResourceModel(ids, failed.Priority) { IsSilent = true, OnReceived = failed.OnRetryReceived };
             Request(again);
-            yield return Wait.Until(() => again.HasEnded);
-            ids = again.ToRetry;
+            yield return Wait.Until(() => again.HasFinished);
+            ids = again.IdsToRetry;
             if (ids.Length == 0) yield break;
         }
     }

@@ -20,7 +20,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     {
         (_serverLink, _jsonProvider, _headers, _binarySerializer, _requestsQueueSize) = (serverLink, jsonProvider, requestsHeadersProvider, binarySerializer, requestsQueueSize);
         _cache = new(jsonProvider, _problems);
-        _host = KAMSRequestHelper.Make();
+        _host = KAMSRequestHelper.Create();
         _web = new(_host);
         _internet = new(serverLink);
         _coord = new(_web, serverLink, _cache, jsonProvider, _internet, _host, requestsHeadersProvider, _problems);
@@ -45,7 +45,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     public bool GetResourcePath(string resourceId, out string? resourcePath)
     {
         var isCached = _cache.ProvideResourcePath(resourceId, out resourcePath);
-        Request(new([resourceId], priority: 0, answered: [resourceId]));
+        Request(new([resourceId], priority: 0, alreadyProvided: [resourceId]));
         return isCached;
     }
 
@@ -70,14 +70,14 @@ public sealed partial class ResourcesProvider : IResourceFiles
     /// <summary>In which form callers want their resources.</summary>
     /// <param name="FromCache">What is there already. The work may end in a later frame.</param>
     /// <param name="FromDownload">Null if it cannot be had in this form after all.</param>
-    private sealed record Form<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
+    private sealed record ResourceForm<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
 
-    private Form<byte[]> Contents => new(
+    private ResourceForm<byte[]> Contents => new(
         ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
         static (_, content) => content);
 
     /// <summary>Whoever gets a path reads the file himself, so that it has to be whole.</summary>
-    private Form<string> Paths => new(
+    private ResourceForm<string> Paths => new(
         ids => _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
         (id, _) => PathOf(id));
 
@@ -91,15 +91,15 @@ public sealed partial class ResourcesProvider : IResourceFiles
         return found;
     }
 
-    private KAMSRequest Get<T>(string[] ids, Form<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
+    private KAMSRequest Get<T>(string[] ids, ResourceForm<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority) where T : class
     {
         var request = new KAMSRequest(++_requestsCreated);
-        _host.Start(Answer([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request));
+        _host.Start(ProvideResources([.. ids.Distinct()], form, onSuccess, onFailed, onRetrySuccess, priority, request));
         return request;
     }
 
-    private IEnumerator<Wait> Answer<T>(string[] ids, Form<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
+    private IEnumerator<Wait> ProvideResources<T>(string[] ids, ResourceForm<T> form, Action<IReadOnlyDictionary<string, T>> onSuccess, Action<string[]> onFailed,
         Action<IReadOnlyDictionary<string, T>>? onRetrySuccess, int priority, KAMSRequest request) where T : class
     {
         var cache = form.FromCache(ids);
@@ -108,14 +108,14 @@ public sealed partial class ResourcesProvider : IResourceFiles
         var found = cache.IsCompletedSuccessfully ? cache.Result : [];
 
         var isComplete = found.Count == ids.Length;
-        if (isComplete) request.Raise(100);
+        if (isComplete) request.RaiseProgress(100);
         if (found.Count > 0) _world.Log.Notify(onSuccess, listener => listener(found));
         // Also when everything is there: a newer version is for the next time.
-        Request(isComplete ? new(ids, priority, answered: ids) : new(ids, priority, answered: found.Keys)
+        Request(isComplete ? new(ids, priority, alreadyProvided: ids) : new(ids, priority, alreadyProvided: found.Keys)
         {
-            OnArrived = (id, content) => Deliver(id, content, onSuccess),
+            OnReceived = (id, content) => Deliver(id, content, onSuccess),
             OnFailed = onFailed,
-            OnRetryArrived = (id, content) => Deliver(id, content, onRetrySuccess),
+            OnRetryReceived = (id, content) => Deliver(id, content, onRetrySuccess),
             KAMSRequest = request,
         });
 

@@ -16,7 +16,7 @@ public sealed class ENetwork
     private readonly World _world = World.Current;
     private readonly List<ENetworkRequest> _waiting = [];
     private readonly Dictionary<ulong, ENetworkRequest> _inProcess = [];
-    private readonly List<ENetworkRequest> _snapshot = [], _again = [];
+    private readonly List<ENetworkRequest> _snapshot = [], _retries = [];
     private ulong _requestsCreated;
 
     public ENetwork(byte concurrentRequestsAvailable = 7)
@@ -44,7 +44,7 @@ public sealed class ENetwork
             return 0;
         }
         var request = new ENetworkRequest(++_requestsCreated, type, model);
-        SendOrWait(request);
+        SendOrEnqueue(request);
         return request.Id;
     }
 
@@ -52,7 +52,7 @@ public sealed class ENetwork
     /// A newcomer goes ahead of those who wait with the same priority: it is what the player looks at now. A place that has just become free
     /// belongs to those who wait.
     /// </summary>
-    private void SendOrWait(ENetworkRequest request)
+    private void SendOrEnqueue(ENetworkRequest request)
     {
         if (_waiting.Count == 0 && _inProcess.Count < _concurrentRequestsAvailable) Send(request);
         else
@@ -65,23 +65,23 @@ public sealed class ENetwork
     private void Send(ENetworkRequest request)
     {
         _inProcess[request.Id] = request;
-        request.SendAgain();
+        request.StartAttempt();
     }
 
     private void OnUpdate()
     {
-        if (_waiting.Count > 0) FailLateOnes();
+        if (_waiting.Count > 0) FailExpiredRequests();
         if (_inProcess.Count == 0) return;
         _snapshot.AddRange(_inProcess.Values);
         foreach (var request in _snapshot)
         {
-            request.Grow(_world.Clock.Delta);
-            if (request.Sent.Done) End(request);
-            else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+            request.AddTime(_world.Clock.Delta);
+            if (request.Call.Done) HandleResponse(request);
+            else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
             else if (request.IsSilent)
             {
-                request.Sent.Blame($"Silent for {request.Model.SilenceSeconds} seconds");
-                TryAgain(request);
+                request.Call.Blame($"Silent for {request.Model.MaxSilenceSeconds} seconds");
+                RetryOrGiveUp(request);
             }
         }
         _snapshot.Clear();
@@ -92,47 +92,47 @@ public sealed class ENetwork
             _waiting.RemoveAt(0);
             Send(next);
         }
-        foreach (var request in _again) SendOrWait(request);
-        _again.Clear();
+        foreach (var request in _retries) SendOrEnqueue(request);
+        _retries.Clear();
     }
 
     /// <summary>Only those who have been tried twice grow old while they wait: the others have not had their chance yet.</summary>
-    private void FailLateOnes()
+    private void FailExpiredRequests()
     {
         for (var i = _waiting.Count - 1; i >= 0; i--)
         {
             var request = _waiting[i];
             if (request.AttemptNumber < 2) continue;
             request.SecondsLeft -= _world.Clock.Delta;
-            if (!request.IsTooLate) continue;
+            if (!request.HasTimedOut) continue;
             _waiting.RemoveAt(i);
             Fail(request.Model, ENetworkRequestFailedReason.TimeOut);
         }
     }
 
-    private void End(ENetworkRequest request)
+    private void HandleResponse(ENetworkRequest request)
     {
-        var sent = request.Sent;
+        var sent = request.Call;
         if (!IsReadable(request.Receiver)) GiveUp(request, ENetworkRequestFailedReason.DownloadHandlerDisposed);
         else if (!sent.NetworkFailed && !sent.HttpFailed) Succeed(request);
         else if (_codesWithoutRetry.Contains(sent.Status)) GiveUp(request, ENetworkRequestFailedReason.ResponseCode, sent.Status);
-        else if (request.IsTooLate) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
-        else TryAgain(request);
+        else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
+        else RetryOrGiveUp(request);
     }
 
-    private void TryAgain(ENetworkRequest request)
+    private void RetryOrGiveUp(ENetworkRequest request)
     {
         if (request.AttemptNumber > request.Model.RetryAttempts) GiveUp(request, ENetworkRequestFailedReason.MaxRetryAttemptsAchieved);
         else
         {
-            Leave(request, keepReceiver: false);
-            _again.Add(request);
+            RemoveFromProcess(request, keepReceiver: false);
+            _retries.Add(request);
         }
     }
 
     private void Succeed(ENetworkRequest request)
     {
-        var (model, sent) = (request.Model, request.Sent);
+        var (model, sent) = (request.Model, request.Call);
         var result = new ENetworkRequestSucceedResult(
             model.Url, sent.AnswerHeaders, sent.Status, request.AttemptNumber - 1, request.LastAttemptSeconds, request.Receiver);
         _inProcess.Remove(request.Id);
@@ -142,11 +142,11 @@ public sealed class ENetwork
 
     private void GiveUp(ENetworkRequest request, ENetworkRequestFailedReason reason, long code = -1)
     {
-        Leave(request, keepReceiver: false);
+        RemoveFromProcess(request, keepReceiver: false);
         Fail(request.Model, reason, code);
     }
 
-    private void Leave(ENetworkRequest request, bool keepReceiver)
+    private void RemoveFromProcess(ENetworkRequest request, bool keepReceiver)
     {
         _inProcess.Remove(request.Id);
         request.Release(keepReceiver);

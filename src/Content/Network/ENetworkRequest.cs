@@ -7,8 +7,8 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
 {
     private const string KeepAlive = "keep-alive";
 
-    private long _received;
-    private float _quietSeconds;
+    private long _receivedBytes;
+    private float _silentSeconds;
 
     public ulong Id => id;
     public ENetworkRequestModel Model => model;
@@ -18,43 +18,43 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public float LastAttemptSeconds { get; private set; }
     /// <summary>What is left for all tries together; null without a limit.</summary>
     public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
-    public bool IsTooLate => SecondsLeft < 0;
-    public bool IsSilent => model.SilenceSeconds > 0 && _quietSeconds >= model.SilenceSeconds;
+    public bool HasTimedOut => SecondsLeft < 0;
+    public bool IsSilent => model.MaxSilenceSeconds > 0 && _silentSeconds >= model.MaxSilenceSeconds;
 
-    public WebCall Sent { get; private set; } = null!;
+    public WebCall Call { get; private set; } = null!;
     public IReceiver Receiver { get; private set; } = null!;
 
-    public void SendAgain()
+    public void StartAttempt()
     {
         AttemptNumber++;
-        (LastAttemptSeconds, _quietSeconds, _received) = (0, 0, 0);
+        (LastAttemptSeconds, _silentSeconds, _receivedBytes) = (0, 0, 0);
         Receiver = model.DownloadHandlerProvider();
-        Sent = new(type == ENetworkRequestType.Get ? "GET" : "POST", model.Url, Body(), Receiver)
+        Call = new(type == ENetworkRequestType.Get ? "GET" : "POST", model.Url, Body(), Receiver)
         {
             TimeoutSeconds = (int)MathF.Ceiling(model.TimeOutSeconds),
             DisposesReceiver = false,
         };
         foreach (var (key, value) in model.Headers ?? new Dictionary<string, string>()) SetHeader(key, value);
-        if (Sent.Header("connection") is "" or KeepAlive)
+        if (Call.Header("connection") is "" or KeepAlive)
         {
-            Sent.SetHeader("connection", KeepAlive);
-            Sent.SetHeader(KeepAlive, "timeout=600, max=1000");
+            Call.SetHeader("connection", KeepAlive);
+            Call.SetHeader(KeepAlive, "timeout=600, max=1000");
         }
-        Sent.Send();
+        Call.Send();
     }
 
-    public void Grow(float seconds)
+    public void AddTime(float seconds)
     {
         SecondsLeft -= seconds;
         LastAttemptSeconds += seconds;
-        _quietSeconds = Sent.Received > _received ? 0 : _quietSeconds + seconds;
-        _received = Sent.Received;
+        _silentSeconds = Call.Received > _receivedBytes ? 0 : _silentSeconds + seconds;
+        _receivedBytes = Call.Received;
     }
 
     /// <summary>Ends the try, whether it was done or not.</summary>
     public void Release(bool keepReceiver)
     {
-        Sent.Dispose();
+        Call.Dispose();
         if (model.DownloadHandler is null && !keepReceiver) Receiver.Dispose();
     }
 
@@ -64,7 +64,7 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     private void SetHeader(string key, string? value)
     {
         if (string.IsNullOrEmpty(key) || value is null) return;
-        try { Sent.SetHeader(key, value); }
+        try { Call.SetHeader(key, value); }
         catch (ArgumentException problem) { World.Current.Log.Error(problem, model.Url); }
     }
 }

@@ -21,12 +21,12 @@ public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> link
 /// <summary>Where a module finds its link. The project context sets it before any module asks.</summary>
 public static class ServerSettings
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public ServerSettingsScrObj? Instance;
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
     private static ServerSettingsScrObj Instance => Current.Instance ?? throw new InvalidOperationException("The server settings have not been set yet");
 
     public static void Init(ServerSettingsScrObj instance) => Current.Instance = instance;

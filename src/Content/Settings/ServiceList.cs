@@ -13,7 +13,7 @@ public sealed class ServiceList
 {
     private const string DataFile = "data/services.json";
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public string Host = "";
     }
@@ -25,8 +25,8 @@ public sealed class ServiceList
     /// <summary>Such as "http://127.0.0.1:5080", without a slash at the end. Empty when there is no service: then nobody asks.</summary>
     public static string Host
     {
-        get => World.Current.Shared<Run>().Host;
-        set => World.Current.Shared<Run>().Host = value.TrimEnd('/');
+        get => World.Current.Shared<SharedState>().Host;
+        set => World.Current.Shared<SharedState>().Host = value.TrimEnd('/');
     }
 
     public static ServiceList Read() => new(JObject.Parse(Encoding.UTF8.GetString(World.Current.Assets.Load<byte[]>(DataFile))));

@@ -68,7 +68,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
     {
         if (!HeaderValidatorInternal.ValidateHeadersWithAnalytics(headers, url, abortOnIncorrectHeader, ref headers))
         {
-            callback(Nothing("Incorrect Headers"));
+            callback(CreateFailure("Incorrect Headers"));
             return null;
         }
         if (useGzipCompression) data = GZipHelper.Compress(data);
@@ -82,14 +82,14 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
 
         var handle = new WebRequest(_lastId = Math.Max(ETime.Now.Ticks, _lastId + 1), request);
         _active[handle.Id] = null;
-        var routine = host.Start(Exchange(handle, callback, firstByteDownloadedTimeOutSeconds ?? 0, downloadedBytesChangedTimeoutSeconds ?? 0));
+        var routine = host.Start(SendAndWait(handle, callback, firstByteDownloadedTimeOutSeconds ?? 0, downloadedBytesChangedTimeoutSeconds ?? 0));
         if (_active.ContainsKey(handle.Id)) _active[handle.Id] = routine;
         return handle;
     }
 
-    private IEnumerator<Wait> Exchange(WebRequest handle, Action<WebRequestResponse> callback, float firstByteLimit, float progressLimit)
+    private IEnumerator<Wait> SendAndWait(WebRequest handle, Action<WebRequestResponse> callback, float firstByteLimit, float progressLimit)
     {
-        using var request = handle.Sent;
+        using var request = handle.Call;
         request.Send();
         var received = 0L;
         for (var quiet = 0f; !request.Done; quiet += host.World.Clock.Delta)
@@ -102,7 +102,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
                 _active.Remove(handle.Id);
                 var problem = $"{(waitsForFirst ? "Server" : "Client")} connection timeout";
                 request.Blame(problem);
-                callback(Nothing(problem) with
+                callback(CreateFailure(problem) with
                 {
                     WebRequest = handle,
                     ClientTimedOut = !waitsForFirst,
@@ -113,10 +113,10 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             yield return Wait.NextFrame;
         }
         _active.Remove(handle.Id);
-        callback(Answer(handle, request));
+        callback(CreateResponse(handle, request));
     }
 
-    private static WebRequestResponse Answer(WebRequest handle, WebCall request)
+    private static WebRequestResponse CreateResponse(WebRequest handle, WebCall request)
     {
         var failed = request.NetworkFailed || request.HttpFailed;
         var headers = request.AnswerHeaders;
@@ -125,5 +125,5 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             ClientTimedOut: request.Error == RequestTimeoutError, ServerTimedOut: false, request.Status, request.Error);
     }
 
-    private static WebRequestResponse Nothing(string error) => new(false, null, null, null, false, false, -1, error);
+    private static WebRequestResponse CreateFailure(string error) => new(false, null, null, null, false, false, -1, error);
 }

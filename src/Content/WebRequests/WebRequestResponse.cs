@@ -14,7 +14,7 @@ public sealed record WebRequestResponse(
     bool Success, IReadOnlyDictionary<string, string>? Headers, byte[]? Bytes, WebRequest? WebRequest, bool ClientTimedOut, bool ServerTimedOut, long Code, string? Error)
 {
     /// <summary>Networks that want a login first answer everything with a page, and call it a success. The service has heard nothing then.</summary>
-    public bool IsPage => GetHeader("Content-Type").StartsWith("text/html", StringComparison.OrdinalIgnoreCase);
+    public bool IsHtmlPage => GetHeader("Content-Type").StartsWith("text/html", StringComparison.OrdinalIgnoreCase);
 
     public string GetText() => Bytes is null ? "" : Encoding.UTF8.GetString(Bytes);
     public string GetHeader(string key) => Headers?.GetValueOrDefault(key) ?? "";

@@ -32,7 +32,7 @@ public sealed class DailyChallengeCacheManager
     private DailyChallengeCacheManager(IDataProvider dataProvider) => (_dataProvider, Data) = (dataProvider, Load(dataProvider));
 
     public CacheManagerData Data { get; }
-    public PackShelf Shelf { get; } = new(SavePath, static (_, pack) => PackChecks.Package(pack), Report);
+    public PackCache Shelf { get; } = new(SavePath, static (_, pack) => PackChecks.Package(pack), Report);
 
     public static string SavePath => Path.Combine(ApplicationUtils.OpsResources, Folder);
 
@@ -49,7 +49,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool SaveToCache(DailyChallengeContent content, byte[] data)
     {
-        if (!Shelf.Keep(content.Date, data)) return false;
+        if (!Shelf.Save(content.Date, data)) return false;
         Data.DailyChallengeContents[content.Date] = content;
         SaveData();
         return true;
@@ -57,7 +57,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool AddToUpdate(byte[] data, DailyChallengeContent content)
     {
-        if (Shelf.KeepForLater(content.Date, DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt), data) is not { } name) return false;
+        if (Shelf.SaveUpdate(content.Date, DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt), data) is not { } name) return false;
         Data.PacksToUpdates[content.Date] = new()
         {
             OriginalPackPath = content.Date, CurrentPackPath = name, UpdatedAt = content.UpdatedAt, DcPath = content.DcPath, AwardId = content.AwardId,
@@ -72,7 +72,7 @@ public sealed class DailyChallengeCacheManager
         if (Data.PacksToUpdates.Count == 0) return;
         foreach (var (month, update) in Data.PacksToUpdates.ToArray())
         {
-            if (Shelf.PutInPlace(update.CurrentPackPath, update.OriginalPackPath))
+            if (Shelf.ApplyUpdate(update.CurrentPackPath, update.OriginalPackPath))
                 Data.DailyChallengeContents[month] = new() { Date = month, DcPath = update.DcPath, UpdatedAt = update.UpdatedAt, AwardId = update.AwardId };
             else if (Shelf.Has(update.CurrentPackPath)) continue;
             Data.PacksToUpdates.Remove(month);
@@ -85,7 +85,7 @@ public sealed class DailyChallengeCacheManager
     {
         if (_isLookedThrough) yield break;
         _isLookedThrough = true;
-        yield return Wait.For(World.Current.Start(Shelf.LookThrough(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
+        yield return Wait.For(World.Current.Start(Shelf.RemoveUnusablePacks(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
     }
 
     /// <summary>Forgets the packs of all other months, together with their files.</summary>
@@ -94,12 +94,12 @@ public sealed class DailyChallengeCacheManager
         foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())
         {
             Data.DailyChallengeContents.Remove(month);
-            Shelf.Forget(month);
+            Shelf.Delete(month);
         }
         foreach (var (month, update) in Data.PacksToUpdates.Where(pair => !usedPackages.Contains(pair.Value.OriginalPackPath)).ToArray())
         {
             Data.PacksToUpdates.Remove(month);
-            Shelf.Forget(update.CurrentPackPath);
+            Shelf.Delete(update.CurrentPackPath);
         }
         SaveData();
     }
@@ -109,10 +109,10 @@ public sealed class DailyChallengeCacheManager
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
 
-    private static void Report(PackStep step, string name, Exception problem)
+    private static void Report(PackOperation step, string name, Exception problem)
     {
-        var (code, what) = (step switch { PackStep.Keep => ErrorCode.WriteToFile, PackStep.PutInPlace => ErrorCode.ApplyUpdates, _ => ErrorCode.DeleteFile }, problem.GetType().Name);
-        DailyChallengeAnalytics.DailyChallengeError(code, step == PackStep.PutInPlace ? what : $"{name}::{what}", ErrorType.os);
+        var (code, what) = (step switch { PackOperation.Save => ErrorCode.WriteToFile, PackOperation.Replace => ErrorCode.ApplyUpdates, _ => ErrorCode.DeleteFile }, problem.GetType().Name);
+        DailyChallengeAnalytics.DailyChallengeError(code, step == PackOperation.Replace ? what : $"{name}::{what}", ErrorType.os);
     }
 
     private static CacheManagerData Load(IDataProvider dataProvider)

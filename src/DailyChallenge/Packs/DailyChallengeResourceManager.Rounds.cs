@@ -62,7 +62,7 @@ public sealed partial class DailyChallengeResourceManager
             })));
         }
         if (_isAskedAgain) DownloadSoon();
-        else if (isAnyMissing) _downloader.TryAgain(_attempts++, DownloadContent);
+        else if (isAnyMissing) _downloader.RetryLater(_attempts++, DownloadContent);
 
         void Failed(IFallbackData failure) => (error, isAnswered) = (failure, true);
 
@@ -106,8 +106,8 @@ public sealed partial class DailyChallengeResourceManager
         IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)
         {
-            PackAnswer? answer = null;
-            var request = _downloader.Ask(mirror, month.DcPath, month.Date, got => answer = got);
+            PackResponse? answer = null;
+            var request = _downloader.Download(mirror, month.DcPath, month.Date, got => answer = got);
             DailyChallengeAnalytics.DailyChallengeDownloadPackStart(month.Date);
             while (answer is null)
             {
@@ -140,7 +140,7 @@ public sealed partial class DailyChallengeResourceManager
         {
             for (var attempt = 0; ; attempt++)
             {
-                if (attempt > 0) yield return Wait.Seconds(PackDownloader.WaitAfter(attempt - 1));
+                if (attempt > 0) yield return Wait.Seconds(PackDownloader.RetryDelayAfter(attempt - 1));
                 _serverTime = null;
                 if (!ApplicationUtils.IsInternetConnection) continue;
                 var isAnswered = false;

@@ -87,7 +87,7 @@ public sealed partial class DailyChallengeResourceManager
         _dataController.FirstMonthDataFixed = true;
         _isAskedAgain = IsDownloading && _isListRead;
         if (IsDownloading) return;
-        _downloader.StopWaiting();
+        _downloader.CancelRetry();
         AskServerTime();
         _download = _host.Start(Download());
     }
@@ -95,7 +95,7 @@ public sealed partial class DailyChallengeResourceManager
     /// <summary>Fetches a month's pack anew, though it has not changed.</summary>
     public void ForceUpdateContentForMonth(DateTime month)
     {
-        if (IsDownloading || _settings.UseLocalKpk || _downloader.IsWaiting || !ApplicationUtils.IsInternetConnection) return;
+        if (IsDownloading || _settings.UseLocalKpk || _downloader.IsRetryPending || !ApplicationUtils.IsInternetConnection) return;
         if (GetContentByDate(month) is not { } content || Data.Cdn is not { Length: > 0 } || _cacheManager.Data.PacksToUpdates.ContainsKey(content.Date)) return;
         _download = _host.Start(DownloadPack(content, forceUpdate: true, static _ => { }));
     }
@@ -122,7 +122,7 @@ public sealed partial class DailyChallengeResourceManager
 
     private void Fail(IFallbackData error)
     {
-        _downloader.TryAgain(_attempts++, DownloadContent);
+        _downloader.RetryLater(_attempts++, DownloadContent);
         OnFallback(error);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class LiveOpsResourceManager
     public void StartDownload(bool afterError)
     {
         if (_isLoading) return;
-        _downloader.StopWaiting();
+        _downloader.CancelRetry();
         if (!afterError || CurrentEvent is null || !_eventsToLoad.Contains(CurrentEvent)) CurrentEvent = _eventsToLoad.Find(one => !one.IsFailed);
         if (CurrentEvent is not { } current) return;
         current.Start();
@@ -123,9 +123,9 @@ public sealed partial class LiveOpsResourceManager
     /// <param name="isFixableReason">The player can do something about it, so it is tried for ever.</param>
     public void Retry(bool isFixableReason)
     {
-        if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < PackDownloader.Patience && _eventsToLoad.Contains(current))
+        if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < PackDownloader.RetryDelayCount && _eventsToLoad.Contains(current))
         {
-            _downloader.TryAgain(package.Tries, () => StartDownload(afterError: true));
+            _downloader.RetryLater(package.Tries, () => StartDownload(afterError: true));
             if (!isFixableReason) package.Tries++;
             return;
         }
@@ -181,7 +181,7 @@ public sealed partial class LiveOpsResourceManager
     private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done, int silent = 0)
     {
         if (silent == 0) package.StartDownloadTime = LiveOpsTimeManager.Now;
-        _downloader.Ask(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), answer =>
+        _downloader.Download(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), answer =>
         {
             var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
             if (answer.Pack is { } pack)
@@ -198,7 +198,7 @@ public sealed partial class LiveOpsResourceManager
             {
                 _data.CdnIndex = (_data.CdnIndex + 1) % mirrors.Length;
                 Save();
-                if (answer.IsSilence && silent + 1 < mirrors.Length)
+                if (answer.IsConnectionFailure && silent + 1 < mirrors.Length)
                 {
                     Download(current, package, done, silent + 1);
                     return;

@@ -41,7 +41,7 @@ public sealed class BackendControllerBase
         var bytes = json.Length > 0 ? _initData.Serializer.Serialize(json) : null;
         return _initData.RequestsProvider.Post(Url, _serverLink.GetTimeout(), headers.BuildHeaders(), bytes, response =>
         {
-            if (response is { Success: true, IsPage: true })
+            if (response is { Success: true, IsHtmlPage: true })
             {
                 callback(false, null, _nobodyAnswered);
                 return;

@@ -29,7 +29,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
 
     private readonly CacheManagerData _data = Load(dataProvider);
 
-    public PackShelf Shelf { get; } = new(prePath, (name, pack) => Check(name, pack, levels), Report);
+    public PackCache Shelf { get; } = new(prePath, (name, pack) => Check(name, pack, levels), Report);
 
     public string GetFilePath(string name) => Shelf.PathOf(name);
     public bool IsFileExists(string name) => Shelf.Has(name);
@@ -43,12 +43,12 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
 
     /// <summary>To be waited for before anything is read: a pack that was damaged meanwhile is missing from then on.</summary>
-    public IEnumerator<Wait> LookThrough() => Shelf.LookThrough(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
+    public IEnumerator<Wait> LookThrough() => Shelf.RemoveUnusablePacks(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
 
     /// <summary>False if the disk refuses; nothing has changed then.</summary>
     public bool SaveToCache(string name, byte[] bytes, string? version)
     {
-        if (!Shelf.Keep(name, bytes)) return false;
+        if (!Shelf.Save(name, bytes)) return false;
         _data.Versions[name] = version;
         SaveData();
         return true;
@@ -57,7 +57,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     /// <inheritdoc cref="SaveToCache"/>
     public bool AddToUpdate(string name, byte[] bytes, string? version)
     {
-        if (Shelf.KeepForLater(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
+        if (Shelf.SaveUpdate(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
         _data.PackToUpdates.RemoveAll(update => update.UpdatedPackPath == updated);
         _data.PackToUpdates.Add(new() { OriginalPackPath = name, UpdatedPackPath = updated, PackVersion = version });
         SaveData();
@@ -73,7 +73,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         foreach (var update in _data.PackToUpdates.ToArray())
         {
             if (names?.Contains(update.OriginalPackPath) == false) continue;
-            if (Shelf.PutInPlace(update.UpdatedPackPath, update.OriginalPackPath))
+            if (Shelf.ApplyUpdate(update.UpdatedPackPath, update.OriginalPackPath))
             {
                 _data.Versions[update.OriginalPackPath] = update.PackVersion;
                 applied.Add(update.OriginalPackPath);
@@ -91,7 +91,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         foreach (var name in _data.Versions.Keys.Except(usedNames).ToArray())
         {
             _data.Versions.Remove(name);
-            Shelf.Forget(name);
+            Shelf.Delete(name);
         }
         RemoveUpdates(update => !usedNames.Contains(update.OriginalPackPath));
         SaveData();
@@ -110,7 +110,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         foreach (var update in gone)
         {
             _data.PackToUpdates.Remove(update);
-            Shelf.Forget(update.UpdatedPackPath);
+            Shelf.Delete(update.UpdatedPackPath);
         }
         return gone.Count > 0;
     }
@@ -125,7 +125,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     private static string? Check(string name, byte[] pack, LevelsCheck levels) =>
         name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) ?? levels.ProblemOf(pack) : PackChecks.Bundle(pack);
 
-    private static void Report(PackStep step, string name, Exception problem) =>
+    private static void Report(PackOperation step, string name, Exception problem) =>
         World.Current.Log.Error($"{LiveOpsSettings.Tag} The disk refuses to {step} the pack {name}: {problem.Message}");
 
     private void SaveData() => dataProvider.SetValue(SaveKey, _data);
