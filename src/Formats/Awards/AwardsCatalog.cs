@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Formats;
 
-// What the awards service and its clients send each other. The format does not tell empty from missing, so readers get "" and
+// Messages between the awards service and its clients. The format does not distinguish empty from missing values, so these properties return "" and
 // empty collections for both.
 
-/// <summary>Asks for the catalogue; the answer may depend on the player's A/B groups.</summary>
+/// <summary>Requests the catalogue. The response can depend on the player's A/B groups.</summary>
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]
 public sealed class AwardsCatalogRequestModel
 {
@@ -13,11 +13,11 @@ public sealed class AwardsCatalogRequestModel
     [KivoSerializerField(2), AllowNull] public string[] Content { get => field ??= []; set; }
 }
 
-/// <summary>Every award there is.</summary>
+/// <summary>Catalogue of all awards.</summary>
 [KivoSerializerContainer(2, classId: 3, containerVersion: 1)]
 public sealed class AwardsCatalogResponseModel
 {
-    /// <summary>The mirrors that have the pictures, each with its slash at the end.</summary>
+    /// <summary>Addresses of the mirrors that have the pictures, each with a slash at the end.</summary>
     [KivoSerializerField(1), AllowNull] public string[] Cdn { get => field ??= []; set; }
     [KivoSerializerField(2), AllowNull] public AwardsCatalogResponseAwardModel[] Content { get => field ??= []; set; }
 }
@@ -25,34 +25,34 @@ public sealed class AwardsCatalogResponseModel
 [KivoSerializerClass(4)]
 public sealed class AwardsCatalogResponseAwardModel
 {
-    /// <summary>The folder of the award's pictures on the mirrors.</summary>
+    /// <summary>Folder of the award's pictures on the mirrors.</summary>
     [KivoSerializerField(1), AllowNull] public string Res { get => field ??= ""; set; }
 
-    /// <summary>Of the thumbnail, then of the full-screen picture.</summary>
+    /// <summary>Checksums of the thumbnail and of the full-screen picture.</summary>
     [KivoSerializerField(2), AllowNull] public uint[] Crc { get => field ??= []; set; }
     [KivoSerializerField(3)] public byte Version { get; set; }
     [KivoSerializerField(4)] public AwardsCatalogAwardMetaModel? Meta { get; set; }
 
-    /// <summary>0, which fits every picture, where the entry names none.</summary>
+    /// <summary>Returns the checksum of a picture, or 0 if there is none. 0 matches every picture.</summary>
     public uint GetCrc(int index) => Crc.ElementAtOrDefault(index);
 }
 
 [KivoSerializerClass(5)]
 public sealed class AwardsCatalogAwardMetaModel
 {
-    /// <summary>0 is no award.</summary>
+    /// <summary>0 is not a valid id.</summary>
     [KivoSerializerField(1)] public uint AwardId { get; set; }
 
-    /// <summary>Of the awards that share a set, players see the one of the highest weight. 0: none.</summary>
+    /// <summary>Players see only the award with the highest weight in a set. 0 means no set.</summary>
     [KivoSerializerField(2)] public uint SetId { get; set; }
     [KivoSerializerField(3)] public short Weight { get; set; }
 
-    /// <summary>Where the award comes from: "dc", "liveops" or "tournaments".</summary>
+    /// <summary>Origin of the award: "dc", "liveops" or "tournaments".</summary>
     [KivoSerializerField(4), AllowNull] public string Type { get => field ??= ""; set; }
 
-    /// <summary>Texts in the language of the request; "title" is the award's name.</summary>
+    /// <summary>Texts in the language of the request. "title" is the name of the award.</summary>
     [KivoSerializerField(5), AllowNull] public Dictionary<string, string> Localization { get => field ??= []; set; }
 
-    /// <summary>A monthly cup says its "dc_month" and "dc_year" here.</summary>
+    /// <summary>For a monthly cup, contains "dc_month" and "dc_year".</summary>
     [KivoSerializerField(6), AllowNull] public Dictionary<string, string> UiParams { get => field ??= []; set; }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Formats;
 
-/// <summary>Awards of an older release had names in place of numbers.</summary>
+/// <summary>Requests the new ids of awards from an older release, which used names instead of numbers.</summary>
 [KivoSerializerContainer(6, classId: 12, containerVersion: 1)]
 public sealed class AwardsMigrationRequestModel
 {

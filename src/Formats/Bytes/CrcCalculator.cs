@@ -2,14 +2,14 @@ using System.IO.Hashing;
 
 namespace KivoChess.Formats;
 
-/// <summary>CRC-32 as zlib and gzip count it.</summary>
+/// <summary>Computes CRC-32 checksums, as used by zlib and gzip.</summary>
 public static class CrcCalculator
 {
     private const int BlockSize = 512 * 1024;
 
     public static uint GetCrc(byte[] bytes) => Crc32.HashToUInt32(bytes);
 
-    /// <summary>Keeps the caller waiting for the whole file; an unreadable one throws.</summary>
+    /// <summary>Blocks the thread until the whole file is read. Throws if the file cannot be read.</summary>
     public static uint GetCrc(string path) => Task.Run(() => GetCrcAsync(path)).GetAwaiter().GetResult();
 
     public static async Task<uint> GetCrcAsync(string path, CancellationToken cancellation = default)

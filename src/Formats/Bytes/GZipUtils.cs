@@ -7,13 +7,15 @@ namespace KivoChess.Formats;
 
 public static class GZipUtils
 {
-    /// <summary>Nothing is unpacked beyond this: a few megabytes of packed zeros are gigabytes, and nothing that the game keeps comes near it.</summary>
+    /// <summary>
+    /// Maximum size of decompressed data. All data of the game is much smaller, while a few megabytes of compressed zeros could become gigabytes.
+    /// </summary>
     public const uint MaxBytes = 32 * 1024 * 1024;
 
     private const int MinPackedLength = 18;
     private const int FirstBufferSize = 1024 * 1024, MinBufferSize = 4096;
 
-    /// <summary>Nothing, packed. The platform would write not a single byte, which no reader takes for packed data.</summary>
+    /// <summary>Compressed form of empty data. The library would write no bytes at all, which readers do not accept as compressed data.</summary>
     private static readonly byte[] _emptyContent = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     [return: NotNullIfNotNull(nameof(bytes))]
@@ -29,7 +31,7 @@ public static class GZipUtils
         return packed.ToArray();
     }
 
-    /// <summary>Null for null and for no bytes; damaged data throws. Files that were packed one by one and put together are one.</summary>
+    /// <summary>Returns null for null or empty data. Throws if the data is damaged. Several gzip files in a row are read as one.</summary>
     public static byte[]? DecompressFile(byte[]? bytes)
     {
         if (bytes is null or [])
@@ -37,14 +39,14 @@ public static class GZipUtils
         uint length = bytes.Length < MinPackedLength ? 0 : BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^4));
         byte[] content = Inflate(bytes, length, MaxBytes);
 
-        // The platform takes data that was cut off for complete. The last eight bytes tell what the last part holds.
+        // The library accepts incomplete data. The last eight bytes show whether the last part is complete.
         if (bytes.Length < MinPackedLength || length > content.Length || length == 0 && content.Length > 0
             || !bytes.AsSpan(^8).SequenceEqual(TrailerOf(content.AsSpan(content.Length - (int)length))))
             throw new InvalidDataException("The gzip data is cut off.");
         return content;
     }
 
-    /// <summary>The last eight bytes of packed data with this content: checksum and length.</summary>
+    /// <summary>Returns the last eight bytes of gzip data with this content: its checksum and length.</summary>
     public static byte[] TrailerOf(ReadOnlySpan<byte> content)
     {
         byte[] end = new byte[8];
@@ -54,11 +56,11 @@ public static class GZipUtils
     }
 
     /// <summary>
-    /// Makes room as the data comes: what damaged or hostile data says about its length costs nothing. Whether all of it has come, the caller
-    /// finds out by <see cref="TrailerOf"/>.
+    /// Decompresses into a buffer that grows with the data, so that a wrong length in damaged or hostile data costs no memory. Callers have to check
+    /// with <see cref="TrailerOf"/> whether the data is complete.
     /// </summary>
-    /// <param name="expectedLength">How long the content should be.</param>
-    /// <param name="maxLength">What comes after that is left.</param>
+    /// <param name="expectedLength">Expected length of the content.</param>
+    /// <param name="maxLength">Length at which decompressing stops.</param>
     public static byte[] Inflate(byte[] packed, long expectedLength, long maxLength)
     {
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);

@@ -1,11 +1,14 @@
 namespace KivoChess.Formats;
 
-/// <summary>A folder in which every key is a file. Keys may hold sub-folders, and some come from servers, but none leads out of the folder.</summary>
+/// <summary>
+/// A folder with one file for each key. Keys can contain subfolders. They can also come from servers, so keys that lead out of the folder are
+/// refused.
+/// </summary>
 public sealed class StoreFolder(string folder)
 {
     public string Path { get; } = System.IO.Path.GetFullPath(folder);
 
-    /// <summary>The full path of the key's file; a key that leads elsewhere throws.</summary>
+    /// <summary>Returns the full path of the file for a key. Throws if the key leads out of the folder.</summary>
     public string PathOf(string key)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);

@@ -1,6 +1,6 @@
 namespace KivoChess.Formats;
 
-/// <summary>The hash under which packages keep names: Bob Jenkins' lookup2 over UTF-16 units, each added whole.</summary>
+/// <summary>Computes the hash by which packages store names: lookup2 by Bob Jenkins, over whole UTF-16 units.</summary>
 public static class HashValue
 {
     private const int Block = 12;
@@ -17,7 +17,7 @@ public static class HashValue
             Mix(ref a, ref b, ref c);
         }
 
-        // The lowest byte of the last word is the length's.
+        // The lowest byte of the last word contains the length.
         a += ReadWord(name, done);
         b += ReadWord(name, done + 4);
         c += (uint)name.Length + (ReadWord(name, done + 8, units: 3) << 8);

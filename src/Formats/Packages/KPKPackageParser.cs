@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Formats;
 
-/// <summary>The game's reader of resource packages (".kpk"): levels, pictures and texts, found by the hash of their names.</summary>
+/// <summary>Reads resource packages (".kpk") with levels, pictures and texts. Resources are found by the hash of their names.</summary>
 public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : CategorizedQuickKpkPackageParser(onProblem)
 {
     private readonly Action<Exception>? _onProblem = onProblem;
 
-    /// <summary>Reads every resource once. False if one is damaged.</summary>
+    /// <summary>Reads every resource once, and returns false if one is damaged.</summary>
     public bool CanReadAll() => ResourceHashes.All(hash => TryGetResourceBytes(hash, out _));
 
-    /// <summary>Writes every resource under the path that the package's own manifest gives; false without a manifest.</summary>
+    /// <summary>Writes all resources to the paths in the package's manifest. Returns false if it has no manifest.</summary>
     public bool UnpackByContentFile(string destination)
     {
         if (FindManifest() is not { } content)
@@ -22,14 +22,14 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
         return true;
     }
 
-    /// <summary>Writes every resource to a file named after its hash.</summary>
+    /// <summary>Writes every resource to a file that is named after its hash.</summary>
     public void UnpackByHashes(string destination)
     {
         foreach (uint hash in ResourceHashes)
             Unpack(hash, Path.Combine(destination, $"{hash}"));
     }
 
-    // Unlike the other readers it takes a package without resources, if there is anything behind the headers that could be.
+    // Accepts a package without resources, unlike the other readers, if the file would be long enough for one.
     protected override bool IsLongEnough(KPKFileHeader header, long length) =>
         DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
 
@@ -40,7 +40,7 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
         File.WriteAllBytes(path, bytes);
     }
 
-    // A package whose manifest was packed under another name still has it somewhere.
+    // Finds the manifest by its name, or by its content if it was packed under another name.
     private KpkContentData? FindManifest()
     {
         uint named = HashValue.Hash(KpkContentData.ResourceName);

@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Formats;
 
-/// <summary>A package's manifest, which lies beside its sources and inside it: the names that the package itself keeps only as hashes.</summary>
+/// <summary>
+/// Manifest of a package, as a file beside its sources and as a resource in it. It lists the names of the resources, because the package itself
+/// stores only their hashes.
+/// </summary>
 public sealed class KpkContentData
 {
     public const string FileName = "kpk_content.json";
@@ -14,14 +17,14 @@ public sealed class KpkContentData
     [JsonProperty("resources")] public List<KpkContentResource> Resources = [];
 }
 
-/// <summary>One folder of the sources, by its path within them, and its number of files.</summary>
+/// <summary>A source folder with its relative path and its number of files.</summary>
 public sealed class KpkContentCategory
 {
     [JsonProperty("category")] public string Category = "";
     [JsonProperty("count")] public int Count;
 }
 
-/// <summary>One file: the name that the game asks for, and its path with a slash in front.</summary>
+/// <summary>A source file with its name in the game and its path, which begins with a slash.</summary>
 public sealed class KpkContentResource
 {
     [JsonProperty("name")] public string Name = "";

@@ -3,18 +3,18 @@ namespace KivoChess.Formats;
 public enum KPKDataType : byte
 {
     Uncompressed = 1,
-    /// <summary>Every resource is a gzip stream of its own.</summary>
+    /// <summary>Each resource is a separate gzip stream.</summary>
     Compressed = 2,
 }
 
-/// <summary>The first 13 bytes of a package. Everything is little-endian and without gaps.</summary>
+/// <summary>Header of a package, in its first 13 bytes. All headers are little-endian and without gaps.</summary>
 public readonly record struct KPKFileHeader(KPKDataType DataType, uint CategoriesCount, uint ResourcesCount)
 {
     public const int Size = 13;
     private const ushort KpkResourceDefinition = 2020;
     private const ushort KpkFormatVersion = 1000;
 
-    /// <summary>Null when this is no package, or one of another version.</summary>
+    /// <summary>Returns null if this is not a package or has another version.</summary>
     public static KPKFileHeader? Read(BinaryReader reader) =>
         reader.ReadUInt16() == KpkResourceDefinition && reader.ReadUInt16() == KpkFormatVersion
             ? new KPKFileHeader((KPKDataType)reader.ReadByte(), reader.ReadUInt32(), reader.ReadUInt32())
@@ -30,7 +30,7 @@ public readonly record struct KPKFileHeader(KPKDataType DataType, uint Categorie
     }
 }
 
-/// <summary>A folder of the package's source, by the hash of its name, and how many files it had.</summary>
+/// <summary>Hash of a source folder's name, and the number of its files.</summary>
 public readonly record struct KPKCategoryHeader(uint HashName, ushort Count)
 {
     public const int Size = 6;
@@ -44,7 +44,7 @@ public readonly record struct KPKCategoryHeader(uint HashName, ushort Count)
     }
 }
 
-/// <summary>Where a resource begins in the data area, and its size when unpacked.</summary>
+/// <summary>Start of a resource in the data area, and its uncompressed size.</summary>
 public readonly record struct KPKResourceHeader(uint HashName, uint Offset, uint Length)
 {
     public const int Size = 12;

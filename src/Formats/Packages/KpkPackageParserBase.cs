@@ -4,10 +4,10 @@ using System.Text;
 namespace KivoChess.Formats;
 
 /// <summary>
-/// An open resource package. It keeps the headers and reads a resource anew at each request; false or null means that there is none.
-/// The classes below it decide how headers are kept. Main thread only: all lookups share one stream.
+/// Reads an open resource package. Keeps its headers in memory, and reads a resource from the file at each request. Methods return false or null if
+/// there is none. Only for the main thread, because all requests share one stream.
 /// </summary>
-/// <param name="onProblem">Hears why a package could not be opened.</param>
+/// <param name="onProblem">Called with the exception if a package cannot be opened.</param>
 public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisposable
 {
     private Stream? _resourceStream;
@@ -17,7 +17,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
 
     public bool Initialize(string packageName) => Open(() => File.OpenRead(packageName));
 
-    /// <summary>The bytes are not copied.</summary>
+    /// <summary>Opens a package in memory, without copying the bytes.</summary>
     public bool Initialize(byte[] data) => Open(() => new MemoryStream(data, writable: false));
 
     public void Dispose()
@@ -60,17 +60,17 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
 
     public bool ContainsHash(uint hashName) => GetResourceHeader(hashName) is not null;
 
-    /// <summary>The first header with that hash, or null.</summary>
+    /// <summary>Returns the first header with this hash, or null.</summary>
     protected abstract KPKResourceHeader? GetResourceHeader(uint hashName);
 
-    /// <summary>Takes the headers in the order of the file, in place of those of an earlier package.</summary>
+    /// <summary>Replaces the headers of an earlier package. The new ones come in the order of the file.</summary>
     protected abstract void HandleResources(IEnumerable<KPKResourceHeader> headers);
 
     protected virtual void HandleCategories(IEnumerable<KPKCategoryHeader> headers)
     {
     }
 
-    /// <summary>Whether a file of this length can hold what its header promises. Asked before anything is read or kept.</summary>
+    /// <summary>Returns whether a file of this length can contain everything that its header announces. Called before anything else is read.</summary>
     protected virtual bool IsLongEnough(KPKFileHeader header, long length) =>
         header.ResourcesCount > 0 && DataOffset(header) < length;
 
@@ -135,7 +135,8 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return bytes;
     }
 
-    // The headers do not tell it, but the next resource begins where this one ends. A damaged header may say that this is beyond the file.
+    // The compressed length is not stored, but the next resource starts where this one ends. A damaged header can contain an offset after the end of
+    // the file.
     private long PackedLength(Stream package, KPKResourceHeader header)
     {
         int next = Array.FindIndex(_offsets, offset => offset > header.Offset);
@@ -143,7 +144,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return (next < 0 ? end : Math.Min(end, _offsets[next])) - header.Offset;
     }
 
-    // Behind a damaged header, more than one resource may lie in these bytes.
+    // If a header is damaged, these bytes can contain more than one resource.
     private static byte[]? Inflate(byte[]? packed, uint length)
     {
         if (length == 0)

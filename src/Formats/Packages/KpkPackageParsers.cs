@@ -1,11 +1,11 @@
 namespace KivoChess.Formats;
 
-/// <summary>Finds a resource at once, however many there are.</summary>
+/// <summary>Finds resources in a dictionary, which is fast even in large packages.</summary>
 public class QuickKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
 {
     private OrderedDictionary<uint, KPKResourceHeader> _kpkResourceHeaders = [];
 
-    /// <summary>The hashes of all resources in the order of the file.</summary>
+    /// <summary>Hashes of all resources, in the order of the file.</summary>
     protected IEnumerable<uint> ResourceHashes => _kpkResourceHeaders.Keys;
 
     protected override KPKResourceHeader? GetResourceHeader(uint hashName) =>
@@ -23,7 +23,7 @@ public class CategorizedQuickKpkPackageParser(Action<Exception>? onProblem = nul
 {
     private Dictionary<uint, KPKCategoryHeader> _kpkCategoryHeaders = [];
 
-    /// <summary>-1 for a category that the package does not have.</summary>
+    /// <summary>Returns the number of files in a category, or -1 if there is no such category.</summary>
     public int CategoryCount(uint hashName) => _kpkCategoryHeaders.TryGetValue(hashName, out var header) ? header.Count : -1;
 
     protected override void HandleCategories(IEnumerable<KPKCategoryHeader> headers)

@@ -1,10 +1,10 @@
 
 namespace KivoChess.Formats;
 
-/// <summary>Makes package files. The game only reads them; the packing tool and the tests write them.</summary>
+/// <summary>Creates package files, for the packing tool and the tests. The game only reads packages.</summary>
 public static class KpkPackageWriter
 {
-    /// <summary>The package of a folder, as its manifest lists it.</summary>
+    /// <summary>Creates a package with the files of a folder that the manifest lists.</summary>
     public static byte[] Pack(string folder, KpkContentData content) => Pack(
         content.Compress,
         [.. content.Resources.Select(resource => (resource.Name, File.ReadAllBytes(Path.Join(folder, resource.Path))))],

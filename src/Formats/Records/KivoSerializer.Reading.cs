@@ -3,7 +3,7 @@ using System.Text;
 
 namespace KivoChess.Formats;
 
-// Reading trusts nothing: the bytes come from failing disks and from the network.
+// This part reads values. It checks everything, because the bytes come from failing disks and from the network.
 public static partial class KivoSerializer
 {
     public static bool DeserializeBool(byte[] bytes, ref int offset) => DeserializeByte(bytes, ref offset) == 1;
@@ -25,14 +25,14 @@ public static partial class KivoSerializer
     public static ulong DeserializeULong(byte[] bytes, ref int offset) =>
         BinaryPrimitives.ReadUInt64LittleEndian(ReadBytes(bytes, ref offset, sizeof(ulong)));
 
-    /// <summary>The format does not tell an empty text from a missing one: both read as null.</summary>
+    /// <summary>Returns null for an empty text too, because the format does not distinguish it from a missing one.</summary>
     public static string? DeserializeString(byte[] bytes, ref int offset)
     {
         ushort length = DeserializeUShort(bytes, ref offset);
         return length == 0 ? null : Encoding.UTF8.GetString(ReadBytes(bytes, ref offset, length));
     }
 
-    /// <summary>Null when empty. Records of a class that the container does not describe read as null elements.</summary>
+    /// <summary>Returns null for an empty array. Elements are null if the container does not describe their class.</summary>
     public static T[]? DeserializeArray<T>(
         byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
     {
@@ -67,7 +67,7 @@ public static partial class KivoSerializer
         var items = new Dictionary<TKey, TValue>(count);
         for (int i = 0; i < count; i++)
         {
-            // Only a text can be missing here, and a dictionary takes an empty one as a key.
+            // Only a text can be null here. An empty text is allowed as a key.
             TKey key = readKey(bytes, ref offset, description) ?? (TKey)(object)"";
             if (!items.TryAdd(key, readValue(bytes, ref offset, description)))
                 throw new InvalidDataException($"The record holds the key '{key}' twice.");
@@ -75,7 +75,7 @@ public static partial class KivoSerializer
         return items;
     }
 
-    // Nothing is allocated for elements that cannot be there.
+    // Checks the number of elements before memory is allocated for them.
     private static int DeserializeCount(byte[] bytes, ref int offset, SerializationDescription description)
     {
         ushort count = DeserializeUShort(bytes, ref offset);

@@ -1,6 +1,6 @@
 namespace KivoChess.Formats;
 
-// A newer build may have written fields that this one does not know; the stored type tells how long they are.
+// This part skips unknown fields, which a newer version of the game may have written. Their saved type determines their length.
 public static partial class KivoSerializer
 {
     public static void SkipData(

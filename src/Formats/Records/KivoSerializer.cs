@@ -11,12 +11,12 @@ public delegate T DeserializeDelegate<out T>(byte[] bytes, ref int offset, Seria
 public delegate void GetSizeDelegate<in T>(ref int size, T item);
 
 /// <summary>
-/// The values inside a container: little-endian, without gaps, texts and collections after a 16-bit count.
-/// Generated record code calls these; <see cref="RecordContainer{T}"/> puts the container around them.
+/// Reads and writes the values in a container: little-endian, without gaps, with a 16-bit count before each text and collection. Called by generated
+/// code. <see cref="RecordContainer{T}"/> adds the rest of the container.
 /// </summary>
 public static partial class KivoSerializer
 {
-    /// <summary>Where damaged records are reported as message and stack trace; the crash reporter sets it at the start.</summary>
+    /// <summary>Receives the message and stack trace of an exception caused by a damaged record. Set by the crash reporter at the start.</summary>
     public static Action<string, string>? ExceptionReporter { get; set; }
 
     public static void Serialize(byte[] bytes, ref int offset, bool value) => Serialize(bytes, ref offset, value ? (byte)1 : (byte)0);
@@ -81,7 +81,9 @@ public static partial class KivoSerializer
     public static void GetSize(ref int size, string? value) =>
         size += sizeof(ushort) + ToCount(value is null ? 0 : Encoding.UTF8.GetByteCount(value));
 
-    /// <summary>Any collection whose items all take the same number of bytes; for a dictionary, key and value together.</summary>
+    /// <summary>
+    /// Adds the size of a collection whose elements all have the same size. For a dictionary, this is the size of key and value together.
+    /// </summary>
     public static void GetSize<T>(ref int size, IReadOnlyCollection<T>? value, int itemSize) =>
         size += sizeof(ushort) + ToCount(value?.Count ?? 0) * itemSize;
 
@@ -111,7 +113,7 @@ public static partial class KivoSerializer
         }
     }
 
-    /// <summary>A missing record is written as a new one, so that the container stays well formed, and reported.</summary>
+    /// <summary>Returns the record, or reports a missing one and returns a new one, so that the container stays valid.</summary>
     public static T CheckNullLogic<T>(T? item) where T : class, new()
     {
         if (item is not null)
@@ -126,7 +128,7 @@ public static partial class KivoSerializer
     public static void LogException(Exception exception) =>
         ExceptionReporter?.Invoke(exception.Message, exception.StackTrace ?? "");
 
-    // The format cannot count further; a count cut to 16 bits would make a file that nothing can read.
+    // Throws if the count does not fit into 16 bits, because a truncated count would make the file unreadable.
     private static ushort ToCount(int count) => count <= ushort.MaxValue
         ? (ushort)count
         : throw new InvalidDataException($"A record holds at most {ushort.MaxValue} elements or text bytes in one place, not {count}.");

@@ -2,20 +2,20 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Formats;
 
-/// <summary>A kind of container, for serializers that choose one by the type of the record.</summary>
+/// <summary>Reads and writes one type of container. Serializers can choose it by <see cref="RecordType"/>.</summary>
 public abstract class RecordContainer
 {
     public abstract Type RecordType { get; }
 
     public abstract byte[] SerializeContainer(object item);
 
-    /// <summary>False, no record and the error when the bytes are damaged or hold something else; the error has been reported.</summary>
+    /// <summary>Returns false and the exception if the bytes are damaged or contain another type. The exception has already been reported.</summary>
     public abstract bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception);
 }
 
 /// <summary>
-/// One root record as a file or a web body: format version, header, description of all its classes, marker, body.
-/// The record generator makes one for every record class with a <see cref="KivoSerializerContainerAttribute"/>.
+/// Reads and writes a root record as a file or web body: format version, header, description of all classes, marker and content. The record generator
+/// creates one for every class with a <see cref="KivoSerializerContainerAttribute"/>.
 /// </summary>
 public sealed class RecordContainer<T>(
     string name, ushort containerId, ushort containerVersion, byte classId, byte[] description,
@@ -66,7 +66,7 @@ public sealed class RecordContainer<T>(
             ?? throw new InvalidDataException($"{name}. DeserializeContent. class {classId} is not described");
     }
 
-    /// <summary>False, no bytes and the error when the record cannot be stored; the error has been reported.</summary>
+    /// <summary>Returns false and the exception if the record cannot be serialized. The exception has already been reported.</summary>
     public bool SerializeContainerSafe(T? item, [NotNullWhen(true)] out byte[]? bytes, [NotNullWhen(false)] out Exception? exception)
     {
         (bytes, exception) = TryRun(() => SerializeContainer(item));

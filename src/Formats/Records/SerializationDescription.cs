@@ -1,12 +1,12 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// The classes as they were when the container was written, which is what its reader walks.
-/// It also keeps count for one reading, because a crafted description could otherwise nest without end or describe values that take no bytes.
+/// Describes the classes as they were when the container was written, so that its records can be read. Also limits how much is read, because a
+/// crafted description could nest endlessly or contain values without any bytes.
 /// </summary>
 public sealed class SerializationDescription
 {
-    // Real containers nest five levels deep and need about two values for each byte.
+    // Real containers have up to five levels, and about two values for each byte.
     private const int MaxLevel = 32;
     private const int MaxValuesPerByte = 16;
     private const int MaxClasses = 199;
@@ -28,7 +28,7 @@ public sealed class SerializationDescription
         return null;
     }
 
-    /// <summary>Begins a record; null, and nothing begun, when the container does not describe its class.</summary>
+    /// <summary>Starts reading a record. Returns null and starts nothing if the container does not describe its class.</summary>
     public SerializationDescriptionClass? Enter(byte classId)
     {
         var described = GetClass(classId);
@@ -37,7 +37,7 @@ public sealed class SerializationDescription
         return described;
     }
 
-    /// <summary>Ends what was entered. A failed reading is over as a whole and needs no end.</summary>
+    /// <summary>Ends the record or collection that was started last. Not needed after an exception, which ends all reading.</summary>
     public void Leave() => _level--;
 
     internal void Enter(int values)
@@ -93,10 +93,10 @@ public sealed class SerializationDescription
     }
 }
 
-/// <summary>One class: its id and its fields in the order in which they were written.</summary>
+/// <summary>A class: its id, and its fields in the order in which they are written.</summary>
 public sealed record SerializationDescriptionClass(byte Id, SerializationDescriptionClassField[] Fields);
 
-/// <summary>One field: the member's index, its type, and for collections the types of element, or of key and value.</summary>
+/// <summary>A field: its index, its type, and for collections the types of their elements, or of key and value.</summary>
 public sealed record SerializationDescriptionClassField(byte Index, byte Id, SerializationDescriptionClassField[] Subfields)
 {
     public bool IsCollection => Subfields.Length > 0;

@@ -1,6 +1,6 @@
 namespace KivoChess.Formats;
 
-/// <summary>The 18 bytes after the format version. Readers need only the length of the description; the rest is for people and tools.</summary>
+/// <summary>Header of 18 bytes after the format version. Readers need only the length of the description. The rest is for people and tools.</summary>
 public sealed record SerializationHeader(
     ushort PayloadType, ushort PayloadVersion, uint DescriptionPointer, ushort DescriptionLength, uint ContentPointer, uint ContentLength)
 {

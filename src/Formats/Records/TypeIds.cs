@@ -1,6 +1,6 @@
 namespace KivoChess.Formats;
 
-/// <summary>How a container's description names the type of a field. An id below 200 is the class id of a nested record.</summary>
+/// <summary>Ids for the types of fields in a container's description. An id below 200 is the class id of a nested record.</summary>
 internal static class TypeIds
 {
     public const byte Bool = 200;
@@ -9,7 +9,7 @@ internal static class TypeIds
     public const byte List = 210;
     public const byte Dictionary = 211;
 
-    // From Bool on. 212 to 214 are written by nobody, but their widths are settled.
+    // Sizes in bytes, starting with `Bool`. The ids 212 to 214 are never written, but their sizes are defined.
     private static ReadOnlySpan<byte> Widths => [1, 1, 2, 2, 4, 4, 8, 8, 0, 0, 0, 0, 2, 4, 8];
 
     public static bool HasFixedWidth(byte id) => id is >= Bool and not (String or Array or List or Dictionary);
