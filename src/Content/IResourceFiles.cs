@@ -2,19 +2,22 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>Files that the game's content service offers and the device keeps once they were fetched.</summary>
+/// <summary>Files of the content service, which are downloaded when needed and then cached on the device.</summary>
 public interface IResourceFiles
 {
-    /// <summary>Whether the file lies on the device. Asks nobody else.</summary>
+    /// <summary>Returns whether the file is cached on the device. Sends no request.</summary>
     bool IsResourceCached(string resourceId);
 
-    /// <summary>Where the kept file lies, if there is one; a newer one is fetched in the background for the next time.</summary>
+    /// <summary>Returns the path of the cached file, if there is one. Also downloads a newer version in the background for the next time.</summary>
     bool GetResourcePath(string resourceId, out string? resourcePath);
 
-    /// <summary>Fetches the file if need be. After a failure it is tried again silently, and may still arrive.</summary>
+    /// <summary>
+    /// Provides the path of a file, and downloads it if necessary. Failed downloads are repeated automatically, and then call
+    /// <paramref name="onRetrySuccess"/>.
+    /// </summary>
     void GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string> onRetrySuccess, int priority);
 
-    /// <summary>What is in the file, fetched if need be.</summary>
+    /// <summary>Provides the content of a file, and downloads it if necessary.</summary>
     void GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority)
     {
         GetResourcePathAsync(resourceId, Read, onFailed, static _ => { }, priority);
@@ -26,6 +29,6 @@ public interface IResourceFiles
         }
     }
 
-    /// <summary>Throws the kept file away: it is damaged, and has to be fetched again.</summary>
+    /// <summary>Deletes a cached file that is damaged, so that it is downloaded again.</summary>
     void InvalidateResource(string resourceId);
 }

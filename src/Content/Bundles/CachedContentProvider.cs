@@ -10,7 +10,7 @@ public interface ICachedContentProvider
     string GetContentPath(string name);
 }
 
-/// <summary>The list of kept bundles, in a file beside them. Callable from any thread.</summary>
+/// <summary>Keeps the list of cached bundles in a file beside them. Can be used from any thread.</summary>
 public sealed class CachedContentProvider : ICachedContentProvider
 {
     private const string ListFileName = "kcds_content.data";
@@ -44,7 +44,7 @@ public sealed class CachedContentProvider : ICachedContentProvider
             if (_names.Remove(name)) Save();
     }
 
-    /// <summary>A name that leads out of the folder throws.</summary>
+    /// <summary>Returns the path of a cached bundle. Throws if the name leads out of the folder.</summary>
     public string GetContentPath(string name) => _files.GetSaveKey(name);
 
     private string[]? Load()

@@ -3,14 +3,14 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>The kept bundles. Only whole ones are ever put here, and a damaged one counts as missing. Callable from any thread.</summary>
+/// <summary>Cache for valid bundles on disk. A bundle that has been damaged since counts as missing. Can be used from any thread.</summary>
 public sealed class KCDSCacheController(ICachedContentProvider content, ContentProblems problems)
 {
     private readonly Files _files = World.Current.Files;
 
     public bool ContentCached(string relativePath) => PathOf(relativePath) is { } path && content.HasContent(relativePath) && File.Exists(path);
 
-    /// <summary>Null if it isn't there, or no longer what it was.</summary>
+    /// <summary>Returns a cached bundle, or null if it is missing or its checksum is wrong.</summary>
     public byte[]? GetContent(string relativePath, uint crc)
     {
         if (!ContentCached(relativePath)) return null;
@@ -23,7 +23,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
         return null;
     }
 
-    /// <summary>The file first, then its place in the list: what a killed run leaves half done does not count.</summary>
+    /// <summary>Writes the file before adding it to the list, so that an unfinished file does not count if the game is killed.</summary>
     public bool CacheContent(string relativePath, byte[] bytes)
     {
         if (PathOf(relativePath) is not { } path) return false;
@@ -53,7 +53,7 @@ public sealed class KCDSCacheController(ICachedContentProvider content, ContentP
 
     public static bool MatchesCrc(byte[] bytes, uint crc) => crc == 0 || CrcCalculator.GetCrc(bytes) == crc;
 
-    /// <summary>Paths come from a service. Null for one that leads out of the cache, which is then as good as none.</summary>
+    /// <summary>Returns the path of a cached bundle, or null if it would lead out of the cache, because paths come from a service.</summary>
     private string? PathOf(string relativePath)
     {
         try { return content.GetContentPath(relativePath); }

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>Which bundles are whole and may be used, by their path below the mirrors.</summary>
+/// <summary>List of complete bundles in the cache, by their path on the mirrors.</summary>
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]
 public sealed class KCDSCachedContentData
 {

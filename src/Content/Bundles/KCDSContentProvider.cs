@@ -5,19 +5,19 @@ using KivoChess.Native;
 namespace KivoChess.Content;
 
 /// <summary>
-/// Bundles by their path below a list of mirrors, kept on disk once they were fetched. Who asks for one that is on its way shares the download.
-/// Files are read, checked and written on other threads; a bundle replaces nothing before it has been opened.
+/// Provides bundles from the cache on disk, or downloads them from a list of mirrors. Requests for the same bundle share one download. Files are
+/// read, checked and written on other threads.
 /// </summary>
 public sealed class KCDSContentProvider
 {
     private const string Module = "kcds";
 
-    /// <summary>Where all bundles lie, below the folder of their kind.</summary>
+    /// <summary>Folder for all bundles, within the folder for their type of data.</summary>
     public const string Folder = "com.kivolane.kcds";
 
     /// <summary>
-    /// Pictures are small. Who says nothing for so long keeps places in the queue that others could use. Where no mirror speaks sooner, the
-    /// network may be slow: they are asked with more patience then.
+    /// Time without new data after which a mirror is given up, because a silent one would block the queue for others. Retries allow more time, in
+    /// case the network is slow.
     /// </summary>
     private const float MaxSilenceSeconds = 5, MaxSilenceSecondsOfRetries = 10;
 
@@ -36,14 +36,17 @@ public sealed class KCDSContentProvider
         _cache = new(new CachedContentProvider(files, _problems), _problems);
     }
 
-    /// <summary>Ends in one success or one failure, in a later frame unless there is nobody to ask.</summary>
-    /// <param name="contentRelativePath">Appended to the mirrors as it is. A kept file is never asked for again: a new version needs a new path.</param>
-    /// <param name="onRegister">Gets the number of the request, inside the call.</param>
-    /// <param name="onSuccess">Gets the open bundle, and one use of it: the caller ends it with <see cref="Bundle.Close"/>. Without this callback the bundle is only put into the cache.</param>
-    /// <param name="crc">What the file must have; 0 takes any.</param>
-    /// <param name="cdnCollection">The mirrors' addresses, each with its slash at the end.</param>
-    /// <param name="onCached">The downloaded bundle is on disk.</param>
-    /// <param name="timeOutSeconds">For each mirror; 0 sets no limit.</param>
+    /// <summary>Requests a bundle, and calls <paramref name="onSuccess"/> or <paramref name="onFailed"/> once, usually in a later frame.</summary>
+    /// <param name="contentRelativePath">Path on the mirrors. A cached file is never downloaded again, so a new version needs a new path.</param>
+    /// <param name="onRegister">Called with the number of the request before this method returns.</param>
+    /// <param name="onSuccess">
+    /// Called with the open bundle, which the caller has to release with <see cref="Bundle.Close"/>. Without this callback, the bundle is only
+    /// cached.
+    /// </param>
+    /// <param name="crc">Expected checksum of the file. 0 accepts any.</param>
+    /// <param name="cdnCollection">Addresses of the mirrors, each with a slash at the end.</param>
+    /// <param name="onCached">Called when the downloaded bundle has been saved to disk.</param>
+    /// <param name="timeOutSeconds">Time limit for each mirror. 0 means no limit.</param>
     public void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<Bundle>? onSuccess, Action? onFailed, uint crc, string[]? cdnCollection,
         Action? onCached = null, int priority = 0, bool cacheAvailable = true, bool internetCheck = true, float timeOutSeconds = 0)
     {
@@ -55,15 +58,15 @@ public sealed class KCDSContentProvider
         if (isNew) _world.Start(ProcessRequest(model));
     }
 
-    /// <summary>Throws the kept file away.</summary>
+    /// <summary>Deletes the cached file.</summary>
     public void InvalidateContent(string contentRelativePath) => _cache.InvalidateCachedFile(contentRelativePath);
 
-    /// <summary>Whatever happens on the way, everybody who waits is answered.</summary>
+    /// <summary>Finds the bundle and calls back every request for it, also after a failure.</summary>
     private IEnumerator<Wait> ProcessRequest(KCDSContentRequestModel model)
     {
         byte[]? bytes = null;
         yield return Wait.For(_world.Start(FindBundle(model, found => bytes = found)));
-        _inProcess.Remove(model.ContentRelativePath);       // first, so that a callback may ask for the same again
+        _inProcess.Remove(model.ContentRelativePath);       // first, so that a callback can request the same bundle again
         foreach (var request in model.Requests)
         {
             if (bytes is null) _world.Log.Notify(request.OnFailed, static listener => listener());
@@ -84,7 +87,7 @@ public sealed class KCDSContentProvider
                 yield break;
             }
         }
-        // Who has failed goes to the end of the line: no mirror is asked again before the others have been.
+        // A mirror that fails is moved to the end of the queue, so that all others are tried before it.
         Queue<(string Mirror, int Failures)> mirrors = new(model.CdnCollection.Select(static mirror => (mirror, 0)));
         var round = 0;
         while (mirrors.TryDequeue(out var next))
@@ -114,7 +117,10 @@ public sealed class KCDSContentProvider
         }
     }
 
-    /// <summary>A mirror in trouble is asked by every player's game, and needs rest. Who looks at the picture's empty place need not wait for that.</summary>
+    /// <summary>
+    /// Waits before the next round of tries, because every player's game requests from a mirror in trouble. Does not wait if the player needs the
+    /// bundle now.
+    /// </summary>
     private Wait WaitBeforeRetry(KCDSContentRequestModel model, int round)
     {
         var begun = _world.Clock.RealNow;

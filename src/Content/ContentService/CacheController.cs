@@ -9,8 +9,8 @@ using KivoChess.Formats;
 namespace KivoChess.Content;
 
 /// <summary>
-/// The content service's resources on disk: a file for each, and a small one beside it that says which version it is. Nothing here throws.
-/// What reads or writes whole resources may be called from any thread, and is meant for others than the main one.
+/// Caches the resources of the content service on disk: a file for each, and a small one beside it with its version. No method throws. Methods that
+/// read or write whole resources can be called from any thread, but should not block the main thread.
 /// </summary>
 public sealed class CacheController
 {
@@ -22,7 +22,7 @@ public sealed class CacheController
     private readonly ContentProblems _problems;
     private readonly Files _files = World.Current.Files;
     private readonly StoreFolder _folder;
-    /// <summary>A resource and what is known about it change together.</summary>
+    /// <summary>Prevents a resource and its metadata from being changed separately.</summary>
     private readonly Lock _lock = new();
 
     public CacheController(IJsonProvider jsonProvider, ContentProblems problems)
@@ -41,7 +41,7 @@ public sealed class CacheController
         return path is not null;
     }
 
-    /// <summary>The kept version, or "" if there is none or its file has been damaged since: then the service sends it anew.</summary>
+    /// <summary>Returns the cached version, or "" if there is none or its file is damaged, so that the service sends it again.</summary>
     public string ReadETag(string resourceId)
     {
         lock (_lock)
@@ -49,7 +49,7 @@ public sealed class CacheController
                 ? tag : "";
     }
 
-    /// <summary>Null if there is no such resource, or only a damaged one.</summary>
+    /// <summary>Returns the content, or null if the resource is missing or damaged.</summary>
     public byte[]? ReadResource(string resourceId)
     {
         lock (_lock)
@@ -63,11 +63,11 @@ public sealed class CacheController
         }
     }
 
-    /// <summary>Takes the place of an older version, or leaves it as it was.</summary>
+    /// <summary>Replaces an older version. Returns false if this fails.</summary>
     public bool CacheResource(string resourceId, byte[] content, string? eTag, int expirationSeconds)
     {
         if (!ValidateResourceId(resourceId)) return false;
-        // The content comes first: a run that ends between the two has an old tag at worst, and asks once more.
+        // The content is written first. If the game ends before the metadata is written, the old tag only causes another download.
         lock (_lock)
             return Write(resourceId, _folder.PathOf(resourceId), content)
                 && WriteMeta(resourceId, new() { ETag = string.IsNullOrEmpty(eTag) ? null : eTag, ExpirationSeconds = Math.Max(0, expirationSeconds), LastAccessTimeUtc = Now() });
@@ -110,7 +110,7 @@ public sealed class CacheController
         }
     }
 
-    /// <summary>From the main thread, which waits for no disk.</summary>
+    /// <summary>Called from the main thread, so it does not wait until the disk has written everything.</summary>
     public void CacheCoord(string coordContent) =>
         Write(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName), Encoding.UTF8.GetBytes(coordContent), flushes: false);
     public void ClearCoordsContent() => Delete(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName));
@@ -122,7 +122,7 @@ public sealed class CacheController
         return kept is not null;
     }
 
-    /// <summary>A tag of 64 hexadecimal digits is the SHA-256 of the content; others say nothing about it.</summary>
+    /// <summary>Returns whether the content matches its tag. A tag with 64 hexadecimal digits is a SHA-256 hash. All others match any content.</summary>
     internal static bool MatchesETag(byte[] content, string? eTag)
     {
         var tag = eTag?.Trim('"');
@@ -184,7 +184,7 @@ public sealed class CacheController
         catch (Exception problem) { _problems.Send(GameHandledException.delete_exeption, about, problem.Message); }
     }
 
-    /// <summary>Once, at the start. Resources in sub-folders stay.</summary>
+    /// <summary>Deletes expired resources when the game starts, except those in subfolders.</summary>
     private void RemoveExpired()
     {
         if (!Directory.Exists(_folder.Path)) return;

@@ -2,22 +2,22 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Content;
 
-/// <summary>One changed resource in the service's answer to "content".</summary>
+/// <summary>A changed resource in the service's response to "content".</summary>
 public sealed class ResourceResponseModel
 {
     [JsonProperty("resource_id")] public string? ResourceId;
 
-    /// <summary>The version. One of 64 hexadecimal digits is the SHA-256 of the file, and a download that does not fit it is refused.</summary>
+    /// <summary>Version of the resource. If it has 64 hexadecimal digits, it is the SHA-256 hash of the file, and other downloads are refused.</summary>
     [JsonProperty("etag")] public string? ETag;
 
-    /// <summary>Below each mirror.</summary>
+    /// <summary>Path on each mirror.</summary>
     [JsonProperty("url")] public string? Url;
 
-    /// <summary>Seconds after the last use, after which the copy may go; 0 keeps it for ever.</summary>
+    /// <summary>Seconds after the last use until the cached file can be deleted. 0 means never.</summary>
     [JsonProperty("expiration_time")] public int ExpirationTime;
 }
 
-/// <summary>The service's answer to "coord".</summary>
+/// <summary>Response of the service to "coord".</summary>
 public sealed class CoordResponseModel
 {
     [JsonProperty("errors")] public string[]? Errors;
@@ -27,6 +27,6 @@ public sealed class CoordResponseModel
 
 public sealed class CoordContentResponseModel
 {
-    /// <summary>The mirrors, without a slash at the end.</summary>
+    /// <summary>Addresses of the mirrors, without a slash at the end.</summary>
     [JsonProperty("cdn")] public string[]? Cdn;
 }

@@ -3,7 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>Knows the mirrors from which resources are loaded: those of the last run at once, then what the service says. Asks until it has an answer.</summary>
+/// <summary>
+/// Provides the mirrors for downloads (CDNs): at first those of the last run, then those that the service returns. Repeats the request until there is
+/// a response.
+/// </summary>
 public sealed class CoordController
 {
     private const string _CoordApi = "coord";
@@ -28,13 +31,13 @@ public sealed class CoordController
         RequestCoordUntilGot();
     }
 
-    /// <summary>Raised when the service has named at least one.</summary>
+    /// <summary>Raised when the service has returned at least one mirror.</summary>
     public event Action? OnCDNsUpdated;
 
     public IReadOnlyList<string> CDNs { get; private set; } = [];
     public bool HasCDNs => CDNs.Count > 0;
 
-    /// <summary>The mirrors may be about to change: those of the last run are often gone.</summary>
+    /// <summary>Whether a request for the mirrors is running. Until it ends, those of the last run may be outdated.</summary>
     public bool IsRequesting { get; private set; }
 
     public void RequestCoordUntilGot()
@@ -45,7 +48,7 @@ public sealed class CoordController
         RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(RetryLater()); });
     }
 
-    /// <summary>Somebody waits for the mirrors: ask now, and again soon.</summary>
+    /// <summary>Requests the mirrors immediately, and starts again with the shortest delay. Called when a download needs them.</summary>
     public void ResetRequestCoordCooldown()
     {
         _cooldownIndex = 0;
@@ -75,7 +78,7 @@ public sealed class CoordController
         }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
     }
 
-    /// <summary>What every request to the service carries.</summary>
+    /// <summary>Returns the headers that every request to the service has.</summary>
     internal static Dictionary<string, string> ConnectionHeaders(IRequestsHeadersProvider headers) => new()
     {
         ["keep-alive"] = "timeout=600, max=1000",
@@ -87,7 +90,7 @@ public sealed class CoordController
     {
         var delays = _serverLink.GetRequestDelays()!;
         yield return Wait.Seconds(delays[Math.Min(_cooldownIndex++, delays.Count - 1)]);
-        _cooldown = null;       // it must not stop itself
+        _cooldown = null;       // otherwise the routine would stop itself
         RequestCoordUntilGot();
     }
 

@@ -1,14 +1,14 @@
 namespace KivoChess.Content;
 
-/// <summary>How far a call for resources is.</summary>
+/// <summary>Progress of a request for resources.</summary>
 public sealed class KAMSRequest
 {
     internal KAMSRequest(ulong id) => Id = id;
 
-    /// <summary>1 for the first call of a run.</summary>
+    /// <summary>Number of the request, starting at 1 in each run.</summary>
     public ulong Id { get; }
 
-    /// <summary>From 0 to 100. Never falls.</summary>
+    /// <summary>From 0 to 100. Never decreases.</summary>
     public int Progress { get; private set; }
 
     public event Action<int>? OnProgressChanged;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>Whose routines the content service's client runs; it outlives all scenes.</summary>
+/// <summary>Runs the routines of the content service's client. Kept across scenes.</summary>
 internal sealed class KAMSRequestHelper : Component
 {
     public static KAMSRequestHelper Create()

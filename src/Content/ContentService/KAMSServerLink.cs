@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Content;
 
-/// <summary>The link to the content service.</summary>
+/// <summary>Address and time limits of the content service.</summary>
 public sealed class KAMSServerLink : ServiceLink
 {
     public const string ModuleNameConst = "KAMS";
@@ -12,11 +12,11 @@ public sealed class KAMSServerLink : ServiceLink
 
     public override string ModuleName => ModuleNameConst;
 
-    /// <summary>How long the first byte of a download may take.</summary>
+    /// <summary>Returns the time limit for the first byte of a download.</summary>
     public float GetRequestStartedTimeOutSeconds() => _requestStartedTimeOutSeconds;
     public void SetRequestStartedTimeOutSeconds(float seconds) => _requestStartedTimeOutSeconds = seconds;
 
-    /// <summary>How long a download may stand still.</summary>
+    /// <summary>Returns the time limit for a pause during a download.</summary>
     public float GetRequestDoesntProgressTimeOutSeconds() => _requestDoesntProgressTimeOutSeconds;
     public void SetRequestDoesntProgressTimeOutSeconds(float seconds) => _requestDoesntProgressTimeOutSeconds = seconds;
 }

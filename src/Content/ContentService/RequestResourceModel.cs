@@ -2,8 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>A set of resources that somebody wants from the service. Each of them is alreadyProvided once: it arrives, or it has failed.</summary>
-/// <param name="alreadyProvided">Those that the caller has already, out of the cache: they may arrive in a newer version, but cannot fail.</param>
+/// <summary>A request for several resources from the service. Each resource is reported once, as received or as failed.</summary>
+/// <param name="alreadyProvided">
+/// Resources that the caller has already received from the cache. A newer version can still be received, but they cannot fail.
+/// </param>
 internal sealed class RequestResourceModel(string[] resourcesId, int priority, IEnumerable<string>? alreadyProvided = null)
 {
     private readonly HashSet<string> _unanswered = [.. resourcesId.Except(alreadyProvided ?? [])];
@@ -11,21 +13,21 @@ internal sealed class RequestResourceModel(string[] resourcesId, int priority, I
 
     public string[] ResourcesId => resourcesId;
     public int Priority => priority;
-    /// <summary>The silent retries of the same resources have the same.</summary>
+    /// <summary>Identifies the resources, so that a new request can stop earlier retries for the same ones.</summary>
     public string Key { get; } = string.Join('_', resourcesId);
 
-    /// <summary>Without callbacks, only the cache is brought up to date.</summary>
+    /// <summary>Called for each received resource. Without callbacks, the request only updates the cache.</summary>
     public Action<string, byte[]>? OnReceived { get; init; }
     public Action<string[]>? OnFailed { get; init; }
     public Action<string, byte[]>? OnRetryReceived { get; init; }
     public KAMSRequest? KAMSRequest { get; init; }
-    /// <summary>A retry of its own kind: when it fails, the next one is already planned.</summary>
+    /// <summary>Whether this is an automatic retry. If it fails, it starts no further retries itself.</summary>
     public bool IsSilent { get; init; }
 
     public bool HasFinished { get; private set; }
     public bool IsUnanswered(string id) => _unanswered.Contains(id);
 
-    /// <summary>What was not to be had, and may be later.</summary>
+    /// <summary>Resources that were not received and should be requested again later.</summary>
     public string[] IdsToRetry => [.. _missing];
 
     public void ReportReceived(string id, byte[] content)
@@ -35,7 +37,7 @@ internal sealed class RequestResourceModel(string[] resourcesId, int priority, I
         World.Current.Log.Notify(OnReceived, listener => listener(id, content));
     }
 
-    /// <summary>The service has nothing newer, or no such thing at all: asking again would not help.</summary>
+    /// <summary>Excludes a resource from retries, because the service has no newer version or does not know it.</summary>
     public void ExcludeFromRetry(string id) => _missing.Remove(id);
 
     public void Finish()

@@ -5,12 +5,12 @@ using KivoChess.Native;
 
 namespace KivoChess.Content;
 
-/// <summary>Who asks the content service, and with what device.</summary>
+/// <summary>Data about player, app and device for requests to the content service.</summary>
 public interface IRequestsHeadersProvider
 {
     string EAID { get; }
     string EUID { get; }
-    /// <summary>The device's memory in megabytes.</summary>
+    /// <summary>Memory of the device in megabytes.</summary>
     int RAM { get; }
     string Platform { get; }
     string AppVersion { get; }
@@ -19,7 +19,7 @@ public interface IRequestsHeadersProvider
     string Status { get; }
 }
 
-/// <summary>Which edition of its content the service is to answer with.</summary>
+/// <summary>Edition of the content that the service should return.</summary>
 public enum StatusEnum { unpublished = 0, published = 1, draft = 2, testing = 3 }
 
 public sealed class DefaultRequestsHeadersProvider(IKivoAppController appController, ILocalizationListener localizationListener) : IRequestsHeadersProvider

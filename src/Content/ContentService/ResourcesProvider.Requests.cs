@@ -7,13 +7,13 @@ using Newtonsoft.Json.Linq;
 namespace KivoChess.Content;
 
 /// <summary>
-/// The way over the network: one question to the service for a set of resources, with the versions that are here, and a download for each that
-/// has changed. Few are on their way at once; the others wait in line.
+/// This part sends requests. It asks the service which resources have changed since the cached versions, and downloads those. Only a few requests run
+/// at the same time, and the others wait.
 /// </summary>
 public sealed partial class ResourcesProvider
 {
     private const string ContentApi = "content";
-    /// <summary>After these, asking again would bring the same.</summary>
+    /// <summary>Status codes after which a retry would have the same result.</summary>
     private static readonly string[] SkipCodes = ["200", "304", "404"];
 
     private readonly ContentProblems _problems = new("KAMS", "1.3.4");
@@ -55,7 +55,7 @@ public sealed partial class ResourcesProvider
     {
         while (_waiting.Count > 0 && _coord.HasCDNs && HasFreeSlot)
         {
-            var next = _waiting.MaxBy(request => request.Priority)!;        // the earliest of equals
+            var next = _waiting.MaxBy(request => request.Priority)!;        // the earliest of equal priority
             _waiting.Remove(next);
             Send(next);
         }
@@ -68,7 +68,7 @@ public sealed partial class ResourcesProvider
         _host.Start(ProcessRequest(request));
     }
 
-    /// <summary>Whatever happens on the way, the request ends and makes room for the next.</summary>
+    /// <summary>Processes a request, ends it whatever happens, and starts the next one.</summary>
     private IEnumerator<Wait> ProcessRequest(RequestResourceModel request)
     {
         yield return Wait.For(_host.Start(FetchChanges(request)));
@@ -98,7 +98,7 @@ public sealed partial class ResourcesProvider
         yield return Wait.Until(() => !_coord.IsRequesting);
         foreach (var resource in changed.Values) yield return Wait.For(_host.Start(Download(resource, request)));
 
-        // What the service doesn't name is as new as can be, or unknown to it.
+        // Resources that the service does not list are up to date, or unknown to it.
         string[] others = [.. request.ResourcesId.Where(id => !changed.ContainsKey(id))];
         string[] owed = [.. others.Where(request.IsUnanswered)];
         if (others.Length == 0) yield break;
@@ -130,7 +130,7 @@ public sealed partial class ResourcesProvider
         return headers.Where(header => !string.IsNullOrEmpty(header.Value)).ToDictionary();
     }
 
-    /// <summary>The changed resources among those that were asked for; null if the answer is none.</summary>
+    /// <summary>Returns the changed resources among the requested ones, or null if the response cannot be used.</summary>
     private Dictionary<string, ResourceResponseModel>? ReadManifest(WebRequestResponse response, RequestResourceModel request)
     {
         if (!response.Success)
@@ -169,7 +169,7 @@ public sealed partial class ResourcesProvider
             if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage) continue;
 
             var kept = _world.Awaited(Task.Run(() => CacheController.MatchesETag(content, resource.ETag)
-                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk spoils only the next start
+                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk only means another download after the next start
             yield return Wait.Until(() => kept.IsCompleted);
             if (!kept.Result) continue;
             request.ReportReceived(resource.ResourceId!, content);

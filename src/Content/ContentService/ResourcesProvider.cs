@@ -4,9 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>
-/// The content service's resources by name: out of the device's cache at once, else over the network. Every call ends in one success or one
-/// failure for each resource; one that failed is tried again silently, and may still arrive through the retry callback. Whoever asks for
-/// several is told each time another one is there, with all that have come so far.
+/// Provides resources of the content service by name: from the cache, or else over the network. Every resource is reported once as received or
+/// failed. Failed ones are requested again automatically and can still be reported to the retry callback. A request for several resources calls back
+/// after each one, with all that have been received so far.
 /// </summary>
 public sealed partial class ResourcesProvider : IResourceFiles
 {
@@ -67,16 +67,16 @@ public sealed partial class ResourcesProvider : IResourceFiles
     void IResourceFiles.GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
         GetResourceAsBytesArray(resourceId, onSuccess, onFailed, priority);
 
-    /// <summary>In which form callers want their resources.</summary>
-    /// <param name="FromCache">What is there already. The work may end in a later frame.</param>
-    /// <param name="FromDownload">Null if it cannot be had in this form after all.</param>
+    /// <summary>Form in which callers receive resources: as bytes or as a path.</summary>
+    /// <param name="FromCache">Returns the cached resources. Can end in a later frame.</param>
+    /// <param name="FromDownload">Returns a downloaded resource, or null if it is not available in this form.</param>
     private sealed record ResourceForm<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
 
     private ResourceForm<byte[]> Contents => new(
         ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
         static (_, content) => content);
 
-    /// <summary>Whoever gets a path reads the file himself, so that it has to be whole.</summary>
+    /// <summary>Returns paths of resources that have been checked, because callers read the files themselves.</summary>
     private ResourceForm<string> Paths => new(
         ids => _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
         (id, _) => PathOf(id));
@@ -110,7 +110,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
         var isComplete = found.Count == ids.Length;
         if (isComplete) request.RaiseProgress(100);
         if (found.Count > 0) _world.Log.Notify(onSuccess, listener => listener(found));
-        // Also when everything is there: a newer version is for the next time.
+        // Also if all resources are cached, to download newer versions for the next time.
         Request(isComplete ? new(ids, priority, alreadyProvided: ids) : new(ids, priority, alreadyProvided: found.Keys)
         {
             OnReceived = (id, content) => Deliver(id, content, onSuccess),

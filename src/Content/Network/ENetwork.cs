@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>
-/// The requests that must survive a busy network: a few run at once, the others wait by priority, and each is tried up to six times.
-/// A request ends in exactly one of its two callbacks.
+/// Sends requests that have to succeed in a busy network. A few run at the same time, and the others wait by priority. Each is tried up to six times,
+/// then calls exactly one of its two callbacks.
 /// </summary>
 public sealed class ENetwork
 {
-    /// <summary>The server understood, and does not want the request: sending it again changes nothing.</summary>
+    /// <summary>Status codes with which a server refuses a request for good, so that retries are useless.</summary>
     private static readonly long[] _codesWithoutRetry = [400, 422];
 
     private readonly byte _concurrentRequestsAvailable;
@@ -30,7 +30,7 @@ public sealed class ENetwork
     public int RequestsInProcessNow => _inProcess.Count;
     public static bool HasInternet => ApplicationUtils.IsInternetConnection;
 
-    /// <returns>The request's number, from 1 on; 0 if it was refused because there is no network.</returns>
+    /// <returns>The number of the request, from 1, or 0 if it was refused because there is no network.</returns>
     public ulong Get(ENetworkRequestModel model) => Accept(ENetworkRequestType.Get, model);
 
     /// <inheritdoc cref="Get"/>
@@ -49,8 +49,8 @@ public sealed class ENetwork
     }
 
     /// <summary>
-    /// A newcomer goes ahead of those who wait with the same priority: it is what the player looks at now. A place that has just become free
-    /// belongs to those who wait.
+    /// Sends a request, or adds it before waiting ones of the same priority, because the player needs the newest now. If others are waiting, they get
+    /// a free slot first.
     /// </summary>
     private void SendOrEnqueue(ENetworkRequest request)
     {
@@ -96,7 +96,7 @@ public sealed class ENetwork
         _retries.Clear();
     }
 
-    /// <summary>Only those who have been tried twice grow old while they wait: the others have not had their chance yet.</summary>
+    /// <summary>Fails waiting requests whose time is over. Those with fewer than two tries are spared, because they have hardly had a chance.</summary>
     private void FailExpiredRequests()
     {
         for (var i = _waiting.Count - 1; i >= 0; i--)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>One accepted request, over all its tries.</summary>
+/// <summary>A request with all its tries.</summary>
 internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetworkRequestModel model)
 {
     private const string KeepAlive = "keep-alive";
@@ -13,10 +13,10 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     public ulong Id => id;
     public ENetworkRequestModel Model => model;
 
-    /// <summary>Tries begun so far.</summary>
+    /// <summary>Number of tries that have been started.</summary>
     public byte AttemptNumber { get; private set; }
     public float LastAttemptSeconds { get; private set; }
-    /// <summary>What is left for all tries together; null without a limit.</summary>
+    /// <summary>Remaining time for all tries together, or null if there is no limit.</summary>
     public float? SecondsLeft { get; set; } = model.TimeOutSeconds > 0 ? model.TimeOutSeconds : null;
     public bool HasTimedOut => SecondsLeft < 0;
     public bool IsSilent => model.MaxSilenceSeconds > 0 && _silentSeconds >= model.MaxSilenceSeconds;
@@ -51,14 +51,14 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
         _receivedBytes = Call.Received;
     }
 
-    /// <summary>Ends the try, whether it was done or not.</summary>
+    /// <summary>Ends the current try, even if it has not finished.</summary>
     public void Release(bool keepReceiver)
     {
         Call.Dispose();
         if (model.DownloadHandler is null && !keepReceiver) Receiver.Dispose();
     }
 
-    /// <summary>Servers expect something in a POST, even where there is nothing to say.</summary>
+    /// <summary>Returns the content to send. A POST without content gets a default, because servers expect one.</summary>
     private byte[]? Body() => type == ENetworkRequestType.Get ? null : model.Data is { Length: > 0 } data ? data : "POST"u8.ToArray();
 
     private void SetHeader(string key, string? value)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>Drives <see cref="ENetwork"/>, once a frame.</summary>
+/// <summary>Updates <see cref="ENetwork"/> in every frame.</summary>
 internal sealed class ENetworkRequestHelper : Component, IFrameHook
 {
     public event Action? OnUpdate;

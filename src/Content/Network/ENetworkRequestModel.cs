@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>What a caller wants of <see cref="ENetwork"/>.</summary>
+/// <summary>Describes a request for <see cref="ENetwork"/>.</summary>
 public sealed class ENetworkRequestModel
 {
     public const int DefaultRetryAttempts = 5;
 
-    /// <param name="downloadHandler">Takes the answer's body. It stays the caller's and serves every try.</param>
+    /// <param name="downloadHandler">Receives the content of the response. It is used for every try, and the caller has to dispose of it.</param>
     /// <inheritdoc cref="ENetworkRequestModel(string, Func{IReceiver}, int, IReadOnlyDictionary{string, string}?, byte[], float,
     /// Action{ENetworkRequestSucceedResult}?, Action{ENetworkRequestFailedResult}?, bool, bool, float, int)"/>
     public ENetworkRequestModel(string url, IReceiver downloadHandler, int priority = 0, IReadOnlyDictionary<string, string>? headers = null, byte[]? data = null,
@@ -15,14 +15,14 @@ public sealed class ENetworkRequestModel
         : this(url, () => downloadHandler, priority, headers, data, timeOutSeconds, onSuccess, onFailed, internetCheck, disposeDownloadHandlerAfterSuccess: false) =>
         DownloadHandler = downloadHandler;
 
-    /// <param name="downloadHandlerProvider">Makes a fresh receiver for every try.</param>
-    /// <param name="priority">Among those who wait, higher ones go first.</param>
-    /// <param name="data">The body of a POST.</param>
-    /// <param name="timeOutSeconds">For all tries together; 0 sets no limit.</param>
-    /// <param name="internetCheck">Without a network the request is refused inside the call.</param>
-    /// <param name="disposeDownloadHandlerAfterSuccess">Then its data can only be read inside <paramref name="onSuccess"/>.</param>
-    /// <param name="maxSilenceSeconds">A try during which no byte has come for so long has failed; 0 leaves that to the engine, which waits for a minute.</param>
-    /// <param name="retryAttempts">So often is it tried again. 0 is for who has somebody else to ask.</param>
+    /// <param name="downloadHandlerProvider">Creates a new receiver for every try.</param>
+    /// <param name="priority">Waiting requests with a higher priority are sent first.</param>
+    /// <param name="data">Content of a POST request.</param>
+    /// <param name="timeOutSeconds">Time limit for all tries together. 0 means no limit.</param>
+    /// <param name="internetCheck">Whether to refuse the request immediately if there is no network.</param>
+    /// <param name="disposeDownloadHandlerAfterSuccess">Whether the received data can be read only in <paramref name="onSuccess"/>.</param>
+    /// <param name="maxSilenceSeconds">Time without new data after which a try fails. 0 means the limit of the engine, which is a minute.</param>
+    /// <param name="retryAttempts">Number of retries. Use 0 if the caller can try another server.</param>
     public ENetworkRequestModel(string url, Func<IReceiver> downloadHandlerProvider, int priority = 0, IReadOnlyDictionary<string, string>? headers = null, byte[]? data = null,
         float timeOutSeconds = 0, Action<ENetworkRequestSucceedResult>? onSuccess = null, Action<ENetworkRequestFailedResult>? onFailed = null, bool internetCheck = true,
         bool disposeDownloadHandlerAfterSuccess = true, float maxSilenceSeconds = 0, int retryAttempts = DefaultRetryAttempts)

@@ -3,20 +3,20 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>What the disk may refuse.</summary>
+/// <summary>File operations that can fail.</summary>
 public enum PackOperation { Save, Replace, Delete }
 
 /// <summary>
-/// Downloaded packs on the disk, by their names below one folder. Only whole ones are put here. Which versions they are is written down by those who own
-/// them, and a version whose file has gone counts as missing.
+/// Caches downloaded packs in a folder. Only valid packs are saved. Their owners store which versions they are, and a version without a file counts
+/// as missing.
 /// </summary>
-/// <param name="onFailure">Hears why a step could not be done.</param>
+/// <param name="onFailure">Called when an operation fails, with the name of the pack.</param>
 public sealed class PackCache(string folder, PackCheck check, Action<PackOperation, string, Exception> onFailure)
 {
     private readonly StoreFolder _folder = new(folder);
     private readonly World _world = World.Current;
 
-    /// <summary>Throws for a name that leads out of the folder.</summary>
+    /// <summary>Returns the path of a pack. Throws if the name leads out of the folder.</summary>
     public string PathOf(string name) => _folder.PathOf(name);
 
     public bool Has(string name) => File.Exists(PathOf(name));
@@ -25,34 +25,34 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
     public string? FindProblem(string name, byte[] pack)
     {
         try { return check(name, pack); }
-        catch (Exception problem) { return problem.Message; }       // strangers' files may do anything to a reader
+        catch (Exception problem) { return problem.Message; }       // damaged files can cause any exception in a reader
     }
 
-    /// <summary>False if the disk refuses; nothing has changed then.</summary>
+    /// <summary>Saves a pack. Returns false and changes nothing if the disk refuses.</summary>
     public bool Save(string name, byte[] pack) => TryRun(PackOperation.Save, name, path =>
     {
         if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
         _world.Files.Write(path, pack, flushes: false);
     });
 
-    /// <summary>Puts a newer version beside the one that is in use.</summary>
-    /// <param name="version">Becomes part of its file's name.</param>
-    /// <returns>The name under which it waits; null if the disk refuses.</returns>
+    /// <summary>Saves a newer version beside the current one.</summary>
+    /// <param name="version">Becomes part of the file name.</param>
+    /// <returns>The name of the saved update, or null if the disk refuses.</returns>
     public string? SaveUpdate(string name, string version, byte[] pack)
     {
         var waiting = $"{name}_{version}";
         return Save(waiting, pack) ? waiting : null;
     }
 
-    /// <summary>The newer version takes the place of the old one. False if it has gone, or if the disk refuses: then it waits on.</summary>
+    /// <summary>
+    /// Replaces the current version with a saved update. Returns false if the update is missing, or if the disk refuses. It can then be applied
+    /// later.
+    /// </summary>
     public bool ApplyUpdate(string updateName, string name) => Has(updateName) && TryRun(PackOperation.Replace, updateName, path => File.Move(path, PathOf(name), overwrite: true));
 
     public void Delete(string name) => TryRun(PackOperation.Delete, name, File.Delete);
 
-    /// <summary>
-    /// Goes through what earlier runs have left, before anybody reads it: what is damaged is thrown away, to be fetched again, and so is what nobody knows
-    /// any more.
-    /// </summary>
+    /// <summary>Deletes damaged packs, which will be downloaded again, and packs that no owner knows. Has to end before any pack is read.</summary>
     public IEnumerator<Wait> RemoveUnusablePacks(IEnumerable<string> known)
     {
         var files = known.Select(name => Path.GetFullPath(Path.Combine(_folder.Path, name))).ToHashSet();

@@ -4,28 +4,28 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>What a mirror had.</summary>
-/// <param name="Problem">Why it is no pack; null for a whole one.</param>
+/// <summary>Response of a mirror to the request for a pack.</summary>
+/// <param name="Problem">Reason why the pack cannot be used, or null if it is valid.</param>
 public sealed record PackResponse(string Url, WebRequestResponse Response, string? Problem)
 {
     public byte[]? Pack => Problem is null ? Response.Bytes : null;
 
-    /// <summary>The mirror has said nothing, or has fallen silent in the middle: another one may well be there.</summary>
+    /// <summary>Whether the mirror did not respond, or stopped sending. Another mirror may still work.</summary>
     public bool IsConnectionFailure => Response.ClientTimedOut || Response.Code <= 0;
 
-    /// <param name="seconds">How long it has taken.</param>
+    /// <param name="seconds">Duration of the request.</param>
     public ServerFallbackData ToFailure(int seconds = 0) => new() { Url = Url, Message = Problem, ServerCode = (int)Response.Code, Time1s = seconds };
 }
 
-/// <param name="silence">So many seconds without a new byte are a failure.</param>
+/// <param name="silence">Seconds without new data after which the request fails.</param>
 public delegate WebRequest? PackRequest(string url, float silence, Action<WebRequestResponse> callback);
 
 /// <summary>
-/// Fetches packs for a shelf. One that comes damaged is a failure like any other, and after each failure the next try waits longer.
+/// Downloads packs for a <see cref="PackCache"/>. A damaged pack counts as a failure. The delay before the next try increases with each failure.
 /// </summary>
-/// <param name="host">All that is on its way ends with it.</param>
-/// <param name="request">Asks for an address and calls back once.</param>
-public sealed class PackDownloader(Component host, PackCache shelf, PackRequest request)
+/// <param name="host">All downloads end when this component is destroyed.</param>
+/// <param name="request">Sends a request and calls back once.</param>
+public sealed class PackDownloader(Component host, PackCache cache, PackRequest request)
 {
     private const float MinSilenceLimit = 3, MaxSilenceLimit = 10;
     private const int DigestLength = 2 * SHA256.HashSizeInBytes;
@@ -34,22 +34,22 @@ public sealed class PackDownloader(Component host, PackCache shelf, PackRequest 
     private float _silenceLimit = MinSilenceLimit;
     private Routine? _check, _retry;
 
-    /// <summary>So many failures have a wait of their own. Who gives up, does so after the next one.</summary>
+    /// <summary>Number of failures with increasing delays. Callers that give up do so after one more failure.</summary>
     public static int RetryDelayCount => _retryDelays.Length;
 
-    /// <summary>The next try is still to come.</summary>
+    /// <summary>Whether a retry is scheduled.</summary>
     public bool IsRetryPending => _retry is { Running: true };
 
-    /// <summary>In seconds, the longest for all that follow.</summary>
-    /// <param name="failures">So many came before this one.</param>
+    /// <summary>Returns the delay before the next try, in seconds.</summary>
+    /// <param name="failures">Number of earlier failures.</param>
     public static int RetryDelayAfter(int failures) => _retryDelays[Math.Min(failures, _retryDelays.Length - 1)];
 
     /// <summary>
-    /// Asks one mirror, once. What comes is looked at on another thread. A download that gets no further for a while is given up, and the next one has
-    /// more time: perhaps no mirror is dead, and only the network slow.
+    /// Requests a pack from one mirror, once. Checks it on another thread. If the download stops for too long, it fails, and the next one gets more
+    /// time, because the network may only be slow.
     /// </summary>
-    /// <param name="name">What the pack is called on the shelf.</param>
-    /// <param name="size">In bytes; 0 if nobody has said it.</param>
+    /// <param name="name">Name of the pack in the cache.</param>
+    /// <param name="size">Expected size in bytes, or 0 if it is unknown.</param>
     public WebRequest? Download(string mirror, string path, string name, Action<PackResponse> done, long size = 0)
     {
         var url = $"{mirror.TrimEnd('/')}/{path.TrimStart('/')}";
@@ -63,19 +63,22 @@ public sealed class PackDownloader(Component host, PackCache shelf, PackRequest 
 
         IEnumerator<Wait> Check(byte[] pack, Action<string?> checkedFor)
         {
-            var check = host.World.Awaited(Task.Run(() => MatchesDigestInPath(path, pack) ? shelf.FindProblem(name, pack) : "These are not the bytes that the address names"));
+            var check = host.World.Awaited(Task.Run(() => MatchesDigestInPath(path, pack) ? cache.FindProblem(name, pack) : "These are not the bytes that the address names"));
             yield return Wait.Until(() => check.IsCompleted);
             if (check.Result is { } problem) host.World.Log.WarnOnce($"{url} {problem}", $"{url}: {problem}");
             checkedFor(check.Result);
         }
     }
 
-    /// <summary>The first folder of an address may be the digest of what lies there. One wrong byte in a pack's index is found in no other way.</summary>
+    /// <summary>
+    /// Returns whether the pack matches the digest with which its address can begin. Otherwise a single wrong byte in the pack's index would not be
+    /// found.
+    /// </summary>
     private static bool MatchesDigestInPath(string path, byte[] pack) =>
         path.TrimStart('/').Split('/')[0] is not { Length: DigestLength } digest || !digest.All(char.IsAsciiHexDigit)
             || digest.Equals(Convert.ToHexString(SHA256.HashData(pack)), StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>After a while, and only for the last one who asks.</summary>
+    /// <summary>Runs an action after the delay for this number of failures. Replaces an earlier retry.</summary>
     public void RetryLater(int failures, Action tryIt)
     {
         CancelRetry();
@@ -84,7 +87,7 @@ public sealed class PackDownloader(Component host, PackCache shelf, PackRequest 
 
     public void CancelRetry() => _retry?.Stop();
 
-    /// <summary>Nobody hears any more of what has come.</summary>
+    /// <summary>Cancels the retry and the check of a downloaded pack, so that no callback runs.</summary>
     public void Stop()
     {
         CancelRetry();

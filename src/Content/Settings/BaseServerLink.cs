@@ -1,16 +1,16 @@
 namespace KivoChess.Content;
 
-/// <summary>Where a module's web service is and how patient its clients are. Each module that talks to one derives its own.</summary>
+/// <summary>Address, time limit and retry delays of a module's web service. Each module with a service has its own subclass.</summary>
 public abstract class BaseServerLink
 {
     public abstract string ModuleName { get; }
 
-    /// <summary>The base address. Callers append their paths as they are.</summary>
+    /// <summary>Returns the base address. Callers append their paths to it.</summary>
     public abstract string GetLink();
 
-    /// <summary>In whole seconds; 0 sets no limit.</summary>
+    /// <summary>Returns the time limit in whole seconds. 0 means no limit.</summary>
     public abstract int GetTimeout();
 
-    /// <summary>The waits between one try and the next, in seconds.</summary>
+    /// <summary>Returns the delays between tries, in seconds.</summary>
     public abstract List<int>? GetRequestDelays();
 }

@@ -2,23 +2,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>The links of all modules.</summary>
+/// <summary>Links of all modules to their web services.</summary>
 public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> links)
 {
     private readonly List<BaseServerLink> _links = [.. links];
 
-    /// <summary>The first of that very name, or null.</summary>
+    /// <summary>Returns the first link with exactly this name, or null.</summary>
     public BaseServerLink? GetLinkObject(string moduleName) => _links.Find(link => link.ModuleName == moduleName);
 
     public string? GetLink(string moduleName) => GetLinkObject(moduleName)?.GetLink();
 
-    /// <summary>-1 for a module without a link.</summary>
+    /// <summary>Returns the time limit, or -1 if the module has no link.</summary>
     public int GetTimeout(string moduleName) => GetLinkObject(moduleName)?.GetTimeout() ?? -1;
 
     public List<int>? GetRequestDelays(string moduleName) => GetLinkObject(moduleName)?.GetRequestDelays();
 }
 
-/// <summary>Where a module finds its link. The project context sets it before any module asks.</summary>
+/// <summary>Provides the links of all modules. The project context sets them before any module needs one.</summary>
 public static class ServerSettings
 {
     private sealed class SharedState
@@ -35,6 +35,6 @@ public static class ServerSettings
     public static int GetTimeout(string moduleName) => Instance.GetTimeout(moduleName);
     public static List<int>? GetRequestDelays(string moduleName) => Instance.GetRequestDelays(moduleName);
 
-    /// <summary>Null if there is none of that name. One of another type is a mistake in the code, and throws.</summary>
+    /// <summary>Returns the link of a module, or null if there is none. Throws if it has another type, because this is a mistake in the code.</summary>
     public static T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => (T?)Instance.GetLinkObject(moduleName);
 }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Content;
 
-/// <summary>A link that <see cref="ServiceList"/> fills.</summary>
+/// <summary>A link whose values come from <see cref="ServiceList"/>.</summary>
 public abstract class ServiceLink : BaseServerLink
 {
     private string _link = "";

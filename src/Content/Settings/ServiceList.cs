@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace KivoChess.Content;
 
 /// <summary>
-/// The web services that the game asks, out of data/services.json: paths and patience, but no host. The host is said once, by whoever
-/// starts the game: the service that the game brings along has another port every time.
+/// List of the game's web services from data/services.json, with their paths and time limits. The host is not in the file, because the service that
+/// comes with the game uses another port each time. It is set when the game starts.
 /// </summary>
 public sealed class ServiceList
 {
@@ -22,7 +22,7 @@ public sealed class ServiceList
 
     private ServiceList(JObject services) => _services = services;
 
-    /// <summary>Such as "http://127.0.0.1:5080", without a slash at the end. Empty when there is no service: then nobody asks.</summary>
+    /// <summary>Address such as "http://127.0.0.1:5080", without a slash at the end. Empty if there is no service, so that no requests are sent.</summary>
     public static string Host
     {
         get => World.Current.Shared<SharedState>().Host;
@@ -31,13 +31,15 @@ public sealed class ServiceList
 
     public static ServiceList Read() => new(JObject.Parse(Encoding.UTF8.GetString(World.Current.Assets.Load<byte[]>(DataFile))));
 
-    /// <summary>The full address of a service, for clients without a link; empty when there is no host.</summary>
+    /// <summary>Returns the full address of a service, for clients without a link, or an empty text if there is no host.</summary>
     public string AddressOf(string service) => Host.Length > 0 ? Host + Value<string>(service, "path") : "";
 
-    /// <summary>Any other value that the file has for a service, or the type's default.</summary>
+    /// <summary>Returns another value of a service from the file, or the default of the type.</summary>
     public T? Value<T>(string service, string name) => _services[service]?[name] is { } value ? value.ToObject<T>() : default;
 
-    /// <summary>A module's link. What the file says about the module goes into the members of that name, marked with <see cref="JsonPropertyAttribute"/>.</summary>
+    /// <summary>
+    /// Fills a module's link with the values from the file. They are assigned to members with a matching <see cref="JsonPropertyAttribute"/>.
+    /// </summary>
     public T Fill<T>(T link) where T : ServiceLink
     {
         JsonConvert.PopulateObject(_services[link.ModuleName]?.ToString() ?? "{}", link);

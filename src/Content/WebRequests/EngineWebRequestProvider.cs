@@ -5,10 +5,10 @@ using KivoChess.Engine;
 namespace KivoChess.Content;
 
 /// <summary>Sends requests through the engine.</summary>
-/// <param name="host">Requests live as long as this component.</param>
+/// <param name="host">Requests end when this component is destroyed.</param>
 public sealed class EngineWebRequestProvider(Component host, bool useGzipCompression = false) : IWebRequestProvider
 {
-    /// <summary>What the engine says when the whole took too long.</summary>
+    /// <summary>Error text of the engine if the whole request took too long.</summary>
     private const string RequestTimeoutError = "Request timeout";
 
     private readonly Dictionary<long, Routine?> _active = [];

@@ -3,15 +3,15 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>Bodies that travel packed.</summary>
+/// <summary>Compresses and decompresses the content of requests and responses.</summary>
 public static class GZipHelper
 {
     public static byte[]? Compress(byte[]? bytes) => GZipUtils.Compress(bytes);
 
-    /// <summary>Null for null and for no bytes; damaged data throws.</summary>
+    /// <summary>Returns null for null or empty data. Throws if the data is damaged.</summary>
     public static byte[]? Decompress(byte[]? bytes) => GZipUtils.DecompressWeb(bytes);
 
-    /// <summary>The body as it was before the server packed it. One that cannot be unpacked stays as it came.</summary>
+    /// <summary>Returns the decompressed content of a response, or the original content if it cannot be decompressed.</summary>
     internal static byte[] Unpack(byte[] body, string? encoding)
     {
         if (body.Length == 0) return body;

@@ -5,13 +5,13 @@ namespace KivoChess.Content;
 
 public enum HeaderErrorType { None = 0, NullKey = 1, NullValue = 2, EmptyKey = 3, IncorrectSymbolsKey = 4, IncorrectSymbolsValue = 5 }
 
-/// <summary>Which headers all servers and proxies on the way take as they are.</summary>
+/// <summary>Checks whether all servers and proxies accept a header unchanged.</summary>
 public static class HeaderValidator
 {
     private const string LettersAndDigits = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
 
     private static readonly SearchValues<char> _keySymbols = SearchValues.Create("!#$%&'*+-.^_`|~" + LettersAndDigits);
-    /// <summary>What can be printed, without those that have a meaning of their own: quotes, brackets and the backslash.</summary>
+    /// <summary>Printable characters, except double quotes, parentheses and the backslash, which have a special meaning.</summary>
     private static readonly SearchValues<char> _valueSymbols = SearchValues.Create(" !#$%&'*+,-./:;<=>?@[]^_`{|}~" + LettersAndDigits);
 
     public static bool ValidateHeaderKeyValue(string? key, string? value, ref HeaderErrorType error) =>
@@ -35,8 +35,8 @@ public static class HeaderValidator
 
 internal static class HeaderValidatorInternal
 {
-    /// <summary>Leaves out and reports what cannot be sent.</summary>
-    /// <param name="abortOnError">Stops at the first mistake and answers false.</param>
+    /// <summary>Removes and logs invalid headers.</summary>
+    /// <param name="abortOnError">Whether to stop and return false at the first invalid header.</param>
     public static bool ValidateHeadersWithAnalytics(
         IReadOnlyDictionary<string, string>? headers, string url, bool abortOnError, ref IReadOnlyDictionary<string, string>? validHeaders)
     {

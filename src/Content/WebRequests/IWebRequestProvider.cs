@@ -1,12 +1,12 @@
 namespace KivoChess.Content;
 
 /// <summary>
-/// Sends each request at once and reports it once, on the main thread: no queue, no second try. Who is refused hears of it inside the call
-/// and gets no handle; everybody else hears in a later frame. Nothing is heard after an abort.
+/// Sends requests immediately and without retries. Each one calls back once on the main thread: in a later frame, or immediately if it is refused. A
+/// refused request returns null. There is no callback after an abort.
 /// </summary>
 /// <remarks>
-/// The time-out holds for the whole request, in seconds; 0 sets none. The two others watch over a running download: how long the first byte
-/// may take, and how long none may follow.
+/// The time-out limits the whole request, in seconds, and 0 means no limit. The two others limit the time until the first byte of a download, and the
+/// time without new bytes after it.
 /// </remarks>
 public interface IWebRequestProvider
 {

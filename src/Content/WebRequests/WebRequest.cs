@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>What a caller keeps of a request that was sent: its number, to abort it by, and how far it is.</summary>
+/// <summary>Handle of a request, which shows its progress. Its id is needed to abort it.</summary>
 public sealed class WebRequest
 {
     internal WebRequest(long id, WebCall request) => (Id, Call) = (id, request);
