@@ -136,7 +136,7 @@ public sealed class CacheController
             null or "" => "Validate resource id failed - resourceId is null or empty",
             _ when resourceId.EndsWith(_KivolaneMetaFormat, StringComparison.Ordinal) => "Resource can't have format .klm",
             _CoordCacheFileName => $"Resource id cant be equal to coords filename: {_CoordCacheFileName}",
-            _ when !IsInsideCache(resourceId) => "The resource's file would lie outside the cache",
+            _ when !IsInsideCache(resourceId) => "The file of the resource would be outside the cache",
             _ => null,
         };
         if (mistake is not null) _problems.Send(GameHandledException.invalid_value, resourceId ?? "", mistake);

@@ -98,7 +98,7 @@ public sealed class CoordController
     {
         try
         {
-            var content = _jsonProvider.FromJson<CoordResponseModel>(response)?.Content ?? throw new InvalidDataException("There is no content in the answer");
+            var content = _jsonProvider.FromJson<CoordResponseModel>(response)?.Content ?? throw new InvalidDataException("The response has no content");
             CDNs = content.Cdn ?? [];
             _cacheController.CacheCoord(_jsonProvider.ToJson(content));
             return HasCDNs;

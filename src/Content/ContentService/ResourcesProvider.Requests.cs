@@ -140,7 +140,7 @@ public sealed partial class ResourcesProvider
         }
         try
         {
-            var changed = _jsonProvider.FromJson<ResourceResponseModel[]>(_binarySerializer.Deserialize(response.Bytes, "")) ?? throw new InvalidDataException("The answer is empty");
+            var changed = _jsonProvider.FromJson<ResourceResponseModel[]>(_binarySerializer.Deserialize(response.Bytes, "")) ?? throw new InvalidDataException("The response is empty");
             return changed.Where(resource => resource is { ResourceId: not null, Url: not null } && request.ResourcesId.Contains(resource.ResourceId))
                 .DistinctBy(resource => resource.ResourceId).ToDictionary(resource => resource.ResourceId!);
         }

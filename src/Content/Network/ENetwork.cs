@@ -80,7 +80,7 @@ public sealed class ENetwork
             else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
             else if (request.IsSilent)
             {
-                request.Call.Blame($"Silent for {request.Model.MaxSilenceSeconds} seconds");
+                request.Call.Blame($"No data received for {request.Model.MaxSilenceSeconds} seconds");
                 RetryOrGiveUp(request);
             }
         }

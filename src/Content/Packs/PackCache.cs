@@ -68,9 +68,9 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
             try
             {
                 var name = Path.GetRelativePath(_folder.Path, path).Replace('\\', '/');
-                var problem = known.Contains(path) ? FindProblem(name, File.ReadAllBytes(path)) : "nobody knows it";
+                var problem = known.Contains(path) ? FindProblem(name, File.ReadAllBytes(path)) : "it is not used any more";
                 if (problem is null) continue;
-                _world.Log.Warn($"The pack {path} is thrown away: {problem}");
+                _world.Log.Warn($"The pack {path} is deleted: {problem}");
                 File.Delete(path);
             }
             catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException) { _world.Log.Warn(refusal.Message); }

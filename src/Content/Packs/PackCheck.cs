@@ -16,7 +16,7 @@ public static class PackChecks
     public static string? Package(byte[] pack)
     {
         using var package = new KPKPackageParser();
-        return !package.Initialize(pack) ? "This is no package" : package.CanReadAll() ? null : "The package is damaged";
+        return !package.Initialize(pack) ? "The file is not a package" : package.CanReadAll() ? null : "The package is damaged";
     }
 
     /// <summary>Checks a pack with templates and pictures.</summary>

@@ -56,14 +56,14 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
         return request(url, _silenceLimit, answer =>
         {
             if (answer.ClientTimedOut) _silenceLimit = MathF.Min(2 * _silenceLimit, MaxSilenceLimit);
-            if (!answer.Success || answer.Bytes is not { } pack) done(new(url, answer, answer.Error ?? "nothing came"));
-            else if (size > 0 && pack.Length != size) done(new(url, answer, $"The pack has {pack.Length} bytes and not {size}"));
+            if (!answer.Success || answer.Bytes is not { } pack) done(new(url, answer, answer.Error ?? "The response is empty"));
+            else if (size > 0 && pack.Length != size) done(new(url, answer, $"The pack has {pack.Length} bytes instead of {size}"));
             else _check = host.Start(Check(pack, problem => done(new(url, answer, problem))));
         });
 
         IEnumerator<Wait> Check(byte[] pack, Action<string?> checkedFor)
         {
-            var check = host.World.Awaited(Task.Run(() => MatchesDigestInPath(path, pack) ? cache.FindProblem(name, pack) : "These are not the bytes that the address names"));
+            var check = host.World.Awaited(Task.Run(() => MatchesDigestInPath(path, pack) ? cache.FindProblem(name, pack) : "The pack does not match the digest in its address"));
             yield return Wait.Until(() => check.IsCompleted);
             if (check.Result is { } problem) host.World.Log.WarnOnce($"{url} {problem}", $"{url}: {problem}");
             checkedFor(check.Result);

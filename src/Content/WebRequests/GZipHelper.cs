@@ -34,7 +34,7 @@ public static class GZipHelper
         var chunk = new byte[64 * 1024];
         while (packed.Read(chunk) is > 0 and var count)
         {
-            if (plain.Length + count > GZipUtils.MaxBytes) throw new InvalidDataException("The answer unpacks to more than anything the game keeps.");
+            if (plain.Length + count > GZipUtils.MaxBytes) throw new InvalidDataException("The decompressed response is larger than any data of the game.");
             plain.Write(chunk, 0, count);
         }
         return plain.ToArray();

@@ -42,7 +42,7 @@ public static class GZipUtils
         // The library accepts incomplete data. The last eight bytes show whether the last part is complete.
         if (bytes.Length < MinPackedLength || length > content.Length || length == 0 && content.Length > 0
             || !bytes.AsSpan(^8).SequenceEqual(TrailerOf(content.AsSpan(content.Length - (int)length))))
-            throw new InvalidDataException("The gzip data is cut off.");
+            throw new InvalidDataException("The gzip data is incomplete.");
         return content;
     }
 

@@ -13,7 +13,7 @@ public sealed class StoreFolder(string folder)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
         string path = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, key));
-        return Contains(path) ? path : throw new ArgumentException($"The key '{key}' leads out of its store.");
+        return Contains(path) ? path : throw new ArgumentException($"The key '{key}' leads out of its folder.");
     }
 
     public bool Contains(string fullPath)

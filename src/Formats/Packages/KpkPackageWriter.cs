@@ -13,7 +13,7 @@ public static class KpkPackageWriter
     public static byte[] Pack(bool compress, (string Name, byte[] Bytes)[] resources, params (string Name, int Count)[] categories)
     {
         if (resources.GroupBy(resource => HashValue.Hash(resource.Name)).FirstOrDefault(same => same.Count() > 1) is { } clash)
-            throw new InvalidDataException($"Only the first of these could be found: {string.Join(", ", clash.Select(resource => resource.Name))}");
+            throw new InvalidDataException($"These resources have the same hash, so only the first could be found: {string.Join(", ", clash.Select(resource => resource.Name))}");
 
         var package = new MemoryStream();
         using var writer = new BinaryWriter(package);

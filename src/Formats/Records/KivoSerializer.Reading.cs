@@ -70,7 +70,7 @@ public static partial class KivoSerializer
             // Only a text can be null here. An empty text is allowed as a key.
             TKey key = readKey(bytes, ref offset, description) ?? (TKey)(object)"";
             if (!items.TryAdd(key, readValue(bytes, ref offset, description)))
-                throw new InvalidDataException($"The record holds the key '{key}' twice.");
+                throw new InvalidDataException($"The record contains the key '{key}' twice.");
         }
         return items;
     }
@@ -80,7 +80,7 @@ public static partial class KivoSerializer
     {
         ushort count = DeserializeUShort(bytes, ref offset);
         if (count > bytes.Length - offset)
-            throw new InvalidDataException($"The record promises {count} elements in {bytes.Length - offset} bytes.");
+            throw new InvalidDataException($"The record should have {count} elements, but has only {bytes.Length - offset} bytes left.");
         description.CountValues(count);
         return count;
     }
@@ -88,7 +88,7 @@ public static partial class KivoSerializer
     private static ReadOnlySpan<byte> ReadBytes(byte[] bytes, ref int offset, int count)
     {
         if (count > bytes.Length - offset)
-            throw new InvalidDataException($"The record ends too early: {count} bytes wanted at {offset} of {bytes.Length}.");
+            throw new InvalidDataException($"The record ends too early: {count} bytes are needed at position {offset} of {bytes.Length}.");
         var taken = bytes.AsSpan(offset, count);
         offset += count;
         return taken;

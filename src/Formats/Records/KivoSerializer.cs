@@ -131,5 +131,5 @@ public static partial class KivoSerializer
     // Throws if the count does not fit into 16 bits, because a truncated count would make the file unreadable.
     private static ushort ToCount(int count) => count <= ushort.MaxValue
         ? (ushort)count
-        : throw new InvalidDataException($"A record holds at most {ushort.MaxValue} elements or text bytes in one place, not {count}.");
+        : throw new InvalidDataException($"A text or collection in a record can have at most {ushort.MaxValue} bytes or elements, not {count}.");
 }
