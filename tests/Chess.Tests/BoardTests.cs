@@ -3,7 +3,7 @@ namespace KivoChess.Chess.Tests;
 public class BoardTests
 {
     [Fact]
-    public void Moves_are_tried_in_an_order_that_a_piece_keeps_when_it_moves()
+    public void A_moved_piece_keeps_its_place_in_the_order_in_which_moves_are_tried()
     {
         var position = new ChessPosition();
         Assert.Equal(
@@ -18,7 +18,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_castling_rook_takes_the_place_that_was_vacated_last()
+    public void A_castling_rook_gets_a_new_place_in_the_order_in_which_moves_are_tried()
     {
         var position = ChessPosition.FromFEN("4k3/8/8/8/8/8/8/4K2R w K - 0 1");
         var before = Order(position);
@@ -37,7 +37,7 @@ public class BoardTests
     [InlineData(ChessPieceType.Pawn, ChessSquare.H2, 0x400000UL)]
     [InlineData(ChessPieceType.Rook, ChessSquare.A1, 0x10106UL)] // stopped by A3 and C1
     [InlineData(ChessPieceType.Bishop, ChessSquare.H8, 0x40201008040200UL)]
-    public void A_piece_attacks_up_to_the_first_stopper(ChessPieceType type, ChessSquare square, ulong expected)
+    public void A_piece_attacks_up_to_the_first_piece_in_its_way(ChessPieceType type, ChessSquare square, ulong expected)
     {
         var stoppers = ChessBitBoard.Of(ChessSquare.A3) | ChessBitBoard.Of(ChessSquare.C1) | ChessBitBoard.Of(ChessSquare.B2);
 
@@ -45,7 +45,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_set_of_squares_is_mirrored_either_way()
+    public void A_set_of_squares_can_be_mirrored_horizontally_and_vertically()
     {
         var squares = ChessBitBoard.Of(ChessSquare.A1) | ChessBitBoard.Of(ChessSquare.C2) | ChessBitBoard.Of(ChessSquare.H8);
 
@@ -54,7 +54,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_set_of_squares_is_written_by_their_names()
+    public void The_text_of_a_set_of_squares_lists_their_names()
     {
         var squares = ChessBitBoard.Of(ChessSquare.H8) | ChessBitBoard.Of(ChessSquare.A1);
 

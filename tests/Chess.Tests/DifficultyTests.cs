@@ -9,7 +9,7 @@ public class DifficultyTests
     [InlineData(DifficultyType.Hard, -3, 9)]
     [InlineData(DifficultyType.Expert, 0, 10)]
     [InlineData(DifficultyType.None, 7, 7)]
-    public void A_difficulty_and_its_offset_give_the_opponents_level(DifficultyType type, int offset, int level)
+    public void Difficulty_and_offset_determine_the_opponents_level(DifficultyType type, int offset, int level)
     {
         var difficulty = new DifficultyProvider();
         difficulty.SetType(type, offset);
@@ -18,7 +18,7 @@ public class DifficultyTests
     }
 
     [Fact]
-    public void Lost_challenges_lead_down_one_level_at_a_time()
+    public void Each_lost_challenge_lowers_the_level_by_one()
     {
         var difficulty = new DifficultyProvider();
         difficulty.SetType(DifficultyType.Expert, 0);

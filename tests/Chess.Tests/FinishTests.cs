@@ -15,7 +15,7 @@ public class FinishTests
     [InlineData("7k/8/8/8/8/8/1rR5/K7 w - - 0 1", "A1B2", null)]
     [InlineData("7k/8/8/8/8/8/1P6/K7 w - - 99 1", "A1A2", "Draw by FiftyMoveRule")]
     [InlineData("7k/8/8/8/8/8/1P6/K7 w - - 98 1", "A1A2", null)]
-    public void A_move_ends_the_game_by_the_strongest_rule_that_applies(string fen, string move, string? result)
+    public void If_several_rules_end_the_game_the_strongest_determines_the_result(string fen, string move, string? result)
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
 
@@ -27,7 +27,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void Repetition_can_be_claimed_a_move_ahead_and_ends_the_game_when_it_comes()
+    public void A_third_repetition_can_be_claimed_one_move_earlier_and_then_ends_the_game()
     {
         var game = new ChessGame();
         string[] dance = ["G1F3", "G8F6", "F3G1", "F6G8"];
@@ -52,7 +52,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void A_game_that_was_given_up_stays_so_whatever_is_played_on()
+    public void A_surrender_remains_the_result_if_more_moves_are_made()
     {
         var game = new ChessGame(ChessPosition.FromFEN("6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"));
         game.SetGameFinished(new(ChessGameFinishType.Surrender, ChessColor.Black));
@@ -63,7 +63,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void The_fifty_move_rule_can_be_claimed_by_the_next_move()
+    public void The_fifty_move_rule_can_be_claimed_one_move_earlier()
     {
         var game = new ChessGame(ChessPosition.FromFEN("7k/8/8/8/8/8/1P6/K7 w - - 99 60"));
 
@@ -77,6 +77,6 @@ public class FinishTests
     [InlineData(ChessGameFinishType.Checkmate, null)]
     [InlineData(ChessGameFinishType.Timeout, null)]
     [InlineData(ChessGameFinishType.Stalemate, ChessColor.White)]
-    public void A_result_has_a_winner_exactly_when_it_is_no_draw(ChessGameFinishType type, ChessColor? winner) =>
+    public void A_win_without_a_winner_and_a_draw_with_one_are_refused(ChessGameFinishType type, ChessColor? winner) =>
         Assert.Throws<ArgumentException>(() => new ChessGameFinish(type, winner));
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Chess.Tests;
 public class GameTests
 {
     [Fact]
-    public void Taking_back_every_move_of_a_game_restores_every_position_and_the_order_of_its_moves()
+    public void Undoing_every_move_restores_each_position_and_the_order_of_its_moves()
     {
         var played = ChessGame.FromAlgebraicNotation(NotationTests.MorphyAtTheOpera);
         var game = new ChessGame();
@@ -35,7 +35,7 @@ public class GameTests
     [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", ChessMoveType.EnPassant, "4k3/8/3P4/8/8/8/8/4K3 b - - 0 1")]
     [InlineData("3nk3/4P3/8/8/8/8/8/4K3 w - - 0 1", "E7D8", ChessMoveType.Promotion, "3Nk3/8/8/8/8/8/8/4K3 b - - 0 1")]
     [InlineData("4k3/3p4/8/8/8/8/8/4K3 b - - 7 1", "D7D5", ChessMoveType.Normal, "4k3/8/8/3p4/8/8/8/4K3 w - d6 0 1")]
-    public void A_move_can_be_made_taken_back_and_made_again(string fen, string move, ChessMoveType type, string after)
+    public void A_move_can_be_made_undone_and_made_again(string fen, string move, ChessMoveType type, string after)
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
 
@@ -58,11 +58,11 @@ public class GameTests
     [InlineData("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1", ChessSquare.E2, "")] // pinned
     [InlineData("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1", ChessSquare.A2, "")] // double check
     [InlineData("7k/8/8/K2pP2r/8/8/8/8 w - d6 0 1", ChessSquare.E5, "E6")] // both pawns would leave the row
-    public void A_piece_goes_where_its_king_stays_safe(string fen, ChessSquare from, string expected) =>
+    public void A_piece_can_only_move_where_its_king_stays_safe(string fen, ChessSquare from, string expected) =>
         Assert.Equal(expected, string.Join(' ', new ChessGame(ChessPosition.FromFEN(fen)).MovableForPiece(from)));
 
     [Fact]
-    public void In_double_check_every_attacker_still_threatens()
+    public void In_double_check_all_attackers_are_reported()
     {
         var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1"));
         Assert.Equal("D3E1 E4E1", string.Join(' ',
@@ -70,7 +70,7 @@ public class GameTests
     }
 
     [Fact]
-    public void An_illegal_move_changes_nothing_and_one_that_only_exposes_the_king_can_be_explained()
+    public void An_illegal_move_changes_nothing_and_the_game_knows_whether_only_the_king_forbids_it()
     {
         var game = new ChessGame(ChessPosition.FromFEN("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1"));
         var before = game.ChessPosition.FEN;
@@ -82,7 +82,7 @@ public class GameTests
     }
 
     [Fact]
-    public void Only_a_hint_may_leave_a_pawn_on_the_last_row()
+    public void Only_a_hint_can_leave_an_unpromoted_pawn_on_the_last_row()
     {
         var game = new ChessGame(ChessPosition.FromFEN("8/4P2k/8/8/8/8/8/4K3 w - - 0 1"));
 
@@ -96,7 +96,7 @@ public class GameTests
 
     // After a swap of turns, the square that a pawn has just passed over lies before that pawn's own side.
     [Fact]
-    public void A_side_that_moves_twice_cannot_take_its_own_pawn_en_passant()
+    public void A_side_that_moves_twice_cannot_capture_its_own_pawn_en_passant()
     {
         var game = new ChessGame();
         game.ExecuteUncheckedMove(Move("E2E4"), ChessPieceType.Queen);
@@ -107,7 +107,7 @@ public class GameTests
     }
 
     [Fact]
-    public void Threats_are_seen_through_the_piece_that_is_about_to_move()
+    public void Attacks_are_computed_as_if_the_selected_piece_had_left_its_square()
     {
         var game = new ChessGame(ChessPosition.FromFEN("r3k3/8/8/8/R7/8/1n6/4K3 w - - 0 1"));
 
@@ -120,7 +120,7 @@ public class GameTests
     }
 
     [Fact]
-    public void A_hint_looks_two_moves_ahead_and_leaves_its_game_as_it_was()
+    public void A_hint_can_look_two_moves_ahead_without_changing_the_position()
     {
         var game = new ChessGame(ChessPosition.FromFEN("7k/4P3/8/8/8/8/8/4K3 w - - 0 1"));
         var before = game.ChessPosition.FEN;
@@ -135,7 +135,7 @@ public class GameTests
     }
 
     [Fact]
-    public void A_king_threatens_only_what_it_could_take()
+    public void A_king_threatens_only_pieces_that_it_could_capture()
     {
         var guarded = new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/4N3/2B5/8/4K3 b - - 0 1"));
         var free = new ChessGame(ChessPosition.FromFEN("8/8/4k3/3P4/8/8/8/4K3 b - - 0 1"));
@@ -147,7 +147,7 @@ public class GameTests
     }
 
     [Fact]
-    public void A_refused_move_is_explained_with_the_board_and_a_legal_one_written_down()
+    public void Refused_and_legal_moves_are_logged_with_the_board()
     {
         var lines = new ConcurrentQueue<string>();     // other tests play at the same time
         (ChessLog.Info, ChessLog.Warning) = (lines.Enqueue, lines.Enqueue);

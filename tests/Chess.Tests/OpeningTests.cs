@@ -20,7 +20,7 @@ public class OpeningTests
     [InlineData("1.Nf3 Nf6 2.c4 g6 3.b4 Bg7 4.Bb2 O-O 5.g3 b6 6.Bg2 Bb7", "E1G1:1")]
     [InlineData("1.e4 e5 2.Nf3 Nc6 3.Bb5", "")] // the end of a line
     [InlineData("1.Nf3 d5 2.d4", "")] // the same pieces as in a line, by another way
-    public void A_position_is_answered_with_the_move_of_every_opening_that_reaches_it(string played, string expected)
+    public void The_book_returns_the_next_move_of_every_opening_that_reaches_a_position(string played, string expected)
     {
         var moves = _book.GetOpeningMove(ChessGame.FromAlgebraicNotation(played).ChessPosition.FEN);
 
@@ -28,7 +28,7 @@ public class OpeningTests
     }
 
     [Fact]
-    public void Chance_picks_from_the_book_and_can_be_repeated()
+    public void The_same_random_seed_chooses_the_same_move_from_the_book()
     {
         var start = new ChessPosition().FEN;
 

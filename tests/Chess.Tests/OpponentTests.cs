@@ -22,7 +22,7 @@ public class OpponentTests
     [InlineData(8, -195687.7776837074)]
     [InlineData(9, -388795.5553082943)]
     [InlineData(10, -881417.4370036693)]
-    public void The_ratings_of_all_moves_add_up_by_level(int level, double expected)
+    public void The_sum_of_all_ratings_has_the_expected_value_at_each_level(int level, double expected)
     {
         string[] positions = ["8/4P3/1k6/8/8/3K4/7R/8 w - - 0 1", "8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26", "6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"];
         var ai = new ChessAI(new(level));
@@ -34,15 +34,15 @@ public class OpponentTests
     [InlineData(8)]
     [InlineData(9)]
     [InlineData(10)]
-    public void A_strong_opponent_mates_when_it_can(int level) =>
+    public void A_strong_opponent_checkmates_when_it_can(int level) =>
         Assert.Equal(Move("E1E8"), Answer(level, "6k1/5ppp/8/8/8/8/8/K3R3 w - - 0 1"));
 
     [Fact]
-    public void With_nothing_but_an_en_passant_capture_left_the_opponent_plays_it() =>
+    public void The_opponent_captures_en_passant_if_it_has_no_other_move() =>
         Assert.Equal(Move("C4D3"), Answer(9, "k7/2Q5/8/8/2pP4/2P5/8/K7 b - d3 0 1"));
 
     [Fact]
-    public void Thinking_leaves_the_game_alone_and_a_finished_game_has_no_answer()
+    public void Choosing_a_move_does_not_change_the_game_and_a_finished_game_has_no_move()
     {
         var game = new ChessGameAI(new(9));
         game.ExecuteLegalMove(Move("E2E4"), ChessPieceType.Queen);

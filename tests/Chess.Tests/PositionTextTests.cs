@@ -16,7 +16,7 @@ public class PositionTextTests
     [InlineData("1n5B/3k4/8/6Np/7P/1p2K2R/8/1q6 w - - 0 27")]
     [InlineData("1R6/8/p5r1/5R2/k1PPn3/8/1P4r1/2K5 w - - 0 1")]
     [InlineData("r3k2r/8/8/3pP3/8/8/8/R3K2R w kqKQ d6 0 3")]
-    public void A_position_is_written_back_as_it_was_read(string fen)
+    public void A_position_that_is_read_from_text_is_written_as_the_same_text(string fen)
     {
         var position = ChessPosition.FromFEN(fen);
 

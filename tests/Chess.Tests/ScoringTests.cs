@@ -11,7 +11,7 @@ public class ScoringTests
     [InlineData("k7/8/8/8/8/8/8/K3R3 w - - 0 1", "E1G1", -29)] // a rook on the king's way does not castle
     [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", 136)]
     [InlineData("7k/4P3/8/8/8/8/8/K7 w - - 0 1", "E7E8", 796)] // counts as a queen, though it becomes a knight
-    public void A_move_is_worth_what_it_gains_in_material_and_placement(string fen, string move, int expected)
+    public void The_score_changes_by_what_a_move_gains_in_material_and_position(string fen, string move, int expected)
     {
         var game = new ChessGameScoring(ChessPosition.FromFEN(fen));
 
@@ -27,7 +27,7 @@ public class ScoringTests
     }
 
     [Fact]
-    public void The_score_is_turned_round_when_Black_is_to_move()
+    public void The_score_is_negated_when_Black_is_to_move()
     {
         var game = new ChessGameScoring();
 

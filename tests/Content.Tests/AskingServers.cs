@@ -16,7 +16,7 @@ public sealed class AskingServers : IDisposable
     public void Dispose() => _client.Dispose();
 
     [Fact]
-    public void Every_end_of_a_request_is_told_once()
+    public void Each_request_calls_back_exactly_once_however_it_ends()
     {
         Server.Pages["/good"] = _ => new(Body: GZipUtils.Compress("fine"u8.ToArray()), Headers: "Content-Encoding: gzip\r\n");
         Server.Pages["/cut"] = _ => new(Body: GZipUtils.Compress(new byte[1000])![..20], Headers: "Content-Encoding: gzip\r\n");
@@ -49,7 +49,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void The_queue_tries_again_where_that_can_help()
+    public void The_queue_repeats_only_requests_that_can_still_succeed()
     {
         var network = new ENetwork(2);
         var tries = 0;
@@ -68,7 +68,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void The_most_urgent_go_first_and_nobody_waits_past_his_time()
+    public void Requests_are_sent_by_priority_and_fail_after_their_time_limit()
     {
         var network = new ENetwork(1);
         List<string> told = [];
@@ -103,7 +103,7 @@ public sealed class AskingServers : IDisposable
     [InlineData("POST", "what happened")]
     [InlineData("PUT", "what happened")]
     [InlineData("PUT", "")]
-    public void Bodies_travel_packed(string method, string text)
+    public void The_content_of_requests_is_compressed(string method, string text)
     {
         Server.Pages["/"] = _ => "thanks";
         var web = new EngineWebRequestProvider(_client.Routines, useGzipCompression: true);
@@ -124,7 +124,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void Only_the_head_of_an_answer_can_be_asked_for()
+    public void A_HEAD_request_returns_headers_without_content()
     {
         Server.Pages["/"] = _ => new(Body: new byte[10], Missing: 10, Headers: "Content-Encoding: gzip\r\nx-kivo-etag: 7\r\n");
         WebRequestResponse? answer = null;
@@ -135,7 +135,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void A_resource_comes_from_the_second_mirror_and_is_loaded_once()
+    public void A_resource_is_downloaded_only_once_and_from_the_second_mirror_if_the_first_fails()
     {
         var content = "the new levels"u8.ToArray();
         var tag = Convert.ToHexStringLower(SHA256.HashData(content));
@@ -157,7 +157,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void Nobody_waits_for_ever_and_what_failed_comes_later()
+    public void A_failed_resource_is_reported_and_can_be_received_by_a_later_retry()
     {
         Offer("1");
         Server.Pages["/api/v2/content"] = _ => "<html>not JSON</html>";
@@ -179,7 +179,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void Callers_share_a_bundle_and_a_bad_file_never_becomes_one()
+    public void Callers_share_one_download_of_a_bundle_and_invalid_files_are_refused()
     {
         var bundle = Zip();
         Server.Pages["/one/a"] = _ => "<html>Please log in</html>";
@@ -204,7 +204,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void A_silent_mirror_keeps_nobody_waiting_and_none_is_asked_twice_before_the_others()
+    public void A_silent_mirror_is_given_up_and_all_mirrors_are_tried_before_any_retry()
     {
         var bundle = Zip();
         string[] mirrors = [Server.Url + "/one/", Server.Url + "/two/"], pictures = [.. Enumerable.Range(1, 9).Select(number => $"{number}")];
@@ -230,7 +230,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void A_server_in_trouble_is_asked_seldom_until_somebody_waits_for_the_picture()
+    public void Retries_are_delayed_until_a_caller_needs_the_picture()
     {
         List<double> asked = [];
         Server.Pages["/picture"] = _ =>
@@ -248,7 +248,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void Where_no_mirror_speaks_soon_they_get_more_time()
+    public void Mirrors_get_more_time_after_all_of_them_were_silent()
     {
         List<double> asked = [];
         Server.Pages["/picture"] = _ =>
@@ -262,7 +262,7 @@ public sealed class AskingServers : IDisposable
     }
 
     [Fact]
-    public void Random_damage_never_costs_the_good_copy()
+    public void Random_damage_to_downloads_and_cached_files_never_reaches_the_caller()
     {
         var content = new byte[2000];
         var random = new Random(5);

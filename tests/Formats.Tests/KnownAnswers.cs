@@ -12,7 +12,7 @@ public class KnownAnswers
     private static readonly byte[] _fox = Encoding.ASCII.GetBytes(Fox);
 
     [Fact]
-    public void Crc_of_bytes_and_files()
+    public void Checksums_of_bytes_and_files_match_known_values()
     {
         using var folder = new TempFolder();
         byte[] large = [.. Enumerable.Range(0, 1_200_000).Select(i => (byte)(i * 7))];
@@ -27,7 +27,7 @@ public class KnownAnswers
     }
 
     [Fact]
-    public void Gzip_reads_what_gzip_packed_and_refuses_what_is_cut_or_changed()
+    public void Gzip_data_is_decompressed_and_incomplete_or_changed_data_is_refused()
     {
         byte[] packed = Convert.FromHexString(FoxPacked);
         byte[] changed = [.. packed];
@@ -43,7 +43,7 @@ public class KnownAnswers
     }
 
     [Fact]
-    public void Gzip_that_lies_about_its_length_costs_no_room()
+    public void A_wrong_length_in_gzip_data_allocates_little_memory()
     {
         byte[] packed = Convert.FromHexString(FoxPacked);
         BitConverter.TryWriteBytes(packed.AsSpan(^4), 31_000_000);

@@ -51,7 +51,7 @@ public sealed class FileStoreTests : IDisposable
     }
 
     [Fact]
-    public void Blocks_of_bytes_are_kept_replaced_and_removed()
+    public void Byte_arrays_are_saved_replaced_and_removed()
     {
         var store = new FileBinaryDataProvider(_files, FileDataType.GameSave, "cache");
 
@@ -74,7 +74,7 @@ public sealed class FileStoreTests : IDisposable
     [InlineData(".")]
     [InlineData("")]
     [InlineData("a\0b")]
-    public void No_key_leads_out_of_its_store(string key)
+    public void A_key_that_leads_out_of_the_folder_is_refused(string key)
     {
         var store = new FileBinaryDataProvider(_files, FileDataType.OpsContent, "cache");
 

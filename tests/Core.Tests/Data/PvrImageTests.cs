@@ -16,7 +16,7 @@ public class PvrImageTests
     [InlineData(PixelFormat.ETC2_RGBA, 0x5CE9EDE5)]
     [InlineData(PixelFormat.DXT1, 0x7E9DBC49)]
     [InlineData(PixelFormat.DXT5, 0x0029D6B3)]
-    public void Blocks_unpack_to_the_pixels_of_other_decoders(PixelFormat format, uint crc) =>
+    public void Decoded_pixels_match_those_of_other_decoders(PixelFormat format, uint crc) =>
         Assert.Equal(crc, CrcCalculator.GetCrc(new PVRImage(Picture(format, Side, Side)).Decode()));
 
     // Most noise is no valid block of these formats: the driver showed an error colour wherever a block is refused here.
@@ -28,7 +28,7 @@ public class PvrImageTests
     [InlineData(PixelFormat.ASTC_8x8, 8, 0x89758480, 626)]
     [InlineData(PixelFormat.ASTC_10x10, 10, 0x327E7442, 759)]
     [InlineData(PixelFormat.ASTC_12x12, 12, 0xC520F1E1, 856)]
-    public void Blocks_that_can_be_damaged_unpack_to_the_pixels_of_a_graphics_driver_or_are_refused(PixelFormat format, int side, uint crc, int valid)
+    public void Random_blocks_are_decoded_as_by_a_graphics_driver_or_refused(PixelFormat format, int side, uint crc, int valid)
     {
         var pixels = new List<byte>();
         foreach (byte[] block in Noise(8192 * 16).Chunk(16))
@@ -47,7 +47,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Single_channels_unpack_as_the_alpha_of_colour_blocks()
+    public void Formats_with_one_or_two_channels_are_decoded_like_the_alpha_of_DXT5()
     {
         byte[] both = Picture(PixelFormat.BC5, 4, 4);
         byte[] colours = [.. both];
@@ -74,7 +74,7 @@ public class PvrImageTests
     [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0F0F0F0, new[] { 63, 0, 0, 0, 191, 255, 255, 255 })]
     [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0E0F0F1, new[] { 127, 0, 0, 0, 127, 255, 255, 255 })]
     [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 0xFFFF8001, 0xF0F0F0F1, new[] { 0, 0, 0, 0, 255, 255, 255, 255 })]
-    public void Pixels_of_older_phones_mix_two_colours(PixelFormat format, uint colors, uint mix, int[] expected)
+    public void PVRTC_pixels_are_blends_of_two_colours(PixelFormat format, uint colors, uint mix, int[] expected)
     {
         byte[] block = new byte[8];
         BinaryPrimitives.WriteUInt32LittleEndian(block, mix);
@@ -87,7 +87,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Pixels_of_older_phones_run_smoothly_from_block_to_block_and_round_the_borders()
+    public void PVRTC_colours_are_interpolated_between_blocks_and_across_the_edges()
     {
         // Block by block a little more red; blocks lie in squares, down before right.
         byte[] blocks = [.. Enumerable.Range(0, 8).SelectMany(red => new byte[] { 0, 0, 0, 0, 0, (byte)(0x80 | red << 2), 0, (byte)(0x80 | red << 2) })];
@@ -102,7 +102,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Video_pixels_share_their_colour_and_become_a_picture()
+    public void Two_video_pixels_share_their_colour()
     {
         var image = new PVRImage(Picture(PixelFormat.YUY2, 3, 1, [16, 128, 235, 128, 81, 90, 81, 240]));
 
@@ -113,7 +113,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void A_picture_can_be_unpacked_while_the_game_goes_on()
+    public void Pictures_can_be_decoded_in_the_background()
     {
         List<Picture?> pictures = [];
         using var run = TestRun.Start(_ =>
@@ -127,7 +127,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Sizes_need_not_be_whole_blocks_and_metadata_is_passed_over()
+    public void Images_can_end_within_a_block_and_metadata_is_skipped()
     {
         byte[] whole = new PVRImage(Picture(PixelFormat.ETC1, 8, 8)).Decode();
         byte[] file = Picture(PixelFormat.ETC1, 5, 7);
@@ -143,7 +143,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Formats_that_are_not_unpacked_are_refused_by_name()
+    public void The_exception_for_an_unsupported_format_names_it()
     {
         var error = Assert.Throws<NotSupportedException>(() => new PVRImage(Picture(PixelFormat.ASTC_5x4, 4, 4)));
         Assert.Equal("Unsupported PixelFormat! ASTC_5x4", error.Message);
@@ -166,7 +166,7 @@ public class PvrImageTests
     }
 
     [Fact]
-    public void Older_phones_know_only_sides_that_are_powers_of_two()
+    public void PVRTC_images_need_sides_that_are_powers_of_two()
     {
         Assert.Equal(4 * 8 * 4, new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 4, 8, new byte[32])).Decode().Length);
         Assert.Throws<InvalidDataException>(() => new PVRImage(Picture(PixelFormat.PVRTC_2bpp_RGB, 24, 8, new byte[64])));

@@ -12,7 +12,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     [InlineData(1536, 2048, 264, TypeOfMobileDevice.Tablet)]       // by its shape
     [InlineData(1200, 1920, 226, TypeOfMobileDevice.Tablet)]       // by its ten inches
     [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
-    public void A_device_is_told_by_shape_and_size(int width, int height, int dpi, TypeOfMobileDevice expected)
+    public void The_device_type_depends_on_aspect_ratio_and_size(int width, int height, int dpi, TypeOfMobileDevice expected)
     {
         Restart(new() { Profile = new("any", new(width, height), dpi, 2, Turns: true) });
         Assert.Equal(expected, DeviceType);
@@ -26,7 +26,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     }
 
     [Fact]
-    public void The_safe_area_leaves_out_the_status_bar_and_a_strip_for_gestures()
+    public void The_safe_area_excludes_the_status_bar_and_a_strip_for_gestures()
     {
         Restart(new() { Profile = DeviceProfile.PhoneShort.WithInsets("0 20 0 0") });
         Assert.Equal(new Rect(0, 32, 750, 1334 - 32 - 40), ScreenUtils.SafeArea);
@@ -36,7 +36,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     }
 
     [Fact]
-    public void The_native_side_is_asked_first_and_not_in_every_frame()
+    public void The_native_safe_area_takes_precedence_and_is_cached_for_some_frames()
     {
         var utils = new CoreEngineUtils();
         World.Native.Register("com.kivolane.core.CoreEngineUtils", utils);
@@ -56,7 +56,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     }
 
     [Fact]
-    public void Turning_the_device_is_noticed_at_once()
+    public void The_safe_area_is_updated_immediately_after_a_rotation()
     {
         Restart(new() { Profile = DeviceProfile.Tablet });
         Assert.Equal(1668, ScreenUtils.SafeArea.Width);
@@ -65,7 +65,7 @@ public sealed class ScreensAndSafeAreas : WorldTest
     }
 
     [Fact]
-    public void Languages_come_from_the_native_side_or_from_the_system()
+    public void Languages_come_from_native_code_or_from_the_system()
     {
         Restart(new() { Language = "zh-Hant-TW" });
         Assert.Equal([new Language("zh", "TW", "", "Hant")], NativeDevice.PreferredLanguages);

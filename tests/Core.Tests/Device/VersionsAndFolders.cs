@@ -19,7 +19,7 @@ public sealed class VersionsAndFolders : WorldTest
         Assert.Equal(expected, ApplicationUtils.CompareVersions(first, second));
 
     [Fact]
-    public void Saved_games_lie_in_the_data_folder_and_downloads_beside_it()
+    public void Saved_games_are_in_the_data_folder_and_downloads_beside_it()
     {
         var data = World.Files.Data;
         Assert.Equal(Path.Combine(data, "save"), ApplicationUtils.SaveDirectory);
@@ -34,7 +34,7 @@ public sealed class VersionsAndFolders : WorldTest
     }
 
     [Fact]
-    public void Checksums_add_up_bytes()
+    public void A_checksum_is_the_sum_of_all_bytes()
     {
         Assert.Equal(1, ApplicationUtils.CalculateChecksum([0xFF, 0x02]));
         Assert.Equal((0xAC + 0x20 + 0x41) % 256, ApplicationUtils.CalculateChecksum("€A"));
@@ -54,7 +54,7 @@ public sealed class VersionsAndFolders : WorldTest
     }
 
     [Fact]
-    public void The_clock_of_the_game_is_the_one_that_was_set()
+    public void The_game_uses_the_time_and_time_zone_that_were_set()
     {
         World.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far");
         World.Clock.Utc = new(2026, 3, 19, 23, 0, 0);

@@ -7,7 +7,7 @@ public sealed class DatesAndColours : WorldTest
     private static readonly DateTime _default = new(2000, 1, 1);
 
     [Fact]
-    public void A_date_is_kept_as_its_own_digits()
+    public void A_date_is_saved_as_its_digits_and_invalid_digits_return_the_default()
     {
         Assert.Equal(20240305070809, new DateTime(2024, 3, 5, 7, 8, 9, 750).ToSecondsPrecision());
         Assert.Equal(new DateTime(2024, 3, 5, 7, 8, 9), DateTimeExt.FromSecondsPrecision(20240305070809, _default));
@@ -18,7 +18,7 @@ public sealed class DatesAndColours : WorldTest
     }
 
     [Fact]
-    public void File_times_are_read_back_and_nonsense_does_no_harm()
+    public void File_times_are_read_back_and_invalid_ones_do_not_throw()
     {
         var date = new DateTime(2024, 3, 5, 7, 8, 9, DateTimeKind.Utc);
         Assert.Equal(date, DateTimeExt.GetDateTimeFromFileUtc(date.ToFileTimeUtcString()));
@@ -32,7 +32,7 @@ public sealed class DatesAndColours : WorldTest
     }
 
     [Fact]
-    public void Seconds_since_1970_reach_as_far_as_32_bits()
+    public void Seconds_since_1970_use_all_32_bits()
     {
         var last = new DateTime(2106, 2, 7, 6, 28, 15, 500, DateTimeKind.Local);
         Assert.Equal((0u, uint.MaxValue), (DateTime.UnixEpoch.ToUnixTimestamp(), last.ToUnixTimestamp()));

@@ -3,7 +3,7 @@ namespace KivoChess.Core.Tests.Extensions;
 public sealed class PickingElements : WorldTest
 {
     [Fact]
-    public void Taking_from_a_list_never_fails()
+    public void Removing_a_missing_element_returns_the_default()
     {
         List<int> list = [1, 2, 3, 4];
         Assert.Equal((1, 4, 3), (list.GetFirstAndRemove(), list.GetLastAndRemove(), list.GetValueAndRemove(1)));
@@ -14,7 +14,7 @@ public sealed class PickingElements : WorldTest
     }
 
     [Fact]
-    public void Picks_by_chance_reach_every_element_that_fits()
+    public void Every_matching_element_can_be_chosen_at_random()
     {
         List<int> list = [1, 2, 3, 4];
         Assert.Equal([1, 2, 3, 4], Enumerable.Range(0, 500).Select(_ => list.Random()).Distinct().Order());
@@ -23,7 +23,7 @@ public sealed class PickingElements : WorldTest
     }
 
     [Fact]
-    public void Lists_are_added_to_once_and_split_into_copies()
+    public void Elements_are_added_only_once_and_lists_are_split_into_copies()
     {
         List<string> list = [];
         Assert.True(list.AddOnce("a"));

@@ -16,7 +16,7 @@ public sealed class DelayedCalls : WorldTest
     [InlineData(0, "next frame")]
     [InlineData(0.05f, "next frame")]
     [InlineData(0.15f, "frame after next")]
-    public void A_delay_without_arguments(float delay, string expected) =>
+    public void An_action_without_arguments_runs_after_its_delay(float delay, string expected) =>
         Assert.Equal(expected, WhenCalled(call => _host.InvokeAction(call, delay)));
 
     [Theory]
@@ -24,7 +24,7 @@ public sealed class DelayedCalls : WorldTest
     [InlineData(0, "end of this frame")]
     [InlineData(-0.0005f, "end of this frame")]
     [InlineData(0.15f, "frame after next")]
-    public void A_delay_with_arguments(float delay, string expected)
+    public void An_action_with_arguments_runs_after_its_delay(float delay, string expected)
     {
         Assert.Equal(expected, WhenCalled(call => _host.InvokeAction(one => { if (one == 1) call(); }, delay, 1)));
         Assert.Equal(expected, WhenCalled(call => _host.InvokeAction((one, two) => { if (one < two) call(); }, 1, 2, delay)));
@@ -36,14 +36,14 @@ public sealed class DelayedCalls : WorldTest
     [InlineData(0, "inside the call")]
     [InlineData(1, "end of this frame")]
     [InlineData(2, "end of next frame")]
-    public void A_delay_in_frames(int frames, string expected)
+    public void An_action_runs_after_a_number_of_frames(int frames, string expected)
     {
         Assert.Equal(expected, WhenCalled(call => _host.DelayFrames(call, frames)));
         Assert.Equal(expected, WhenCalled(call => _host.DelayFrames(_ => call(), "argument", frames)));
     }
 
     [Fact]
-    public void Real_time_runs_on_while_the_game_stands_still()
+    public void Delays_in_real_time_continue_while_the_game_is_paused()
     {
         World.Clock.Speed = 0;
         _host.InvokeAction(Note("real"), 0.15f, isRealTime: true);
@@ -54,7 +54,7 @@ public sealed class DelayedCalls : WorldTest
     }
 
     [Fact]
-    public void A_call_never_comes_when_it_was_stopped_or_its_owner_is_gone()
+    public void An_action_does_not_run_if_it_was_stopped_or_its_owner_was_destroyed()
     {
         _host.InvokeAction(Note("stopped"), 0.05f)!.Stop();
         RoutineManager.Instance!.StopCor(RoutineManager.Instance.InvokeAction(Note("stopped by the host"), 0.05f));

@@ -5,7 +5,7 @@ namespace KivoChess.Core.Tests.Frames;
 public sealed class PostingToTheMainThread : WorldTest
 {
     [Fact]
-    public void Work_from_another_thread_runs_in_the_next_frame_together_with_what_it_posts()
+    public void Actions_from_another_thread_run_in_the_next_frame_with_those_that_they_post()
     {
         var main = Environment.CurrentManagedThreadId;
         OnAnotherThread(() =>
@@ -24,7 +24,7 @@ public sealed class PostingToTheMainThread : WorldTest
     }
 
     [Fact]
-    public void Work_that_fails_is_gone_and_the_rest_runs_a_frame_later()
+    public void After_an_exception_the_remaining_actions_run_in_the_next_frame()
     {
         MainThreadDispatcher.EnqueueStatic(() => throw new InvalidOperationException("broken"));
         MainThreadDispatcher.EnqueueStatic(Note("rest"));
@@ -36,7 +36,7 @@ public sealed class PostingToTheMainThread : WorldTest
     }
 
     [Fact]
-    public void It_runs_among_the_per_frame_hooks_and_not_with_the_work_that_begins_a_frame()
+    public void Actions_run_with_the_frame_hooks_and_not_at_the_start_of_the_frame()
     {
         Assert.NotNull(MainThreadDispatcher.Instance);
         Frame();
@@ -54,7 +54,7 @@ public sealed class PostingToTheMainThread : WorldTest
     }
 
     [Fact]
-    public void There_is_one_host_which_outlives_scenes_and_a_second_one_removes_itself()
+    public void The_dispatcher_is_kept_across_scenes_and_a_second_one_removes_itself()
     {
         var host = new Node("scene object").Add<MainThreadDispatcher>();
         var second = new Node("another");
@@ -69,7 +69,7 @@ public sealed class PostingToTheMainThread : WorldTest
     }
 
     [Fact]
-    public void Before_and_after_the_run_posting_does_nothing_and_there_is_no_host_for_routines()
+    public void Without_a_running_game_posting_does_nothing_and_there_is_no_routine_manager()
     {
         Assert.Same(RoutineManager.Instance, RoutineManager.Instance);
         World.Dispose();

@@ -7,7 +7,7 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     void IKivoExceptionLogger.LogException(string message, string stacktrace) => Calls.Add(message);
 
     [Fact]
-    public void A_place_that_fails_again_is_reported_once_more_as_spam_and_then_no_longer()
+    public void A_repeated_failure_is_reported_once_more_as_spam_and_then_ignored()
     {
         KivoCrashlytics.Implementation = this;
         var place = new string('x', 100);
@@ -42,7 +42,7 @@ public sealed class ReportingProblems : WorldTest, IKivoExceptionLogger
     }
 
     [Fact]
-    public void Notes_are_switched_off_whatever_the_settings_say_and_their_tags_can_be_collected()
+    public void Tagged_log_messages_are_always_off_but_their_tags_can_be_collected()
     {
         ELog.SetLog("[test]", true);
         Assert.False(ELog.IsLog("[test]"));

@@ -5,7 +5,7 @@ namespace KivoChess.Core.Tests.Registry;
 public sealed class ContextsInTheTree : WorldTest
 {
     [Fact]
-    public void The_project_context_comes_out_of_its_template_when_a_service_is_first_asked_for()
+    public void The_project_context_is_created_from_its_template_when_a_service_is_first_requested()
     {
         Assert.False(ProjectContext.TryGetInstance<string>(out _));
         Assert.False(ProjectContext.IsProjectContext);
@@ -21,7 +21,7 @@ public sealed class ContextsInTheTree : WorldTest
     }
 
     [Fact]
-    public void The_project_comes_before_a_scene_that_woke_earlier_and_a_second_project_removes_itself()
+    public void Project_services_take_precedence_over_an_earlier_scene_and_a_second_project_removes_itself()
     {
         new Node("scene").Add<TestScene>();
         Assert.Equal("of the project", ProjectContext.GetInstance<string>());
@@ -33,7 +33,7 @@ public sealed class ContextsInTheTree : WorldTest
     }
 
     [Fact]
-    public void A_scene_takes_its_services_along_even_if_one_of_them_fails_to_unload()
+    public void The_services_of_a_scene_are_removed_with_it_even_if_one_fails_to_unload()
     {
         var node = new Node("scene");
         var context = node.Add<TestScene>();
@@ -46,7 +46,7 @@ public sealed class ContextsInTheTree : WorldTest
     }
 
     [Fact]
-    public void A_context_on_a_node_answers_for_itself_only_and_not_before_it_was_started()
+    public void A_component_context_returns_only_its_own_services_and_only_after_its_start()
     {
         var sleeping = new Node("sleeping") { Active = false }.Add<TestScene>();
         Assert.Equal(nameof(TestScene), Assert.Throws<ENotInitializedException>(() => sleeping.GetInstanceOfType(typeof(string))).Message);
@@ -56,7 +56,7 @@ public sealed class ContextsInTheTree : WorldTest
     }
 
     [Fact]
-    public void Services_that_wait_for_each_other_are_named_after_a_while()
+    public void Services_that_wait_for_each_other_are_logged_after_a_while()
     {
         var context = new Node("scene").Add<TestScene>();
         context.Bind(new Hen());

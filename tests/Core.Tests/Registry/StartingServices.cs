@@ -9,7 +9,7 @@ public sealed class StartingServices : WorldTest
     public StartingServices() => ProjectContext.Global.RegisterContext(_project);
 
     [Fact]
-    public void Services_start_in_the_order_of_binding_but_after_what_they_depend_on()
+    public void Services_start_in_the_order_of_binding_but_after_their_dependencies()
     {
         _project.Bind(new NeedsBoth(_log));
         _project.Bind(new NeedsApp(_log));
@@ -21,7 +21,7 @@ public sealed class StartingServices : WorldTest
     }
 
     [Fact]
-    public void A_slow_dependency_starts_its_dependants_when_it_is_ready_whatever_context_they_are_in()
+    public void Services_in_any_context_wait_until_a_slow_dependency_has_started()
     {
         _project.Bind(new NeedsApp(_log));
         _project.Initialize();
@@ -49,7 +49,7 @@ public sealed class StartingServices : WorldTest
     }
 
     [Fact]
-    public void An_object_with_two_keys_starts_and_unloads_once_and_a_key_is_bound_once()
+    public void An_object_bound_under_two_types_starts_and_unloads_once_and_no_type_is_bound_twice()
     {
         var plain = new Plain(_log);
         _project.BindWithImplementation<Service>(plain);
@@ -67,7 +67,7 @@ public sealed class StartingServices : WorldTest
     }
 
     [Fact]
-    public void A_callback_comes_once_when_the_service_is_bound_and_started()
+    public void A_callback_runs_once_when_the_service_is_bound_and_started()
     {
         _project.Initialize();
         ProjectContext.Global.AddCallback<Service>(_ => _log.Add("wrong key"));
@@ -84,7 +84,7 @@ public sealed class StartingServices : WorldTest
     }
 
     [Fact]
-    public void Registering_a_context_releases_those_who_wait_for_what_it_holds()
+    public void Registering_a_context_runs_the_callbacks_that_wait_for_its_services()
     {
         _scene.Bind(new Plain(_log));
         ProjectContext.Global.AddCallback<Plain>(_ => _log.Add("found"), onlyBind: true);
@@ -94,7 +94,7 @@ public sealed class StartingServices : WorldTest
     }
 
     [Fact]
-    public void Objects_are_made_when_asked_for_or_when_their_arguments_are_there()
+    public void Objects_are_created_when_requested_or_when_their_arguments_are_bound()
     {
         _project.Initialize();
         _project.Bind(typeof(Composed), []).As<IDisposable>();

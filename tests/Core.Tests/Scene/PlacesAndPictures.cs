@@ -6,7 +6,7 @@ namespace KivoChess.Core.Tests.Scene;
 public sealed class PlacesAndPictures : WorldTest
 {
     [Fact]
-    public void Single_coordinates_are_those_of_the_world_and_scales_the_nodes_own()
+    public void Single_coordinates_are_set_in_the_world_and_scales_in_the_node()
     {
         var node = new Node("node", new Node("parent") { Position = new(10, 0, 0), Scale = new(2) });
         node.SetPositionX(14);
@@ -25,7 +25,7 @@ public sealed class PlacesAndPictures : WorldTest
     [InlineData(0, 1, 0, 9, 0, 7.9915)]
     [InlineData(0, -1, 0, 9, 0, 12.0085)]
     [InlineData(1, 1, 9, 9, 0, 0)]
-    public void A_box_may_move_until_it_almost_touches_the_next(float right, float up, float addX, float addY, double x, double y)
+    public void A_rectangle_can_move_until_it_almost_touches_the_next(float right, float up, float addX, float addY, double x, double y)
     {
         var allowed = new Rect(10, 10, 2, 2).AllowableDistanceXY(new Rect(0, 0, 2, 2), new(addX, addY, 0), new(right, up));
         Assert.Equal(x, allowed.X, 4);
@@ -33,7 +33,7 @@ public sealed class PlacesAndPictures : WorldTest
     }
 
     [Fact]
-    public void Boxes_that_touch_overlap()
+    public void Rectangles_that_touch_count_as_overlapping()
     {
         var box = new Rect(0, 0, 2, 2);
         Assert.True(box.ContainsXY(new(2, 0, 99)) && !box.ContainsXY(new(2.1f, 0, 0)));
@@ -44,7 +44,7 @@ public sealed class PlacesAndPictures : WorldTest
     [InlineData(375, 812.5, 2.88)]
     [InlineData(375, 667, 2.88)]        // grows in height
     [InlineData(375, 1000, 2.34)]       // grows in width
-    public void A_canvas_that_grows_to_fill_the_screen_tells_its_scale(float width, float height, double scale)
+    public void The_scale_of_a_canvas_that_expands_to_the_screen_is_known(float width, float height, double scale)
     {
         var canvas = new Box("canvas").Add<Canvas>();
         canvas.Units = new(width, height);
@@ -55,7 +55,7 @@ public sealed class PlacesAndPictures : WorldTest
     [Theory]
     [InlineData(200, "done: hello")]
     [InlineData(404, "failed: HTTP/1.1 404 X")]
-    public void A_download_ends_in_exactly_one_way(int status, string expected)
+    public void A_download_calls_exactly_one_of_its_callbacks(int status, string expected)
     {
         using var server = new NastyServer { Pages = { ["/"] = _ => new(status, "hello"u8.ToArray()) } };
         var routine = new Node("host").Add<Host>().Download(server.Url, 30, progress => Assert.InRange(progress, 0, 1),
@@ -66,7 +66,7 @@ public sealed class PlacesAndPictures : WorldTest
     }
 
     [Fact]
-    public void A_copy_beside_the_original_has_its_place()
+    public void A_copy_has_the_parent_and_position_of_its_original()
     {
         var list = new Node("list");
         var original = new Node("original", list) { Active = false, Position = new(4, 5, 6), Turn = 30 }.Add<Host>();

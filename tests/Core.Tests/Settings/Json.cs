@@ -8,7 +8,7 @@ public sealed class Json
     private static readonly EngineJsonProvider _engine = new();
 
     [Fact]
-    public void Records_are_written_compactly_member_by_member()
+    public void Records_are_written_as_compact_JSON()
     {
         var level = new Level { Id = 3, Kind = Kind.Hard, Names = { ["en"] = "Three" }, Stars = 2 };
         Assert.Equal("""{"Id":3,"Kind":1,"Date":null,"Names":{"en":"Three"},"_secret":0,"Stars":2}""", _general.ToJson(level));
@@ -18,7 +18,7 @@ public sealed class Json
     }
 
     [Fact]
-    public void Reading_forgives_other_cases_names_and_missing_members_but_not_broken_text()
+    public void Reading_ignores_case_and_unknown_members_but_refuses_invalid_JSON()
     {
         var level = _general.FromJson<Level>("""{"id":4,"KIND":"hard","unknown":[1],"_secret":9}""")!;
         Assert.Equal((4, Kind.Hard, 5, 9), (level.Id, level.Kind, level.Stars, level.Secret));

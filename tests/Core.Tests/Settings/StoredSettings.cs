@@ -15,7 +15,7 @@ public sealed class StoredSettings : WorldTest
     }
 
     [Fact]
-    public void Each_value_is_one_text_that_does_not_depend_on_the_language()
+    public void Each_value_is_saved_as_a_text_that_does_not_depend_on_the_language()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         Check(true, "True");
@@ -38,7 +38,7 @@ public sealed class StoredSettings : WorldTest
     }
 
     [Fact]
-    public void What_is_missing_or_empty_answers_the_default_and_what_does_not_fit_is_an_error()
+    public void A_missing_value_returns_the_default_and_one_of_another_type_throws()
     {
         Assert.Equal(7, _settings.GetValue("key", 7));
         _settings.SetValue<string?>("key", null);
@@ -54,7 +54,7 @@ public sealed class StoredSettings : WorldTest
     }
 
     [Fact]
-    public void All_stores_are_one_and_it_outlives_the_run()
+    public void All_providers_share_one_store_that_is_kept_between_runs()
     {
         var other = new PrefsDataProvider(new EngineJsonProvider());
         other.SetValue("options", new Options { Sound = false });
@@ -67,7 +67,7 @@ public sealed class StoredSettings : WorldTest
     }
 
     [Fact]
-    public void The_app_s_own_store_puts_aside_what_does_not_fit_and_goes_on()
+    public void Unreadable_settings_are_moved_aside_and_return_the_default()
     {
         var store = new SettingsStore();
         World.Store.Set("number", "x");

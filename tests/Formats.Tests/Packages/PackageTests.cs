@@ -18,7 +18,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("abc", 0x251E4793)]
     [InlineData("0", 0xF18A3536)]
     [InlineData("a\u0416", 0x4E8379A5)]
-    public void Names_have_known_hashes(string name, uint hash) => Assert.Equal(hash, HashValue.Hash(name));
+    public void Hashes_of_names_match_known_values(string name, uint hash) => Assert.Equal(hash, HashValue.Hash(name));
 
     [Fact]
     public void A_package_written_by_hand_is_read()
@@ -42,7 +42,7 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Every_reader_finds_what_was_packed(bool compress)
+    public void Every_reader_finds_all_resources_of_a_package(bool compress)
     {
         byte[] bytes = KpkPackageWriter.Pack(compress, _resources, ("", 2), ("img", 1));
         string path = Path.Combine(_folder, "month.kpk");
@@ -75,7 +75,7 @@ public sealed class PackageTests : IDisposable
     [InlineData(0, 2, 0, true, false)]
     [InlineData(0, 3, -1, false, false)]
     [InlineData(2, 0, 0, false, false)]
-    public void Headers_must_fit_into_the_file(int categories, int resources, int more, bool game, bool others)
+    public void A_package_that_is_too_short_for_its_headers_is_refused(int categories, int resources, int more, bool game, bool others)
     {
         byte[] package = new byte[13 + 6 * categories + 12 * resources + more];
         new KPKFileHeader(KPKDataType.Uncompressed, (uint)categories, (uint)resources).Write(new BinaryWriter(new MemoryStream(package)));
@@ -85,7 +85,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_package_that_cannot_be_opened_says_why()
+    public void A_package_that_cannot_be_opened_reports_the_reason()
     {
         var problems = new List<Exception>();
         using var parser = new KPKPackageParser(problems.Add);
@@ -96,7 +96,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void Counts_offsets_and_lengths_that_lie_cost_nothing()
+    public void Wrong_counts_offsets_and_lengths_allocate_little_memory()
     {
         byte[] packed = KpkPackageWriter.Pack(compress: true, _resources[..1]);
         using var parser = new KPKPackageParser();
@@ -123,7 +123,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_resource_is_missing_and_its_neighbours_are_not()
+    public void A_damaged_resource_is_not_found_but_its_neighbours_are()
     {
         byte[] board = [.. Enumerable.Range(0, 500).Select(i => (byte)(i * i / 7))];
         byte[] good = KpkPackageWriter.Pack(compress: true, [("a", _levels), ("b", board), ("c", _levels)]);

@@ -28,7 +28,7 @@ public class RecordContainerTests
     };
 
     [Fact]
-    public void Containers_on_players_disks_are_written_byte_for_byte()
+    public void Containers_have_exactly_the_format_of_the_files_on_players_disks()
     {
         Assert.Equal(
             "01" + "0100" + "0100" + "13000000" + "2100" + "34000000" + "2f000000"
@@ -44,7 +44,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Every_type_of_field_comes_back_as_it_was()
+    public void Every_type_of_field_is_read_as_it_was_written()
     {
         var read = EverythingGeneratedContainer.DeserializeContainer(EverythingGeneratedContainer.SerializeContainer(_everything));
 
@@ -53,7 +53,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void What_a_base_class_holds_is_stored_among_the_rest()
+    public void Fields_of_a_base_class_are_saved_too()
     {
         byte[] bytes = CupGeneratedContainer.SerializeContainer(new Cup { Id = 7, Days = 30, IsSeen = true });
 
@@ -62,7 +62,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Another_builds_fields_are_skipped_and_missing_ones_keep_their_defaults()
+    public void Unknown_fields_are_skipped_and_missing_ones_keep_their_defaults()
     {
         byte[] bytes = EverythingGeneratedContainer.SerializeContainer(_everything);
 
@@ -73,7 +73,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Empty_texts_and_collections_read_back_as_missing()
+    public void Empty_texts_and_collections_are_read_as_null()
     {
         var read = GameSaveGeneratedContainer.DeserializeContainer(
             GameSaveGeneratedContainer.SerializeContainer(new GameSave { Balance = "" }));
@@ -95,7 +95,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void More_than_the_format_can_count_is_refused()
+    public void Texts_and_collections_that_are_too_long_are_refused()
     {
         foreach (int length in new[] { 65535, 65536 })
         {
@@ -119,7 +119,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void A_container_cut_short_anywhere_fails()
+    public void An_incomplete_container_is_refused()
     {
         byte[] bytes = EverythingGeneratedContainer.SerializeContainer(_everything);
 
@@ -139,7 +139,7 @@ public class RecordContainerTests
     [InlineData("040109d20c0c00 | ffff", "more values")] // 65535 records that take no bytes
     [InlineData("040109d0 | ffff", "ends too early")]
     [InlineData("040109d2ce | ffff", "ends too early")]
-    public void Crafted_descriptions_and_counts_fail_plainly(string parts, string why)
+    public void Crafted_descriptions_and_counts_are_refused_with_the_reason(string parts, string why)
     {
         byte[][] container = [.. parts.Split('|').Select(part => Convert.FromHexString(part.Trim()))];
         byte[] header = Convert.FromHexString("01" + "0300" + "0100" + "13000000");
@@ -152,7 +152,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Records_without_bytes_cannot_keep_the_reader_busy()
+    public void A_huge_number_of_records_without_bytes_is_refused()
     {
         // Twenty classes, each with 255 members of the next one: 255 to the power of twenty values in a few kilobytes.
         var description = new List<byte> { 4, 1, 9, 10 };
@@ -167,7 +167,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Promised_elements_that_cannot_be_there_are_not_allocated()
+    public void No_memory_is_allocated_for_more_elements_than_the_bytes_can_contain()
     {
         byte[] bytes = ProgressSaveGeneratedContainer.SerializeContainer(new ProgressSave { WinsPerDifficulty = null });
         bytes[^3] = bytes[^2] = 0xFF;
@@ -178,7 +178,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void Foreign_bytes_are_reported_and_refused()
+    public void Containers_of_another_type_or_version_are_reported_and_refused()
     {
         byte[] hints = HintVisualDataGeneratedContainer.SerializeContainer(new HintVisualData());
         byte[] nextFormat = [2, .. hints[1..]];
@@ -196,7 +196,7 @@ public class RecordContainerTests
     }
 
     [Fact]
-    public void A_key_stored_twice_fails()
+    public void A_dictionary_with_a_repeated_key_is_refused()
     {
         byte[] bytes = EverythingGeneratedContainer.SerializeContainer(new Everything { Numbers = new() { [7] = 0, [8] = 0 } });
         int second = bytes.AsSpan().LastIndexOf((byte)8);
