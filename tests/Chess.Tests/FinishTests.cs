@@ -6,7 +6,7 @@ public class FinishTests
 {
     [Theory]
     [InlineData("rnbqkbnr/pppp1ppp/8/4p3/6P1/5P2/PPPPP2P/RNBQKBNR b KQkq - 0 2", "D8H4", "Won by black")]
-    [InlineData("6k1/5ppp/8/8/8/8/8/K3R3 w - - 99 1", "E1E8", "Won by white")] // mate comes before the fifty-move rule
+    [InlineData("6k1/5ppp/8/8/8/8/8/K3R3 w - - 99 1", "E1E8", "Won by white")] // checkmate takes precedence over the fifty-move rule
     [InlineData("7k/8/8/6Q1/8/8/8/K7 w - - 0 1", "G5G6", "Draw by Stalemate")]
     [InlineData("7k/8/8/8/8/8/1r6/K7 w - - 0 1", "A1B2", "Draw by InsufficientMaterial")]
     [InlineData("7k/8/8/8/8/8/1rB5/K7 w - - 0 1", "A1B2", "Draw by InsufficientMaterial")]
@@ -34,7 +34,7 @@ public class FinishTests
         for (var i = 0; i < 8; i++)
             game.ExecuteLegalMoveWithFinishedCheck(Move(dance[i % 4]), ChessPieceType.Queen);
 
-        // The start counts only from the first move that led back to it.
+        // The start position is not counted until a move leads back to it.
         Assert.False(game.HasGameFinished);
         Assert.Null(game.ChessGameFinishOption);
         var claim = game.SearchForPossibleChessFinishByOption(ChessColor.White);

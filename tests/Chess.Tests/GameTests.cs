@@ -51,13 +51,13 @@ public class GameTests
     }
 
     [Theory]
-    [InlineData("4k3/8/8/8/8/8/8/4K3 w K - 0 1", ChessSquare.E1, "D1 F1 D2 E2 F2")] // no rook to castle with
+    [InlineData("4k3/8/8/8/8/8/8/4K3 w K - 0 1", ChessSquare.E1, "D1 F1 D2 E2 F2")] // there is no rook for castling
     [InlineData("4k3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "C1 D1 F1 D2 E2 F2")]
-    [InlineData("1r2k3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "C1 D1 F1 D2 E2 F2")] // only the rook's way is attacked
+    [InlineData("1r2k3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "C1 D1 F1 D2 E2 F2")] // only a square that the rook crosses is attacked
     [InlineData("3rk3/8/8/8/8/8/8/R3K3 w Q - 0 1", ChessSquare.E1, "F1 E2 F2")]
-    [InlineData("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1", ChessSquare.E2, "")] // pinned
-    [InlineData("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1", ChessSquare.A2, "")] // double check
-    [InlineData("7k/8/8/K2pP2r/8/8/8/8 w - d6 0 1", ChessSquare.E5, "E6")] // both pawns would leave the row
+    [InlineData("4k3/8/8/8/4r3/8/4N3/4K3 w - - 0 1", ChessSquare.E2, "")] // the knight is pinned
+    [InlineData("4k3/8/8/8/4r3/3n4/R7/4K3 w - - 0 1", ChessSquare.A2, "")] // in double check only the king can move
+    [InlineData("7k/8/8/K2pP2r/8/8/8/8 w - d6 0 1", ChessSquare.E5, "E6")] // an en passant capture would remove both pawns from the row
     public void A_piece_can_only_move_where_its_king_stays_safe(string fen, ChessSquare from, string expected) =>
         Assert.Equal(expected, string.Join(' ', new ChessGame(ChessPosition.FromFEN(fen)).MovableForPiece(from)));
 
@@ -94,7 +94,7 @@ public class GameTests
         Assert.True(game.Board[ChessSquare.E8]!.Value.IsPawn);
     }
 
-    // After a swap of turns, the square that a pawn has just passed over lies before that pawn's own side.
+    // After a swap of turns, the en passant target belongs to a pawn of the side to move.
     [Fact]
     public void A_side_that_moves_twice_cannot_capture_its_own_pawn_en_passant()
     {
@@ -114,7 +114,7 @@ public class GameTests
         Assert.Equal([Move("A8A2")], game.OpponentMovesOnTiles([ChessSquare.A2], selectedSquare: ChessSquare.A4));
         Assert.Equal([Move("B2A4"), Move("A8A4")], game.OpponentAttacksOnTiles([ChessSquare.A4, ChessSquare.E1], ChessColor.White));
 
-        // Castling takes nothing.
+        // Castling cannot capture anything.
         game = new ChessGame(ChessPosition.FromFEN("4k2r/8/8/8/8/8/8/4K1R1 w k - 0 1"));
         Assert.Equal([Move("H8G8")], game.OpponentMovesOnTiles([ChessSquare.G8], selectedSquare: ChessSquare.G1));
     }
@@ -149,7 +149,7 @@ public class GameTests
     [Fact]
     public void Refused_and_legal_moves_are_logged_with_the_board()
     {
-        var lines = new ConcurrentQueue<string>();     // other tests play at the same time
+        var lines = new ConcurrentQueue<string>();     // because other tests play at the same time
         (ChessLog.Info, ChessLog.Warning) = (lines.Enqueue, lines.Enqueue);
         try
         {

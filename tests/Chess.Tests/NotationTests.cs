@@ -39,7 +39,7 @@ public class NotationTests
     [InlineData("3n3k/4P3/8/8/8/8/8/4K3 w - - 0 1", "E7D8", "exd8=N")]
     [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", "exd6")]
     [InlineData("4k3/8/8/8/4N3/8/8/K3R3 w - - 0 1", "E4F6", "Nf6++")]
-    [InlineData("5k2/8/8/8/8/8/8/4K2R w K - 0 1", "E1G1", "O-O")] // which gives check
+    [InlineData("5k2/8/8/8/8/8/8/4K2R w K - 0 1", "E1G1", "O-O")] // gives check, but has no sign for it
     public void A_move_is_written_and_read_back(string fen, string move, string expected)
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));

@@ -18,8 +18,8 @@ public class OpeningTests
     [InlineData("1.d4 Nf6 2.c4", "E7E6:2 G7G6:2 C7C5:1 E7E5:1 D7D6:1")]
     [InlineData("1.d4 Nf6 2.c4 g6 3.Nc3", "F8G7:1 D7D5:1")]
     [InlineData("1.Nf3 Nf6 2.c4 g6 3.b4 Bg7 4.Bb2 O-O 5.g3 b6 6.Bg2 Bb7", "E1G1:1")]
-    [InlineData("1.e4 e5 2.Nf3 Nc6 3.Bb5", "")] // the end of a line
-    [InlineData("1.Nf3 d5 2.d4", "")] // the same pieces as in a line, by another way
+    [InlineData("1.e4 e5 2.Nf3 Nc6 3.Bb5", "")] // end of an opening
+    [InlineData("1.Nf3 d5 2.d4", "")] // same pieces as in an opening, but other move counters
     public void The_book_returns_the_next_move_of_every_opening_that_reaches_a_position(string played, string expected)
     {
         var moves = _book.GetOpeningMove(ChessGame.FromAlgebraicNotation(played).ChessPosition.FEN);

@@ -4,7 +4,7 @@ namespace KivoChess.Chess.Tests;
 
 public class OpponentTests
 {
-    // Choices at levels 4 to 10, confirmed by a second, slower program. A change of move order, rules or weights shows here.
+    // Moves chosen at levels 4 to 10, confirmed by a second program. They change with the order of moves, the rules and the weights.
     [Theory]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "D2D4 D2D4 E2E4 E2E4 E2E4 E2E4 E2E4")]
     [InlineData("r1bqkb1r/ppp2ppp/2n5/4p3/2p1N3/3P1N2/PPP2PPP/R1BQK2R w KQkq - 0 7", "D3C4 D3C4 A2A4 A2A4 A2A4 A2A4 A2A4")]
@@ -13,7 +13,7 @@ public class OpponentTests
     public void The_same_position_and_level_always_give_the_same_move(string fen, string choices) =>
         Assert.Equal(choices, string.Join(' ', Enumerable.Range(4, 7).Select(level => Answer(level, fen))));
 
-    // All moves of three positions in which, between them, every point of view has something to say, but that of castling.
+    // Sum for all moves of three positions. Together they involve every rater except the one for castling.
     [Theory]
     [InlineData(0, 852206.1868767858)]
     [InlineData(4, 5310.208009278774)]

@@ -1,9 +1,6 @@
 namespace KivoChess.Chess.Tests;
 
-/// <summary>
-/// Counts the positions that lie a number of half-moves ahead. The counts of well-known positions are published,
-/// so a single wrong rule shows.
-/// </summary>
+/// <summary>Counts the positions that can be reached in a number of half-moves. Published counts for well-known positions reveal any wrong rule.</summary>
 internal static class Perft
 {
     private static readonly ChessPieceType[] _promotions = [ChessPieceType.Queen, ChessPieceType.Rook, ChessPieceType.Bishop, ChessPieceType.Knight];

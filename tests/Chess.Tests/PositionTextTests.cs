@@ -2,7 +2,7 @@ namespace KivoChess.Chess.Tests;
 
 public class PositionTextTests
 {
-    // The challenges that ship with the game, the lesson's position, and castling letters in an unusual order.
+    // The challenges that come with the game, the position of the tutorial, and castling letters in an unusual order.
     [Theory]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1")]
     [InlineData("8/4p1b1/bk6/3q4/3n1Q1B/1r6/2N2PPP/R3K1R1 w Q - 0 26")]

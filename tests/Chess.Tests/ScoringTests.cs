@@ -8,9 +8,9 @@ public class ScoringTests
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1", "E2E4", 42)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR b KQkq - 0 1", "E7E5", -46)]
     [InlineData("4k3/8/8/8/8/8/8/4K2R w K - 0 1", "E1G1", 48)]
-    [InlineData("k7/8/8/8/8/8/8/K3R3 w - - 0 1", "E1G1", -29)] // a rook on the king's way does not castle
+    [InlineData("k7/8/8/8/8/8/8/K3R3 w - - 0 1", "E1G1", -29)] // a rook that moves like a castling king does not castle
     [InlineData("4k3/8/8/3pP3/8/8/8/4K3 w - d6 0 1", "E5D6", 136)]
-    [InlineData("7k/4P3/8/8/8/8/8/K7 w - - 0 1", "E7E8", 796)] // counts as a queen, though it becomes a knight
+    [InlineData("7k/4P3/8/8/8/8/8/K7 w - - 0 1", "E7E8", 796)] // counts as a queen, although it becomes a knight
     public void The_score_changes_by_what_a_move_gains_in_material_and_position(string fen, string move, int expected)
     {
         var game = new ChessGameScoring(ChessPosition.FromFEN(fen));

@@ -83,7 +83,7 @@ public sealed class AskingServers : IDisposable
         foreach (var page in new[] { "/first", "/later", "/urgent", "/newest", "/spontaneous" }) Server.Pages[page] = _ => "here";
         Server.Pages["/dead"] = _ => new(Body: new byte[10], Missing: 10, Hangs: true);
 
-        // Who asks when an answer comes stands in line like all others.
+        // A request that is sent by a callback waits in the same queue as all others.
         network.Get(Wish("/first", 0, then: () => network.Get(Wish("/spontaneous", 1))));
         network.Get(Wish("/later", 0));
         network.Get(Wish("/urgent", 5));
@@ -98,7 +98,7 @@ public sealed class AskingServers : IDisposable
         Assert.Equal(["/dead TimeOut", "/later"], told);
     }
 
-    /// <summary>Also an empty body: a server that unpacks what is called packed must find something to unpack.</summary>
+    /// <summary>Also for empty content, because a server that expects compressed data must be able to decompress it.</summary>
     [Theory]
     [InlineData("POST", "what happened")]
     [InlineData("PUT", "what happened")]
@@ -144,13 +144,13 @@ public sealed class AskingServers : IDisposable
         Server.Pages["/two/levels.bin"] = _ => new(Body: content);
         Assert.Equal("the new levels", Get(_client.Resources()));
 
-        // The next start has the file, and asks with its tag.
+        // After a restart, the file is cached, and its tag is sent with the request.
         Assert.Equal("the new levels", Get(_client.Resources()));
         Run.Seconds(1);
         Assert.Equal(1, Server.Count("/two/levels.bin"));
         Assert.Contains(Server.Asked, request => request.Contains(tag, StringComparison.Ordinal));
 
-        // A damaged copy is none.
+        // A damaged cached file counts as missing.
         File.WriteAllText(Path.Combine(Run.World.Files.Data, "kams_cache", "levels"), "the nex levels");
         Assert.Equal("the new levels", Get(_client.Resources()));
         Assert.Equal(2, Server.Count("/two/levels.bin"));
@@ -172,7 +172,7 @@ public sealed class AskingServers : IDisposable
         Run.Until(() => told.Count > 1);
         Assert.Equal("late", told[1]);
 
-        // Unknown to the service.
+        // A resource that the service does not know.
         resources.GetResourceAsBytesArray("nothing", _ => told.Add("here"), () => told.Add("unknown"));
         Run.Until(() => told.Count > 2);
         Assert.Equal("unknown", told[2]);
@@ -288,7 +288,7 @@ public sealed class AskingServers : IDisposable
             Run.Until(() => got is not null);
             Assert.Equal(content, got);
 
-            // A service that talks nonsense leaves what is there.
+            // An invalid response of the service must not change the cached file.
             Server.Pages["/api/v2/content"] = request => new(Body: Damaged(Encoding.UTF8.GetBytes("[" + new string('{', random.Next(9)) + "\"resource_id\":\"levels\"}]")));
             _client.Resources().GetResourcePath("levels", out _);
             Run.Seconds(0.2);

@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Content.Tests;
 
-/// <summary>A game that does nothing but ask a nasty server.</summary>
+/// <summary>A game that only sends requests to a <see cref="NastyServer"/>.</summary>
 internal sealed class Client : IDisposable, IRequestsHeadersProvider
 {
     public Client()

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Formats.Tests;
 
-/// <summary>The answers come from the openssl and gzip programs.</summary>
+/// <summary>The expected values were computed with the programs openssl and gzip.</summary>
 public class KnownAnswers
 {
     private const string Fox = "The quick brown fox jumps over the lazy dog";

@@ -8,7 +8,7 @@ public class PvrImageTests
 {
     private const int Side = 512;
 
-    // What a graphics driver (ETC) and an image converter (DXT) made of the same blocks.
+    // The checksums are those of pixels that a graphics driver (ETC) and an image converter (DXT) decoded from the same blocks.
     [Theory]
     [InlineData(PixelFormat.ETC1, 0x17574BF7)]
     [InlineData(PixelFormat.ETC2_RGB, 0x17574BF7)]
@@ -19,7 +19,7 @@ public class PvrImageTests
     public void Decoded_pixels_match_those_of_other_decoders(PixelFormat format, uint crc) =>
         Assert.Equal(crc, CrcCalculator.GetCrc(new PVRImage(Picture(format, Side, Side)).Decode()));
 
-    // Most noise is no valid block of these formats: the driver showed an error colour wherever a block is refused here.
+    // Most random blocks are invalid in these formats. The graphics driver showed an error colour for exactly those that are refused here.
     [Theory]
     [InlineData(PixelFormat.BC7, 4, 0x878CCEC5, 8156)]
     [InlineData(PixelFormat.ASTC_4x4, 4, 0xDC3C26E3, 182)]
@@ -65,7 +65,7 @@ public class PvrImageTests
         }
     }
 
-    // From black to white: the pixels of the second row.
+    // The expected values are the pixels of the second row, from black to white. -1 is transparent.
     [Theory]
     [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8000, 0x0000E400, new[] { 0, 95, 159, 255 })]
     [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 0xFFFF8001, 0x0000E400, new[] { 0, 127, -1, 255 })]
@@ -89,7 +89,7 @@ public class PvrImageTests
     [Fact]
     public void PVRTC_colours_are_interpolated_between_blocks_and_across_the_edges()
     {
-        // Block by block a little more red; blocks lie in squares, down before right.
+        // Each block has a little more red than the one before. The blocks are stored in squares, first down and then to the right.
         byte[] blocks = [.. Enumerable.Range(0, 8).SelectMany(red => new byte[] { 0, 0, 0, 0, 0, (byte)(0x80 | red << 2), 0, (byte)(0x80 | red << 2) })];
 
         byte[] pixels = new PVRImage(Picture(PixelFormat.PVRTC_4bpp_RGB, 16, 8, blocks)).Decode();
@@ -150,10 +150,10 @@ public class PvrImageTests
     }
 
     [Theory]
-    [InlineData(0, 0x50565203u)] // the other byte order
+    [InlineData(0, 0x50565203u)] // big-endian
     [InlineData(24, 0u)]
     [InlineData(28, 0xFFFFFFFFu)]
-    [InlineData(28, 9u)] // needs more blocks than there are
+    [InlineData(28, 9u)] // needs more blocks than the file has
     [InlineData(48, 1u)]
     [InlineData(48, 0xFFFFFFF0u)]
     public void Damaged_headers_are_refused(int field, uint value)

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core.Tests;
 
-/// <summary>A program that saves one game after the other and says so after each, until it is killed.</summary>
+/// <summary>A program that saves one game after another and prints the number of each, until it is killed.</summary>
 public static class SavingProcess
 {
     public const string Key = "game_save";
@@ -21,6 +21,6 @@ public static class SavingProcess
 
     public static FileBinaryDataProvider Store(string home) => new(new Files(home), FileDataType.GameSave, "");
 
-    /// <summary>A long game, so that a write takes a while.</summary>
+    /// <summary>Returns a long game, so that saving it takes some time.</summary>
     public static byte[] Game(int number) => MemoryMarshal.AsBytes<int>(Enumerable.Repeat(number, 20_000).ToArray()).ToArray();
 }

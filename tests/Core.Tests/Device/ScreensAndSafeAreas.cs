@@ -7,10 +7,10 @@ public sealed class ScreensAndSafeAreas : WorldTest
 {
     [Theory]
     [InlineData(1080, 1920, 400, TypeOfMobileDevice.Phone5)]       // 16:9 exactly
-    [InlineData(750, 1334, 326, TypeOfMobileDevice.Phone)]         // a little longer
+    [InlineData(750, 1334, 326, TypeOfMobileDevice.Phone)]         // a little longer than 16:9
     [InlineData(1080, 2400, 400, TypeOfMobileDevice.PhoneX)]
-    [InlineData(1536, 2048, 264, TypeOfMobileDevice.Tablet)]       // by its shape
-    [InlineData(1200, 1920, 226, TypeOfMobileDevice.Tablet)]       // by its ten inches
+    [InlineData(1536, 2048, 264, TypeOfMobileDevice.Tablet)]       // because of its aspect ratio
+    [InlineData(1200, 1920, 226, TypeOfMobileDevice.Tablet)]       // because of its ten inches
     [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
     public void The_device_type_depends_on_aspect_ratio_and_size(int width, int height, int dpi, TypeOfMobileDevice expected)
     {

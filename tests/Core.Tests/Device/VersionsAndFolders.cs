@@ -47,7 +47,7 @@ public sealed class VersionsAndFolders : WorldTest
     [InlineData("", false)]
     public void Only_web_pages_are_opened(string address, bool opens)
     {
-        _ = World.Window;       // which says how it draws
+        _ = World.Window;       // its creation writes a line to the log
         Logged.Clear();
         ApplicationUtils.OpenURL("", address);
         Assert.Equal(opens ? LogLevel.Info : LogLevel.Warning, Logged[^1].Level);

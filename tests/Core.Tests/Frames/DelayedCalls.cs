@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core.Tests.Frames;
 
-/// <summary>When exactly a call comes that was asked for between two frames. "This frame" is the one that is running or comes next.</summary>
+/// <summary>
+/// Checks exactly when a delayed action runs that was requested between two frames. "This frame" is the current frame, or else the next one.
+/// </summary>
 public sealed class DelayedCalls : WorldTest
 {
     private readonly Journal _host;
@@ -67,7 +69,7 @@ public sealed class DelayedCalls : WorldTest
         Assert.Empty(Logged);
     }
 
-    /// <summary>Asks in the per-frame hook of one frame and tells in which part of which frame the call came.</summary>
+    /// <summary>Requests an action in a frame hook, and returns in which part of which frame it runs.</summary>
     private string WhenCalled(Action<Action> ask)
     {
         var when = "never";

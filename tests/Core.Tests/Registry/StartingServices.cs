@@ -1,6 +1,6 @@
 namespace KivoChess.Core.Tests.Registry;
 
-/// <summary>Which service starts when: what the app's three waves of services rest on.</summary>
+/// <summary>Checks the order in which services start, on which the app relies.</summary>
 public sealed class StartingServices : WorldTest
 {
     private readonly List<string> _log = [];

@@ -20,7 +20,7 @@ public sealed class PlacesAndPictures : WorldTest
 
     [Theory]
     [InlineData(1, 0, 9, 0, 7.9915, 0)]
-    [InlineData(1, 0, 7, 0, 0, 0)]          // stops before the obstacle
+    [InlineData(1, 0, 7, 0, 0, 0)]          // ends before the obstacle
     [InlineData(-1, 0, 9, 0, 12.0085, 0)]
     [InlineData(0, 1, 0, 9, 0, 7.9915)]
     [InlineData(0, -1, 0, 9, 0, 12.0085)]
@@ -42,8 +42,8 @@ public sealed class PlacesAndPictures : WorldTest
 
     [Theory]
     [InlineData(375, 812.5, 2.88)]
-    [InlineData(375, 667, 2.88)]        // grows in height
-    [InlineData(375, 1000, 2.34)]       // grows in width
+    [InlineData(375, 667, 2.88)]        // the canvas is extended in height
+    [InlineData(375, 1000, 2.34)]       // the canvas is extended in width
     public void The_scale_of_a_canvas_that_expands_to_the_screen_is_known(float width, float height, double scale)
     {
         var canvas = new Box("canvas").Add<Canvas>();

@@ -25,9 +25,9 @@ public sealed class PackageTests : IDisposable
     {
         byte[] package = Convert.FromHexString(
             "e407" + "e803" + "01" + "01000000" + "02000000" // magic, version, uncompressed, one category, two resources
-            + "0dd149bd" + "0200" // the folder itself, two files
+            + "0dd149bd" + "0200" // hash of the folder, with two files
             + "93471e25" + "01000000" + "03000000" // abc
-            + "93471e25" + "00000000" + "01000000" // abc once more: never found
+            + "93471e25" + "00000000" + "01000000" // abc again, which is never found
             + "00112233");
         using var parser = new KPKPackageParser();
 
@@ -65,7 +65,7 @@ public sealed class PackageTests : IDisposable
         }
     }
 
-    // Categories, resources and bytes behind the headers; whether the game's reader and the others take such a package.
+    // Number of categories, resources and bytes after the headers, then whether the game's reader and the other readers accept the package.
     [Theory]
     [InlineData(0, 0, 12, false, false)]
     [InlineData(0, 0, 13, true, false)]
@@ -144,7 +144,7 @@ public sealed class PackageTests : IDisposable
             else
                 missing++;
         }
-        Assert.InRange(missing, end - start - 10, end - start); // some bits of a gzip header mean nothing
+        Assert.InRange(missing, end - start - 10, end - start); // some bits of a gzip header have no effect
     }
 
     [Fact]

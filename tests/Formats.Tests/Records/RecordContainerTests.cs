@@ -127,7 +127,7 @@ public class RecordContainerTests
             Assert.False(EverythingGeneratedContainer.DeserializeContainerSafe(bytes[..length], out _, out _), $"{length} bytes");
     }
 
-    // Header and root marker are left out: "description | body" of a container whose root class is 4.
+    // "description | content" of a container whose root class is 4. The test adds the header and the root marker.
     [Theory]
     [InlineData("040101ca | ", "ends too early")]
     [InlineData("050101ca | 4f02", "class 4 is not described")]
@@ -136,7 +136,7 @@ public class RecordContainerTests
     [InlineData("04010904 | ", "levels deep")] // a class that contains itself
     [InlineData("040109d204 | 0100010001000100010001000100010001000100010001000100010001000100010001000100010001000100", "levels deep")]
     [InlineData("040109d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2d2c9 | 0000", "levels deep")]
-    [InlineData("040109d20c0c00 | ffff", "more values")] // 65535 records that take no bytes
+    [InlineData("040109d20c0c00 | ffff", "more values")] // 65535 records without any bytes
     [InlineData("040109d0 | ffff", "ends too early")]
     [InlineData("040109d2ce | ffff", "ends too early")]
     public void Crafted_descriptions_and_counts_are_refused_with_the_reason(string parts, string why)
@@ -154,7 +154,7 @@ public class RecordContainerTests
     [Fact]
     public void A_huge_number_of_records_without_bytes_is_refused()
     {
-        // Twenty classes, each with 255 members of the next one: 255 to the power of twenty values in a few kilobytes.
+        // Twenty classes, each with 255 fields of the next class, describe 255 to the power of twenty values in a few kilobytes.
         var description = new List<byte> { 4, 1, 9, 10 };
         for (byte level = 10; level < 30; level++)
             description.AddRange([level, 255, .. Enumerable.Repeat(new[] { (byte)1, (byte)(level + 1) }, 255).SelectMany(field => field)]);

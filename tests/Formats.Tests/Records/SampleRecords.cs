@@ -1,6 +1,6 @@
 namespace KivoChess.Formats.Tests;
 
-// The saved game and two of its neighbours, as the game lays them out, and one record with every type of field.
+// Copies of the saved game and two other records of the game, and a record with every type of field.
 
 [KivoSerializerContainer(1, 1, 1)]
 public sealed class GameSave
@@ -70,7 +70,7 @@ public sealed class Inner
     [KivoSerializerField(2)] public List<Mood>? Moods;
 }
 
-/// <summary>The same container as <see cref="Everything"/> in a build that knows only its last field and one of its own.</summary>
+/// <summary>The container of <see cref="Everything"/> in another version, which knows only its last field and has a new one.</summary>
 [KivoSerializerContainer(90, 1, 1)]
 public sealed class EverythingElsewhere
 {
@@ -78,7 +78,7 @@ public sealed class EverythingElsewhere
     [KivoSerializerField(201)] public int Added = 5;
 }
 
-/// <summary>What two kinds of records have in common is stored with each of them.</summary>
+/// <summary>Fields of a base class, which are saved with each of its subclasses.</summary>
 public abstract class Prize
 {
     [KivoSerializerField(1)] public uint Id { get; set; }
