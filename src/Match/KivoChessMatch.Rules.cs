@@ -38,7 +38,7 @@ public sealed partial class KivoChessMatch
                 break;
             case NewModesType.Off or NewModesType.NoHints when winner != KivoChessGameWinner.None:
                 _difficultyProvider.ChangeOffset(winner == KivoChessGameWinner.Player ? 1 : -1);
-                TakeChosenDifficulty();
+                UseSelectedDifficulty();
                 break;
         }
     }

@@ -14,7 +14,7 @@ public sealed partial class KivoChessMatch
     public KivoChessMatch(LevelRules? level = null)
     {
         Level = level;
-        if (level is null) TakeChosenDifficulty();
+        if (level is null) UseSelectedDifficulty();
         else (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
     }
 
@@ -43,5 +43,5 @@ public sealed partial class KivoChessMatch
 
     public void StartGame(KivoChessGame game) => CurrentGame = game;
 
-    private void TakeChosenDifficulty() => (DifficultyType, DifficultyOffset) = (_difficultyProvider.SelectedType, _difficultyProvider.DifficultyOffset);
+    private void UseSelectedDifficulty() => (DifficultyType, DifficultyOffset) = (_difficultyProvider.SelectedType, _difficultyProvider.DifficultyOffset);
 }

@@ -13,7 +13,7 @@ public sealed record LevelRules(LevelSlot Slot, int Opponent, string? Fen)
     public int RoundsToWin { get; init; } = 1;
 
     /// <summary>Whether winning it opens difficulties that are still locked.</summary>
-    public bool CountsForUnlocking { get; init; }
+    public bool UnlocksDifficulties { get; init; }
 }
 
 /// <summary>
@@ -27,5 +27,5 @@ public readonly record struct LevelSlot(GameMode Mode, int Group, int Number)
     public bool IsOrdinary => this == default;
 
     /// <summary>What the names of the save's files end with.</summary>
-    public string Suffix => IsOrdinary ? "" : FormattableString.Invariant($"_{(int)Mode}_{Group}_{Number}");
+    public string FileSuffix => IsOrdinary ? "" : FormattableString.Invariant($"_{(int)Mode}_{Group}_{Number}");
 }

@@ -17,7 +17,7 @@ public sealed class TutorialDataProvider
         Migrate();
         _tutorialData = dataProvider.GetValue(DataKeys.TutorialData, new TutorialData());
         // This record may be lost alone, and the lesson would take the place of the saved match.
-        if (!TutorialCompleted && (finishedRounds > 0 || HasBegunToPlay())) TutorialCompleted = true;
+        if (!TutorialCompleted && (finishedRounds > 0 || HasPlayed())) TutorialCompleted = true;
     }
 
     public bool TutorialCompleted
@@ -41,7 +41,7 @@ public sealed class TutorialDataProvider
     }
 
     /// <summary>The lesson saves its match too, but neither a move nor a finished round.</summary>
-    private bool HasBegunToPlay() => _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
+    private bool HasPlayed() => _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
         || _dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null) is { } match && (match.GameMode != GameMode.Tutorial || match.PlayerWins + match.AIWins + match.DrawsCount > 0);
 
     /// <summary>Where both records are there, the game ended between the two steps, and the newer one holds.</summary>

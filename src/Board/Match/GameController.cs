@@ -188,7 +188,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void UpdateProgress()
     {
         if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 }) return;      // not begun
-        _gameData.LevelProgress = LevelProgress.Of(round, _board.UnconfirmedMove);
+        _gameData.LevelProgress = LevelProgress.Calculate(round, _board.UnconfirmedMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 

@@ -56,16 +56,16 @@ public sealed class KivoChessAnalytics(
 
     public void SendGMove(KivoChessGame game, KivoChessMatch match, ChessGameScoring gameScoring, PlayedMove move)
     {
-        var done = move.Done;
+        var done = move.Move;
         var castle = done.Type == ChessMoveType.Castle ? (done.Move.End.Column > done.Move.Start.Column ? "0-0" : "0-0-0") : null;
         var sent = Create("g_move")
             .AddParam("difficulty", Name(match.DifficultyType)).AddParam("board_settings", BoardSettings)
-            .AddOptionalParam("user_color", move.ByPlayer, UserColor)
-            .AddParam("whose_move", move.ByPlayer ? "user" : "bot")
-            .AddOptionalParam("delta_pawns", move.ByPlayer, gameScoring.PosScore)
+            .AddOptionalParam("user_color", move.IsByPlayer, UserColor)
+            .AddParam("whose_move", move.IsByPlayer ? "user" : "bot")
+            .AddOptionalParam("delta_pawns", move.IsByPlayer, gameScoring.PosScore)
             .AddParam("move_number", game.PairedMovesCountAnalytics)
             .AddOptionalParam("eaten_figure", move.CapturedKind != ChessPieceType.King, Name(move.CapturedKind))
-            .AddParam("check", move is { Check: true, Checkmate: false } ? 1 : 0).AddParam("checkmate", move.Checkmate ? 1 : 0)
+            .AddParam("check", move is { IsCheck: true, IsCheckmate: false } ? 1 : 0).AddParam("checkmate", move.IsCheckmate ? 1 : 0)
             .AddOptionalParam("promoting", done.Type == ChessMoveType.Promotion, Name(move.PromotionKind))
             .AddParam("figure", castle ?? Name(move.MovedKind))
             .AddParam("field_from", castle ?? Name(done.Move.Start)).AddParam("field_to", castle ?? Name(done.Move.End));

@@ -177,7 +177,7 @@ public sealed class GameManager
     private DifficultyType FinishMatch(KivoChessMatch match, KivoChessGameWinner winner)
     {
         var isWon = winner == KivoChessGameWinner.Player;
-        var unlocked = isWon && match.Level is null or { CountsForUnlocking: true } ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
+        var unlocked = isWon && match.Level is null or { UnlocksDifficulties: true } ? _progress.AddWinScore(match.DifficultyType, 1) : DifficultyType.None;
         if (unlocked != DifficultyType.None) _analytics.SendGDifficultyUnlocked(unlocked);
         if (_modes.GameData is { } level) (level.LevelProgress, level.LevelTime1S) = (isWon ? 1 : 0, match.CurrentGame.TimeInSeconds);
         if (isWon || winner == KivoChessGameWinner.None && match.Level is null && _newModes.IsNewLevelsFlow) _modes.OnLevelCompleted(_modes.GameData);

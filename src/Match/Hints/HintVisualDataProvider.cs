@@ -23,20 +23,20 @@ public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHi
         }
     }
 
-    public bool PossibleMovesEnabled => Has(HintVisualState.PossibleMoves);
-    public bool LastMoveEnabled => Has(HintVisualState.LastMove);
-    public bool CurrentAttacksEnabled => Has(HintVisualState.CurrentAttacks);
-    public bool MovesWithAttackCapabilityEnabled => Has(HintVisualState.MovesWithAttackCapability);
-    public bool AttackCapabilityDirectionsEnabled => Has(HintVisualState.AttackCapabilityDirections);
-    public bool AttackCapabilityTargetsEnabled => Has(HintVisualState.AttackCapabilityTargets);
-    public bool CurrentThreatsEnabled => Has(HintVisualState.CurrentThreats);
-    public bool CurrentThreatDirectionsEnabled => Has(HintVisualState.CurrentThreatDirections);
-    public bool CurrentThreateningPiecesEnabled => Has(HintVisualState.CurrentThreateningPieces);
-    public bool MovesUnderThreatEnabled => Has(HintVisualState.MovesUnderThreat);
-    public bool ThreatDirectionsEnabled => Has(HintVisualState.ThreatDirections);
-    public bool ThreateningPiecesEnabled => Has(HintVisualState.ThreateningPieces);
+    public bool PossibleMovesEnabled => IsEnabled(HintVisualState.PossibleMoves);
+    public bool LastMoveEnabled => IsEnabled(HintVisualState.LastMove);
+    public bool CurrentAttacksEnabled => IsEnabled(HintVisualState.CurrentAttacks);
+    public bool MovesWithAttackCapabilityEnabled => IsEnabled(HintVisualState.MovesWithAttackCapability);
+    public bool AttackCapabilityDirectionsEnabled => IsEnabled(HintVisualState.AttackCapabilityDirections);
+    public bool AttackCapabilityTargetsEnabled => IsEnabled(HintVisualState.AttackCapabilityTargets);
+    public bool CurrentThreatsEnabled => IsEnabled(HintVisualState.CurrentThreats);
+    public bool CurrentThreatDirectionsEnabled => IsEnabled(HintVisualState.CurrentThreatDirections);
+    public bool CurrentThreateningPiecesEnabled => IsEnabled(HintVisualState.CurrentThreateningPieces);
+    public bool MovesUnderThreatEnabled => IsEnabled(HintVisualState.MovesUnderThreat);
+    public bool ThreatDirectionsEnabled => IsEnabled(HintVisualState.ThreatDirections);
+    public bool ThreateningPiecesEnabled => IsEnabled(HintVisualState.ThreateningPieces);
 
     public void SaveData() => dataProvider.SetValue(DataKeys.HintVisualData, _hintVisualData);
 
-    private bool Has(HintVisualState aid) => (_hintVisualData.State & aid) != 0;
+    private bool IsEnabled(HintVisualState aid) => (_hintVisualData.State & aid) != 0;
 }

@@ -13,7 +13,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
     private readonly StoreFolder _folder = new(rootPath);
 
     /// <summary>The files that this run has read or written, and what is wrong with their content; null where it is good.</summary>
-    private readonly Dictionary<string, string?> _problems = [];
+    private readonly Dictionary<string, string?> _fileProblems = [];
 
     private static Files Files => World.Current.Files;
     private static Log Log => World.Current.Log;
@@ -33,8 +33,8 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             var bytes = serializer.Serialize(value);
-            if (!_problems.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
-            SetAsideIfUnreadable(fullPath);
+            if (!_fileProblems.ContainsKey(fullPath)) GetValueByFullPath<T?>(fullPath, default);
+            RenameUnreadableFile(fullPath);
             Files.WriteSoon(fullPath, bytes);
         }
         catch (Exception problem)
@@ -48,14 +48,14 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         try
         {
             var value = Files.Read(fullPath) is { } bytes ? serializer.Deserialize(bytes, defaultValue) : defaultValue;
-            _problems[fullPath] = null;
+            _fileProblems[fullPath] = null;
             return value;
         }
         catch (Exception problem)
         {
             if (Files.HasCopy(fullPath) && Files.SetAside(fullPath, problem.Message)) return GetValueByFullPath(fullPath, defaultValue);
-            if (_problems.GetValueOrDefault(fullPath) is null) Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
-            _problems[fullPath] = problem.Message;
+            if (_fileProblems.GetValueOrDefault(fullPath) is null) Log.Warn($"{fullPath} cannot be read and counts as missing: {problem.Message}");
+            _fileProblems[fullPath] = problem.Message;
             return defaultValue;
         }
     }
@@ -68,9 +68,9 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         var path = GetPath(key);
         try
         {
-            SetAsideIfUnreadable(path);
+            RenameUnreadableFile(path);
             if (Files.Exists(path)) Files.DeleteSoon(path);
-            _problems.Remove(path);     // every level has files of its own
+            _fileProblems.Remove(path);     // every level has files of its own
         }
         catch (Exception problem)
         {
@@ -94,16 +94,16 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             Log.Error(problem, _folder.Path);
         }
-        _problems.Clear();
+        _fileProblems.Clear();
     }
 
     /// <summary>Waits for the disk.</summary>
     public void ForceSave() => Files.Finish();
 
-    private void SetAsideIfUnreadable(string path)
+    private void RenameUnreadableFile(string path)
     {
-        if (_problems.GetValueOrDefault(path) is not { } problem) return;
+        if (_fileProblems.GetValueOrDefault(path) is not { } problem) return;
         Files.SetAside(path, problem);
-        _problems[path] = null;
+        _fileProblems[path] = null;
     }
 }

@@ -26,12 +26,12 @@ public sealed class KivoChessSerializer : IBinarySerializer
     /// <summary>The class of the record decides, not <typeparamref name="T"/>.</summary>
     public byte[] Serialize<T>(T data) => data is not null && _containers.TryGetValue(data.GetType(), out var container)
         ? container.SerializeContainer(data)
-        : throw Unexpected<T>();
+        : throw UnexpectedType<T>();
 
     /// <summary>Throws when the bytes hold no such record; the default is for the store to use.</summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {
-        if (!_containers.TryGetValue(typeof(T), out var container)) throw Unexpected<T>();
+        if (!_containers.TryGetValue(typeof(T), out var container)) throw UnexpectedType<T>();
         return container.TryDeserialize(bytes ?? [], out var record, out var problem)
             ? (T)record
             : throw new InvalidDataException(problem.Message, problem);
@@ -45,5 +45,5 @@ public sealed class KivoChessSerializer : IBinarySerializer
         return done;
     }
 
-    private static ArgumentException Unexpected<T>() => new($"unexpected type: {typeof(T).FullName}");
+    private static ArgumentException UnexpectedType<T>() => new($"unexpected type: {typeof(T).FullName}");
 }

@@ -19,18 +19,18 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
         GameMode = match.GameMode,
     }, match.Slot);
 
-    public void SaveMatch(MatchSave match, LevelSlot slot = default) => dataProvider.SetValue(DataKeys.MatchSave + slot.Suffix, match);
+    public void SaveMatch(MatchSave match, LevelSlot slot = default) => dataProvider.SetValue(DataKeys.MatchSave + slot.FileSuffix, match);
 
     /// <summary>Null when there is no readable save. One of a mode that this version doesn't know goes on as a standard match.</summary>
     /// <param name="slot">That of a feature's level; without one, the ordinary match.</param>
     public MatchSave? LoadMatch(LevelSlot slot = default)
     {
-        var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.Suffix, null);
+        var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.FileSuffix, null);
         if (match is not null && !Enum.IsDefined(match.GameMode)) match.GameMode = GameMode.Default;
         return match;
     }
 
-    public void DeleteMatch(LevelSlot slot = default) => dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.Suffix);
+    public void DeleteMatch(LevelSlot slot = default) => dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.FileSuffix);
 
     /// <summary>
     /// Makes a match of one win out of a round that was saved without one: by a version that had no matches, or because the
@@ -43,12 +43,12 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
         {
             WinsToEnd = 1,
             DifficultyType = game.DifficultyType == DifficultyType.None ? DifficultyType.Easy : game.DifficultyType,
-            BotAvatarId = game.BotAvatarId == 0 ? NewOpponent() : game.BotAvatarId,
+            BotAvatarId = game.BotAvatarId == 0 ? ChooseNewAvatar() : game.BotAvatarId,
             GameMode = game.GameMode,
         });
     }
 
-    private static byte NewOpponent()
+    private static byte ChooseNewAvatar()
     {
         var avatars = Service<AvatarsProvider>();
         avatars.LoadNewBotAvatar();

@@ -7,7 +7,7 @@ namespace KivoChess.Match;
 [KivoSerializerContainer(8, classId: 9, containerVersion: 1)]
 public sealed class ProgressSave
 {
-    private static readonly int _difficulties = Enum.GetValues<DifficultyType>().Length;
+    private static readonly int _difficultyCount = Enum.GetValues<DifficultyType>().Length;
 
     /// <summary>Matches won, by <see cref="DifficultyType"/>. A shorter list is filled up, so that every difficulty has its place.</summary>
     [KivoSerializerField(1)]
@@ -16,10 +16,10 @@ public sealed class ProgressSave
         get;
         set
         {
-            field = new int[Math.Max(_difficulties, value?.Length ?? 0)];
+            field = new int[Math.Max(_difficultyCount, value?.Length ?? 0)];
             value?.CopyTo(field, 0);
         }
-    } = new int[_difficulties];
+    } = new int[_difficultyCount];
 
     /// <summary>All lower ones are unlocked too.</summary>
     [KivoSerializerField(2)] public DifficultyType HighestDifficultyUnlocked { get; set; } = DifficultyType.Easy;

@@ -70,7 +70,7 @@ public sealed class FeatureLevels
         player.Confirm();
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(3);
-        Assert.Equal((0f, false, KivoChessGameWinner.None, 1), (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner, rounds.Single().Moves));
+        Assert.Equal((0f, false, KivoChessGameWinner.None, 1), (level.LevelProgress, levels.Single().IsWon, rounds.Single().Winner, rounds.Single().PlayerMovesCount));
         run.Picture("level-drawn-phone-short-en");
         run.Tap("Content/Next");
         run.Until(() => run.Scene == "Game" && player.MayMove);

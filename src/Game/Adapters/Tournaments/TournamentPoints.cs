@@ -11,10 +11,10 @@ public static class TournamentPoints
         var win = round.Opponent switch { <= 7 => 100, 8 => 150, 9 => 200, _ => 250 };
         // A feature's level begins with an advantage.
         if (round.IsLevel) win /= 2;
-        var speed = round.IsLevel ? 0 : Math.Clamp((QuickMoves - round.Moves) * ForEachMove, 0, MostForSpeed);
+        var speed = round.IsLevel ? 0 : Math.Clamp((QuickMoves - round.PlayerMovesCount) * ForEachMove, 0, MostForSpeed);
         return round.Winner switch
         {
-            KivoChessGameWinner.Player => Math.Max(win + speed - ForEachUndo * round.Undoes, win / 2),
+            KivoChessGameWinner.Player => Math.Max(win + speed - ForEachUndo * round.UndoCount, win / 2),
             KivoChessGameWinner.None => win / DrawShare,
             _ => 0,
         };

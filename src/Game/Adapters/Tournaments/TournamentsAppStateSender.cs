@@ -42,7 +42,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
     private void OnRoundFinished(RoundOutcome round)
     {
         if (!IsPlayerReady) World.Current.Log.Why("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
-        else if (!round.IsLesson) LevelCompleted(TournamentPoints.Of(round));
+        else if (!round.IsTutorial) LevelCompleted(TournamentPoints.Of(round));
     }
 
     /// <summary>Whoever comes then is somebody else.</summary>

@@ -52,7 +52,7 @@ public sealed class ToldEvents
             Move = ChessMove.Parse(way), Type = type, Piece = new(piece, ChessColor.Black), PromotionType = ChessPieceType.Queen,
             Capture = captured is { } taken ? new(taken, ChessColor.White) : null,
         };
-        MatchPlayer.Service<KivoChessAnalytics>().SendGMove(new(0, match, false) { ChessGame = new() }, match, new(), new(done, ByPlayer: false, Check: false, Checkmate: false));
+        MatchPlayer.Service<KivoChessAnalytics>().SendGMove(new(0, match, false) { ChessGame = new() }, match, new(), new(done, IsByPlayer: false, IsCheck: false, IsCheckmate: false));
         Assert.EndsWith(" " + expected, Assert.Single(sent.Lines).Parameters, StringComparison.Ordinal);
     }
 
