@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Match;
 
-/// <summary>The two faces beside the board. The player keeps one for ever, each match brings another opponent.</summary>
+/// <summary>Chooses the avatars of the player and of the computer. The player keeps one for ever, and each match has another opponent.</summary>
 public sealed class AvatarsProvider
 {
     private const int Count = 36;
     private readonly int _playerIndex;
 
-    /// <param name="dataProvider">The stored settings.</param>
+    /// <param name="dataProvider">Stored settings.</param>
     public AvatarsProvider(IDataProvider dataProvider)
     {
         _playerIndex = dataProvider.GetValue(DataKeys.PlayerAvatarIndex, -1);
@@ -24,17 +24,17 @@ public sealed class AvatarsProvider
     public Picture PlayerAvatar => Load(_playerIndex);
     public Picture BotAvatar => Load(BotIndex);
 
-    /// <summary>From 1 to 36.</summary>
+    /// <summary>Number of the opponent's avatar, from 1 to 36.</summary>
     public int BotIndex { get; private set; }
 
-    /// <summary>Anyone but the player.</summary>
+    /// <summary>Chooses a random avatar that is not the player's.</summary>
     public void LoadNewBotAvatar()
     {
         var number = 1 + World.Current.Random.Next(Count - 1);
         BotIndex = number < _playerIndex ? number : number + 1;
     }
 
-    /// <summary>The opponent of a saved match. One that does not exist is replaced.</summary>
+    /// <summary>Shows the opponent of a saved match, or a new one if there is no such avatar.</summary>
     public void LoadBotAvatar(int number)
     {
         if (Exists(number)) BotIndex = number;

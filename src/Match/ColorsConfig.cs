@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Match;
 
-/// <summary>The colours of the board and its aids. A data asset.</summary>
+/// <summary>Colours of the board and its hints, read from an asset.</summary>
 public sealed class ColorsConfig
 {
     [Authored] public Color PlayerMovedTileStartColor;
@@ -24,7 +24,7 @@ public sealed class ColorsConfig
     [Authored] public Color HintThreateningCaptureColor;
     [Authored] public Color HintCurrentThreateningCaptureColor;
 
-    /// <summary>Its opacity says how much of the tile's own colour it leaves.</summary>
+    /// <summary>The opacity defines how strongly this colour is mixed with the tile's colour.</summary>
     [Authored] public Color HintPlayerNextMoveAttackPieceColor;
 
     public Color GetHintPlayerNextMoveAttackPieceColor(Color tile)

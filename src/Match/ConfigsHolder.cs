@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Match;
 
-/// <summary>The app's settings assets.</summary>
+/// <summary>Gives access to the settings that are read from assets.</summary>
 public sealed class ConfigsHolder
 {
     [Authored] private Asset<ColorsConfig> _light;
     [Authored] private Asset<ColorsConfig> _dark;
 
-    /// <summary>Those that go with the theme. Ask again after a change of the theme.</summary>
+    /// <summary>Colours for the current theme. Read this again after the theme has changed.</summary>
     public ColorsConfig ColorsConfig => (World.Current.SystemSettings.Dark ? _dark : _light).Value;
 }

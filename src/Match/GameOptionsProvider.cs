@@ -2,7 +2,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>How many round wins the player wants in a match.</summary>
+/// <summary>Saves how many rounds have to be won in a match.</summary>
 public sealed class GameOptionsProvider(IDataProvider dataProvider)
 {
     private readonly GameOptionData _gameOption =

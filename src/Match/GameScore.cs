@@ -13,7 +13,7 @@ public sealed class GameScore
         DrawsCount = save.DrawsCount;
     }
 
-    /// <summary>Rounds that were started.</summary>
+    /// <summary>Number of rounds that were started.</summary>
     public int TotalGames { get; private set; }
     public int BotWins { get; private set; }
     public int PlayerWins { get; private set; }

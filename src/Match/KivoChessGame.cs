@@ -2,54 +2,54 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>One round of a match: the game on the board, and what is saved, shown and counted of it.</summary>
-/// <param name="cachedTime">Seconds played before the round was resumed.</param>
-/// <param name="startFromFen">The round begins with the position of <see cref="ChessGame"/>, not with the standard one.</param>
+/// <summary>One round of a match, with everything that is saved, shown or counted.</summary>
+/// <param name="cachedTime">Seconds that were played before the round was resumed.</param>
+/// <param name="startFromFen">Whether the round starts with the position of <see cref="ChessGame"/> and not with the standard one.</param>
 public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool startFromFen)
 {
     private readonly int _cachedTime = cachedTime;
 
-    /// <summary>A move was added to <see cref="Moves"/>.</summary>
+    /// <summary>Raised after a move was added to <see cref="Moves"/>.</summary>
     public event Action? MovesCountChanged;
 
-    /// <summary>The position, with the computer opponent.</summary>
+    /// <summary>The position and the computer opponent.</summary>
     public required ChessGame ChessGame { get; set; }
 
     /// <summary>Null for the standard position.</summary>
     public string? StartingFEN { get; set; }
     public bool StartFromFen => startFromFen;
 
-    /// <summary>The screen from which the round was started, for statistics.</summary>
+    /// <summary>Screen from which the round was started, for analytics.</summary>
     public string? StartPlacement { get; set; }
     public bool IsTutorial { get; set; }
 
-    /// <summary>-1 outside levels and challenges.</summary>
+    /// <summary>-1 if the round belongs to no level or challenge.</summary>
     public int Level { get; set; } = ChessConstants.NoLevel;
 
-    /// <summary>What configured the round: "default", a version number, or "empty".</summary>
+    /// <summary>Version of the configuration for analytics: "default", a number, or "empty".</summary>
     public string Balance { get; set; } = ChessConstants.EmptyBalance;
 
-    /// <summary>-1 in every game.</summary>
+    /// <summary>Always -1.</summary>
     public int ManualIndex { get; set; } = -1;
 
-    /// <summary>The moves as they are saved.</summary>
+    /// <summary>The moves in the format in which they are saved.</summary>
     public List<SerializedMove> Moves { get; set; } = [];
 
-    /// <summary>Undoes used in this round.</summary>
+    /// <summary>Number of undos in this round.</summary>
     public int UndoCount { get; set; }
 
-    /// <summary>Set to the seconds of this sitting; reads with those of earlier ones.</summary>
+    /// <summary>Total playing time. Set it to the seconds of the current session, and those of earlier sessions are added.</summary>
     public int TimeInSeconds { get; set => field = value + _cachedTime; } = cachedTime;
 
     public List<(ChessPieceType Type, ChessColor Color)> CapturedPieces { get; } = [];
 
-    /// <summary>The worth of what the player has taken, as of the last <see cref="UpdateMaterial"/>.</summary>
+    /// <summary>Value of the pieces that the player has captured. Changes only in <see cref="UpdateMaterial"/>.</summary>
     public int Material { get; private set; }
 
     public DifficultyType DifficultyType => match.DifficultyType;
     public LevelSlot Slot => match.Slot;
 
-    // The player has White and moves first.
+    // The player is always White and moves first.
     public int PlayerMovesCount => (Moves.Count + 1) / 2;
     public int PairedMovesCount => Moves.Count / 2;
     public int PairedMovesCountAnalytics => PairedMovesCount + 1;

@@ -2,12 +2,12 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>How rounds count, and what they do to the opponent's strength.</summary>
+/// <summary>This part counts finished rounds and adapts the difficulty.</summary>
 public sealed partial class KivoChessMatch
 {
     private static NewModesLevelsProvider NewModes => Service<NewModesLevelsProvider>();
 
-    /// <summary>Draws end a match only where it is a level. Those of the ordinary game go on with the next one, a feature's level is lost.</summary>
+    /// <summary>Whether the match is finished. Draws can finish only a level. An ordinary match continues with the next round.</summary>
     public bool IsMatchOver =>
         GameScore.PlayerWins >= ScoreToWin || GameScore.BotWins >= ScoreToWin
         || (Level is not null || NewModes.IsNewLevelsFlow) && GameScore.DrawsCount >= ScoreToWin;
@@ -22,7 +22,7 @@ public sealed partial class KivoChessMatch
             case KivoChessGameWinner.Opponent: GameScore.GivePointToBot(); break;
             default: GameScore.Draw(); break;
         }
-        // A feature's level teaches the ordinary opponent nothing.
+        // A feature's level does not change the difficulty of ordinary matches.
         if (Level is null) AdaptDifficulty(winner);
     }
 

@@ -3,14 +3,14 @@ using KivoChess.Chess;
 namespace KivoChess.Match;
 
 /// <summary>
-/// A match against the computer: rounds, until one side has won enough of them. It keeps the opponent with which it began, whatever the
-/// player chooses later for other matches.
+/// A match against the computer: rounds until one side has won enough of them. Its opponent stays the same if the player chooses another difficulty
+/// for later matches.
 /// </summary>
 public sealed partial class KivoChessMatch
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
 
-    /// <summary>Against the opponent that has been chosen, or against that of a feature's level.</summary>
+    /// <summary>Starts a match with the selected difficulty, or with that of a feature's level.</summary>
     public KivoChessMatch(LevelRules? level = null)
     {
         Level = level;
@@ -18,27 +18,27 @@ public sealed partial class KivoChessMatch
         else (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
     }
 
-    /// <summary>Null for an ordinary match.</summary>
+    /// <summary>Rules of a feature's level, or null for an ordinary match.</summary>
     public LevelRules? Level { get; }
 
-    /// <summary>Round wins that end the match.</summary>
+    /// <summary>Number of rounds to win.</summary>
     public int ScoreToWin { get; set; }
     public GameScore GameScore { get; set; } = new();
 
-    /// <summary>The round being played; null until the first one has begun.</summary>
+    /// <summary>The current round, or null before the first one has started.</summary>
     public KivoChessGame CurrentGame { get; set; } = null!;
     public GameMode GameMode { get; set; }
 
     public DifficultyType DifficultyType { get; private set; }
     public int DifficultyOffset { get; private set; }
 
-    /// <summary>The opponent's face.</summary>
+    /// <summary>Number of the opponent's avatar.</summary>
     public int BotAvatarId { get; init; }
 
-    /// <summary>The opponent's level, from 6 to 10.</summary>
+    /// <summary>Strength of the opponent, from 6 to 10.</summary>
     public int Opponent => DifficultyProvider.GetValue(DifficultyType, DifficultyOffset);
 
-    /// <summary>Where it is saved.</summary>
+    /// <summary>Where the match is saved.</summary>
     public LevelSlot Slot => Level?.Slot ?? default;
 
     public void StartGame(KivoChessGame game) => CurrentGame = game;

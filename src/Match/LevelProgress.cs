@@ -2,14 +2,14 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>How far a level has got: what the opponent has lost of its pieces' worth since it began.</summary>
+/// <summary>Calculates the progress of a level from the material that the opponent has lost since the start.</summary>
 public static class LevelProgress
 {
-    /// <summary>Whoever has made a move has begun; and while a king stands, nothing is won.</summary>
+    /// <summary>Progress after the first move, and the most that is possible before the win.</summary>
     private const float MinProgress = 0.05f, MaxProgress = 0.9f;
 
-    /// <param name="round">With all moves that are on the board.</param>
-    /// <param name="unconfirmedMove">One of them that does not count yet.</param>
+    /// <param name="round">The round with all moves that are on the board.</param>
+    /// <param name="unconfirmedMove">The last of these moves if it is not confirmed yet. Its capture does not count.</param>
     public static float Calculate(KivoChessGame round, ChessMoveHistory? unconfirmedMove = null)
     {
         var before = GetOpponentMaterial(round.StartingFEN is { } fen ? ChessPosition.FromFEN(fen).Board : new());

@@ -2,10 +2,10 @@ using KivoChess.Native;
 
 namespace KivoChess.Match;
 
-/// <summary>Ways to play that are tried out with some of the players.</summary>
+/// <summary>Variants of the game that are tested with some of the players.</summary>
 public enum NewModesType { Off, Levels, Challenges, NoHints }
 
-/// <summary>The way that this player has. It does not change during a run, whatever the configuration does.</summary>
+/// <summary>Knows which variant this player has. It does not change during a run, even if the configuration does.</summary>
 public sealed class NewModesLevelsProvider(NewModesType type)
 {
     public NewModesLevelsProvider(IConfigController config)

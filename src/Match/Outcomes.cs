@@ -2,16 +2,16 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>A round has ended on the board.</summary>
-/// <param name="IsTutorial">It was the guided first game. The rounds that follow it in its match are ordinary ones.</param>
-/// <param name="Opponent">Its level, from 6 to 10.</param>
-/// <param name="PlayerMovesCount">The player's moves.</param>
-/// <param name="UndoCount">Moves that the player has taken back.</param>
-/// <param name="IsLevel">It was a feature's level, which begins with an advantage.</param>
+/// <summary>Describes a round that has just ended.</summary>
+/// <param name="IsTutorial">Whether it was the tutorial. Later rounds of the same match are ordinary ones.</param>
+/// <param name="Opponent">Strength of the opponent, from 6 to 10.</param>
+/// <param name="PlayerMovesCount">Number of the player's own moves.</param>
+/// <param name="UndoCount">Number of moves that the player has taken back.</param>
+/// <param name="IsLevel">Whether it was a feature's level, which starts with an advantage for the player.</param>
 public sealed record RoundOutcome(
     GameMode Mode, bool IsTutorial, int Opponent, KivoChessGameWinner Winner, ChessGameFinishType FinishType, int PlayerMovesCount, int UndoCount, bool IsLevel);
 
-/// <summary>A level has ended: a whole match, or one level of a feature.</summary>
-/// <param name="Level">As it was asked for, with its mode and its progress: 1 for a win, else 0.</param>
-/// <param name="Seconds">Time played in the last round, in all its sittings.</param>
+/// <summary>Describes a level that has just ended: a whole match, or one level of a feature.</summary>
+/// <param name="Level">The object with which the level was started. Its progress is 1 after a win, otherwise 0.</param>
+/// <param name="Seconds">Playing time of the last round, including earlier sessions.</param>
 public sealed record LevelOutcome(IGameData Level, bool IsWon, int Seconds);

@@ -2,15 +2,15 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>A move that stands, as statistics want it.</summary>
+/// <summary>A confirmed move, in the form that analytics need.</summary>
 public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer, bool IsCheck, bool IsCheckmate)
 {
-    /// <summary>Castling and promotions count as moves of a pawn.</summary>
+    /// <summary>Piece that has moved. Castling and promotions count as pawn moves.</summary>
     public ChessPieceType MovedKind => Move.Type == ChessMoveType.Normal ? Move.Piece.Type : ChessPieceType.Pawn;
 
-    /// <summary>A king stands for no capture.</summary>
+    /// <summary>Captured piece, or the king if nothing was captured.</summary>
     public ChessPieceType CapturedKind => Move.Capture?.Type ?? ChessPieceType.King;
 
-    /// <summary>A pawn stands for no promotion.</summary>
+    /// <summary>Piece to which a pawn was promoted, or the pawn if there was no promotion.</summary>
     public ChessPieceType PromotionKind => Move.Type == ChessMoveType.Promotion ? Move.PromotionType : ChessPieceType.Pawn;
 }

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>How far the player got in the first game, which teaches how to play.</summary>
+/// <summary>Saved progress in the tutorial, which is the player's first game.</summary>
 [KivoSerializerContainer(4, classId: 5, containerVersion: 1)]
 public sealed class TutorialData
 {

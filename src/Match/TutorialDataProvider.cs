@@ -2,7 +2,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>Whether the player has been through the first game. Much of the app waits for that.</summary>
+/// <summary>Saves whether the player has finished the tutorial. Many features start only after that.</summary>
 public sealed class TutorialDataProvider
 {
     private const int LastStepOfOldTutorial = 6;
@@ -10,13 +10,13 @@ public sealed class TutorialDataProvider
     private readonly IDataProvider _dataProvider;
     private readonly TutorialData _tutorialData;
 
-    /// <param name="finishedRounds">In all games of this player.</param>
+    /// <param name="finishedRounds">Number of rounds that the player has finished in all games.</param>
     public TutorialDataProvider(IDataProvider dataProvider, int finishedRounds = 0)
     {
         _dataProvider = dataProvider;
         Migrate();
         _tutorialData = dataProvider.GetValue(DataKeys.TutorialData, new TutorialData());
-        // This record may be lost alone, and the lesson would take the place of the saved match.
+        // If only this record was lost, the tutorial must not start again, because it would overwrite the saved match.
         if (!TutorialCompleted && (finishedRounds > 0 || HasPlayed())) TutorialCompleted = true;
     }
 
@@ -40,11 +40,14 @@ public sealed class TutorialDataProvider
         }
     }
 
-    /// <summary>The lesson saves its match too, but neither a move nor a finished round.</summary>
+    /// <summary>Returns whether there is an ordinary saved game. The tutorial saves its match too, but no moves and no finished rounds.</summary>
     private bool HasPlayed() => _dataProvider.HasKey<GameSave>(DataKeys.GameSave)
         || _dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave, null) is { } match && (match.GameMode != GameMode.Tutorial || match.PlayerWins + match.AIWins + match.DrawsCount > 0);
 
-    /// <summary>Where both records are there, the game ended between the two steps, and the newer one holds.</summary>
+    /// <summary>
+    /// Converts the tutorial's progress from the old format. If both formats exist, the game was closed during the conversion, and the newer one is
+    /// used.
+    /// </summary>
     private void Migrate()
     {
         if (_dataProvider.GetValue<TutorialData?>(DataKeys.TutorialData_v1, null) is not { } old) return;

@@ -1,14 +1,14 @@
 namespace KivoChess.Match;
 
-/// <summary>What is drawn for a hint once the player's switches are taken into account.</summary>
+/// <summary>Applies the player's hint settings to the hints of the board.</summary>
 public static class HintFilter
 {
-    /// <summary><see cref="HintType.None"/> when nothing is to be drawn.</summary>
+    /// <summary>Returns the hint that is drawn in place of <paramref name="hint"/>, or <see cref="HintType.None"/> if nothing is drawn.</summary>
     public static HintType Filter(this HintVisualState aids, HintType hint)
     {
         bool On(HintVisualState any) => (aids & any) != 0;
 
-        // A square whose own aid is off is still one to which the piece may go.
+        // If its own hint is off, the square is still marked as a possible move.
         var plain = On(HintVisualState.PossibleMoves) ? HintType.SafeNowAndNextMove : HintType.None;
         var threats = On(HintVisualState.MovesUnderThreat);
         var nextCaptures = On(HintVisualState.MovesWithAttackCapability | HintVisualState.AttackCapabilityDirections);

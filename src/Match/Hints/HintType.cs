@@ -1,19 +1,19 @@
 namespace KivoChess.Match;
 
-/// <summary>What the board can tell about a square while a piece is selected.</summary>
+/// <summary>Hint for one square while a piece is selected.</summary>
 public enum HintType
 {
     None,
 
-    /// <summary>Free, but attacked, and the piece could take nothing from there.</summary>
+    /// <summary>An empty square on which the piece would be attacked, and from which it could not capture anything.</summary>
     EnemyCapture,
     SafeNowAndNextMove,
 
-    /// <summary>An undefended piece that can be taken; also the pawn taken en passant.</summary>
+    /// <summary>An undefended piece that can be captured, also en passant.</summary>
     PlayerCaptureNow,
     SelectedSquare,
 
-    /// <summary>A piece that could be taken with the next move, but not now.</summary>
+    /// <summary>A piece that could be captured with the next move, but not now.</summary>
     PlayerCaptureNextMove,
     PlayerMoveToCaptureNextMove,
     EnPassant,
@@ -22,12 +22,12 @@ public enum HintType
     CastlingQueen,
     CastlingKing,
 
-    /// <summary>A piece that attacks one of the destinations, and none of the player's pieces now.</summary>
+    /// <summary>A piece that attacks one of the possible destinations, but none of the player's pieces now.</summary>
     EnemyCaptureNextMoveWithPiece,
 
-    /// <summary>A defended piece that can be taken.</summary>
+    /// <summary>A defended piece that can be captured.</summary>
     PlayerCaptureNowUnderThreat,
 
-    /// <summary>A piece that attacks the selected one.</summary>
+    /// <summary>A piece that attacks the selected piece.</summary>
     CurrentThreatening,
 }

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>The board aids that the player has switched on.</summary>
+/// <summary>Saved settings of the board hints.</summary>
 [KivoSerializerContainer(3, classId: 4, containerVersion: 1)]
 public sealed class HintVisualData
 {

@@ -2,12 +2,12 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>Which board aids the player has switched on.</summary>
+/// <summary>Reads and saves which board hints the player has switched on.</summary>
 public sealed class HintVisualDataProvider(IDataProvider dataProvider, InitialHintVisualDataProvider initial)
 {
     private readonly HintVisualData _hintVisualData = dataProvider.GetValue(DataKeys.HintVisualData, initial.GetInitialHintVisualData());
 
-    /// <summary>Raised with the previous and the current switches.</summary>
+    /// <summary>Raised after a change, with the previous and the current settings.</summary>
     public event Action<HintVisualState, HintVisualState>? HintVisualStateChanged;
 
     public HintVisualState HintVisualState

@@ -1,19 +1,19 @@
 namespace KivoChess.Match;
 
-/// <summary>The board aids, each with its own switch.</summary>
+/// <summary>The board hints that can be switched on and off.</summary>
 [Flags]
 public enum HintVisualState : short
 {
     None = 0,
 
-    /// <summary>Circles on the squares to which the selected piece may go.</summary>
+    /// <summary>Circles on the squares to which the selected piece can move.</summary>
     PossibleMoves = 1,
     LastMove = 2,
 
-    /// <summary>Pieces that the selected one can take now.</summary>
+    /// <summary>Pieces that the selected piece can capture now.</summary>
     CurrentAttacks = 4,
 
-    /// <summary>Squares from which it could take something with its next move.</summary>
+    /// <summary>Squares from which the selected piece could capture with its next move.</summary>
     MovesWithAttackCapability = 8,
     AttackCapabilityDirections = 16,
     AttackCapabilityTargets = 32,

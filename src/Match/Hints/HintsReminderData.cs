@@ -2,11 +2,11 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>Which reminders of the board aids the player has seen in one game.</summary>
+/// <summary>Saves which reminders of the board hints were shown in one game.</summary>
 [KivoSerializerContainer(5, classId: 6, containerVersion: 1)]
 public sealed class HintsReminderData
 {
-    // 0 until it was shown.
+    // 1 if this reminder was shown, otherwise 0.
     [KivoSerializerField(1)] public byte StartTooltipShown { get; set; }
     [KivoSerializerField(2)] public byte CaptureTooltipShown { get; set; }
     [KivoSerializerField(3)] public int GameNumber { get; set; }

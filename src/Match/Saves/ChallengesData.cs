@@ -4,11 +4,11 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>The balance of the challenges game: one entry for each challenge.</summary>
+/// <summary>Configuration of the challenges mode, with one entry for each challenge.</summary>
 [KivoSerializerContainer(11, classId: 12, containerVersion: 1)]
 public sealed class ChallengesData
 {
-    /// <summary>-1 for the balance that ships with the game.</summary>
+    /// <summary>-1 for the configuration that is shipped with the game.</summary>
     [KivoSerializerField(1), Authored] public int Version { get; set; }
 
     [KivoSerializerField(2), Authored, AllowNull]
@@ -22,9 +22,9 @@ public sealed class ChallengesData
 [KivoSerializerContainer(12, classId: 13, containerVersion: 1)]
 public sealed class ChallengeData
 {
-    /// <summary>The level of the computer opponent.</summary>
+    /// <summary>Strength of the computer opponent.</summary>
     [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
 
-    /// <summary>The position from which the challenge starts.</summary>
+    /// <summary>Start position of the challenge.</summary>
     [KivoSerializerField(2), Authored] public string? ChallengeFen { get; set; }
 }

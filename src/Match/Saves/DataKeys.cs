@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace KivoChess.Match;
 
-/// <summary>The names under which the game stores things. Players' devices keep them for ever.</summary>
+/// <summary>Names of the saved data. They must never change, because players' devices contain data under these names.</summary>
 public static class DataKeys
 {
-    // Files of the save store, one record each. Where a record changed, its earlier key stands below it.
+    // Files with one record each. Keys of older formats follow the current one.
     public const string GameSave = "game_save";
     public const string MatchSave = "match_save";
     public const string ProgressSave = "progress_save";
@@ -18,12 +18,12 @@ public static class DataKeys
     public const string GameOptionsData = "gameoptions_data";
     private const string HintsReminderDataPrefix = "hints_reminder_data_";
 
-    // Stored settings.
+    // Keys of stored settings.
     public const string UserProfile = "TemplateProject.UserData.UserProfileManager";
     public const string StartUndoSet = "start_undo_set";
     public const string PlayerAvatarIndex = "player_avatar_index";
 
-    /// <summary>Each game in which the player is reminded of the board aids has a record of its own.</summary>
+    /// <summary>Returns the key of the reminders that were shown in one game.</summary>
     public static string GetHintsReminderDataKey(int gameNumber) =>
         HintsReminderDataPrefix + gameNumber.ToString(CultureInfo.InvariantCulture);
 }

@@ -2,11 +2,11 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>What the player has done and holds, counted over all games.</summary>
+/// <summary>The player's totals over all games.</summary>
 [KivoSerializerContainer(2, classId: 3, containerVersion: 1)]
 public sealed class GameProfileData
 {
-    /// <summary>Levels are whole matches, games are their rounds.</summary>
+    /// <summary>Here a level means a whole match, and a game means one of its rounds.</summary>
     [KivoSerializerField(1)] public int TotalFinishedLevels;
     [KivoSerializerField(2)] public int TotalSuccessLevels;
     [KivoSerializerField(3)] public int TotalLevelAttempts;

@@ -4,13 +4,13 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>The round in progress.</summary>
+/// <summary>The saved state of the current round.</summary>
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]
 public sealed class GameSave
 {
     public GameSave() { }
 
-    /// <summary>A copy without what older versions kept here.</summary>
+    /// <summary>Copies a save, but without the fields that only older releases used.</summary>
     public GameSave(GameSave other)
     {
         StartingFen = other.StartingFen;
@@ -26,7 +26,7 @@ public sealed class GameSave
     /// <summary>Null for the standard position.</summary>
     [KivoSerializerField(1)] public string? StartingFen { get; set; }
 
-    /// <summary>Both sides' moves in order. A list that cannot be one of moves is refused, so that a damaged file counts as damaged.</summary>
+    /// <summary>Moves of both sides in order. Squares outside the board are refused, so that the file counts as damaged.</summary>
     [KivoSerializerField(2), AllowNull]
     public List<SerializedMove> Moves
     {
@@ -36,23 +36,23 @@ public sealed class GameSave
             : throw new InvalidDataException("A saved move leads off the board.");
     } = [];
 
-    // Versions before the match had a record of its own kept these three here; now they are written as 0.
+    // Releases that did not save the match separately used this field, `BotAvatarId` and `GameMode`. They are now written as 0.
     [KivoSerializerField(3)] public DifficultyType DifficultyType { get; set; }
     [KivoSerializerField(4)] public byte BotAvatarId { get; set; }
 
-    /// <summary>The screen from which the round was started, for statistics.</summary>
+    /// <summary>Screen from which the round was started, for analytics.</summary>
     [KivoSerializerField(5)] public string? StartPlacement { get; set; }
     [KivoSerializerField(6)] public int UndoCount { get; set; }
     [KivoSerializerField(7)] public int TimeInSeconds { get; set; }
     [KivoSerializerField(8)] public GameMode GameMode { get; set; }
 
-    /// <summary>-1 in every game.</summary>
+    /// <summary>Always -1.</summary>
     [KivoSerializerField(9)] public int ManualIndex { get; set; }
 
-    /// <summary>-1 outside levels and challenges.</summary>
+    /// <summary>-1 if the round belongs to no level or challenge.</summary>
     [KivoSerializerField(10)] public int Level { get; set; }
 
-    /// <summary>What configured the game: "default", a version number, or "empty".</summary>
+    /// <summary>Version of the configuration for analytics: "default", a number, or "empty".</summary>
     [KivoSerializerField(11)] public string? Balance { get; set; }
 
     public override string ToString() =>

@@ -2,10 +2,10 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>Keeps the round in progress, so that it can go on after the game was closed.</summary>
+/// <summary>Saves the current round, so that it can be resumed after a restart.</summary>
 public sealed class GameSaveProvider(IDataProvider dataProvider)
 {
-    /// <summary>Whether something is stored, readable or not.</summary>
+    /// <summary>Whether there is a saved round, even if it cannot be read.</summary>
     public bool HaveGame => dataProvider.HasKey<GameSave>(DataKeys.GameSave);
 
     public void SaveGame(KivoChessGame game) => dataProvider.SetValue(DataKeys.GameSave + game.Slot.FileSuffix, new GameSave
@@ -20,8 +20,8 @@ public sealed class GameSaveProvider(IDataProvider dataProvider)
         Balance = game.Balance,
     });
 
-    /// <summary>Null when there is no readable save.</summary>
-    /// <param name="slot">That of a feature's level; without one, the ordinary round.</param>
+    /// <summary>Returns the saved round, or null if there is none that can be read.</summary>
+    /// <param name="slot">The save of a feature's level. By default, that of the ordinary match.</param>
     public GameSave? LoadGame(LevelSlot slot = default) => dataProvider.GetValue<GameSave?>(DataKeys.GameSave + slot.FileSuffix, null) is { } stored ? new GameSave(stored) : null;
 
     public void DeleteSave(LevelSlot slot = default) => dataProvider.Delete<GameSave>(DataKeys.GameSave + slot.FileSuffix);

@@ -5,14 +5,14 @@ using KivoChess.Formats;
 namespace KivoChess.Match;
 
 /// <summary>
-/// Keeps each of the game's records in a file of its own. Saving never waits for the disk and never fails for the caller.
-/// Of what cannot be read, the copy counts. Without one it counts as missing, but is kept under another name before anything takes its place.
+/// Saves each record in its own file. Saving never waits for the disk and never throws. If a file cannot be read, its backup copy is used. Without
+/// one, the record counts as missing, and the damaged file is renamed before it would be overwritten.
 /// </summary>
 public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySerializer serializer) : IPathDataProvider
 {
     private readonly StoreFolder _folder = new(rootPath);
 
-    /// <summary>The files that this run has read or written, and what is wrong with their content; null where it is good.</summary>
+    /// <summary>Files that were read or written in this run, each with the error in its content, or null if it is good.</summary>
     private readonly Dictionary<string, string?> _fileProblems = [];
 
     private static Files Files => World.Current.Files;
@@ -60,7 +60,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         }
     }
 
-    /// <summary>Whatever is in the file.</summary>
+    /// <summary>Returns whether the file exists, even if it cannot be read.</summary>
     public bool HasKey<T>(string key) => Files.Exists(GetPath(key));
 
     public void Delete<T>(string key)
@@ -70,7 +70,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             RenameUnreadableFile(path);
             if (Files.Exists(path)) Files.DeleteSoon(path);
-            _fileProblems.Remove(path);     // every level has files of its own
+            _fileProblems.Remove(path);     // otherwise the list would grow with each level that is played
         }
         catch (Exception problem)
         {
@@ -85,7 +85,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             if (Directory.Exists(_folder.Path))
             {
-                // Each after its copy, so that nothing comes back if the game is killed now.
+                // This deletes the backup copy of each file first, so that no old data returns if the game is killed meanwhile.
                 foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories)) Files.Delete(file);
                 Directory.Delete(_folder.Path, recursive: true);
             }
@@ -97,7 +97,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         _fileProblems.Clear();
     }
 
-    /// <summary>Waits for the disk.</summary>
+    /// <summary>Waits until everything is written to the disk.</summary>
     public void ForceSave() => Files.Finish();
 
     private void RenameUnreadableFile(string path)

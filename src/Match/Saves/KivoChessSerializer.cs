@@ -4,7 +4,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>Turns each of the game's records into its container and back.</summary>
+/// <summary>Converts the game's records to bytes and back.</summary>
 public sealed class KivoChessSerializer : IBinarySerializer
 {
     private static readonly Dictionary<Type, RecordContainer> _containers = new RecordContainer[]
@@ -23,12 +23,14 @@ public sealed class KivoChessSerializer : IBinarySerializer
         ChallengeDataGeneratedContainer.Format,
     }.ToDictionary(container => container.RecordType);
 
-    /// <summary>The class of the record decides, not <typeparamref name="T"/>.</summary>
+    /// <summary>Serializes a record by its actual class, which can differ from <typeparamref name="T"/>.</summary>
     public byte[] Serialize<T>(T data) => data is not null && _containers.TryGetValue(data.GetType(), out var container)
         ? container.SerializeContainer(data)
         : throw UnexpectedType<T>();
 
-    /// <summary>Throws when the bytes hold no such record; the default is for the store to use.</summary>
+    /// <summary>
+    /// Returns the record. Throws if the bytes contain no such record, because <paramref name="defaultValue"/> is used only by the caller.
+    /// </summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {
         if (!_containers.TryGetValue(typeof(T), out var container)) throw UnexpectedType<T>();
@@ -37,7 +39,7 @@ public sealed class KivoChessSerializer : IBinarySerializer
             : throw new InvalidDataException(problem.Message, problem);
     }
 
-    /// <summary>For bytes that come from outside. What is wrong with them has been reported.</summary>
+    /// <summary>Reads a record from downloaded data. Returns false with the error if it cannot be read.</summary>
     public static bool TryDeserialize<T>(byte[] bytes, [NotNullWhen(true)] out T? record, [NotNullWhen(false)] out Exception? problem) where T : class
     {
         var done = _containers[typeof(T)].TryDeserialize(bytes, out var read, out problem);

@@ -4,11 +4,11 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>The balance of the levels game: one entry for each level.</summary>
+/// <summary>Configuration of the levels mode, with one entry for each level.</summary>
 [KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
 public sealed class LevelsData
 {
-    /// <summary>-1 for the balance that ships with the game.</summary>
+    /// <summary>-1 for the configuration that is shipped with the game.</summary>
     [KivoSerializerField(1), Authored] public int Version { get; set; }
 
     [KivoSerializerField(2), Authored, AllowNull]
@@ -22,6 +22,6 @@ public sealed class LevelsData
 [KivoSerializerContainer(10, classId: 11, containerVersion: 1)]
 public sealed class LevelData
 {
-    /// <summary>The level of the computer opponent.</summary>
+    /// <summary>Strength of the computer opponent.</summary>
     [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
 }

@@ -3,13 +3,13 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>The match in progress.</summary>
+/// <summary>The saved state of the current match.</summary>
 [KivoSerializerContainer(6, classId: 7, containerVersion: 1)]
 public sealed class MatchSave
 {
     [KivoSerializerField(1)] public int WinsToEnd { get; set; }
 
-    /// <summary>Rounds that were started.</summary>
+    /// <summary>Number of rounds that were started.</summary>
     [KivoSerializerField(2)] public int TotalGames { get; set; }
     [KivoSerializerField(3)] public int AIWins { get; set; }
     [KivoSerializerField(4)] public int PlayerWins { get; set; }

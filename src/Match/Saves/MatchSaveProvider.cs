@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>Keeps the match in progress: its score and its opponent.</summary>
+/// <summary>Saves the current match with its score and opponent.</summary>
 public sealed class MatchSaveProvider(IDataProvider dataProvider)
 {
     public void SaveMatch(KivoChessMatch match) => SaveMatch(new MatchSave
@@ -21,8 +21,8 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
 
     public void SaveMatch(MatchSave match, LevelSlot slot = default) => dataProvider.SetValue(DataKeys.MatchSave + slot.FileSuffix, match);
 
-    /// <summary>Null when there is no readable save. One of a mode that this version doesn't know goes on as a standard match.</summary>
-    /// <param name="slot">That of a feature's level; without one, the ordinary match.</param>
+    /// <summary>Returns the saved match, or null if there is none that can be read. A match in an unknown game mode becomes an ordinary one.</summary>
+    /// <param name="slot">The save of a feature's level. By default, that of the ordinary match.</param>
     public MatchSave? LoadMatch(LevelSlot slot = default)
     {
         var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.FileSuffix, null);
@@ -33,8 +33,8 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
     public void DeleteMatch(LevelSlot slot = default) => dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.FileSuffix);
 
     /// <summary>
-    /// Makes a match of one win out of a round that was saved without one: by a version that had no matches, or because the
-    /// match could not be read. Newer rounds know neither difficulty nor opponent, so they get an easy game and a new face.
+    /// Creates a match of one round for a saved round without a match. This happens after an update from a very old release, or if the match cannot
+    /// be read. Newer saves of rounds contain no opponent, so the match gets the easy difficulty and a new avatar.
     /// </summary>
     public void MigrateFromGameSave()
     {

@@ -3,10 +3,10 @@ using KivoChess.Core;
 
 namespace KivoChess.Match;
 
-/// <summary>The player unlocks the difficulties one after the other, by winning matches.</summary>
+/// <summary>Counts won matches and unlocks the difficulties one after the other.</summary>
 public sealed class ProgressProvider
 {
-    /// <summary>Wins at the difficulty below. Easy is open from the start.</summary>
+    /// <summary>Number of wins at the previous difficulty that unlock this one. Easy is always unlocked.</summary>
     private static readonly Dictionary<DifficultyType, int> _winsToUnlock = new()
     {
         [DifficultyType.Medium] = 1,
@@ -43,11 +43,11 @@ public sealed class ProgressProvider
 
     public bool IsDifficultyUnlocked(DifficultyType difficulty) => difficulty <= HighestDifficultyUnlocked;
 
-    /// <summary>In levels and challenges, the game chooses the difficulty.</summary>
+    /// <summary>Returns whether all difficulties still have to be unlocked, because levels and challenges choose the difficulty themselves.</summary>
     public bool IsRequireToUnlockAllDifficulties(NewModesLevelsProvider newModes) =>
         newModes.IsNewLevelsFlow && HighestDifficultyUnlocked != DifficultyType.Expert;
 
-    /// <summary>Counts won matches, and returns the difficulty that they unlock or <see cref="DifficultyType.None"/>.</summary>
+    /// <summary>Adds won matches. Returns the difficulty that they unlock, or <see cref="DifficultyType.None"/>.</summary>
     public DifficultyType AddWinScore(DifficultyType difficulty, int delta)
     {
         ref var wins = ref _progressSave.WinsPerDifficulty[(int)difficulty];
@@ -60,7 +60,7 @@ public sealed class ProgressProvider
         return next;
     }
 
-    /// <summary>The first version kept no progress. Who had learned to play by then has every difficulty.</summary>
+    /// <summary>The first release did not save any progress, so players who had finished the tutorial get all difficulties.</summary>
     private void MigrateFrom10UsingTutorial()
     {
         if (Service<TutorialDataProvider>().TutorialCompleted) _progressSave.HighestDifficultyUnlocked = DifficultyType.Expert;

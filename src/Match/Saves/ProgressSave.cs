@@ -3,13 +3,13 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>What the player has won and unlocked.</summary>
+/// <summary>Saved wins and unlocked difficulties of the player.</summary>
 [KivoSerializerContainer(8, classId: 9, containerVersion: 1)]
 public sealed class ProgressSave
 {
     private static readonly int _difficultyCount = Enum.GetValues<DifficultyType>().Length;
 
-    /// <summary>Matches won, by <see cref="DifficultyType"/>. A shorter list is filled up, so that every difficulty has its place.</summary>
+    /// <summary>Number of won matches for each <see cref="DifficultyType"/>. Missing entries are added as 0.</summary>
     [KivoSerializerField(1)]
     public int[] WinsPerDifficulty
     {
@@ -21,6 +21,6 @@ public sealed class ProgressSave
         }
     } = new int[_difficultyCount];
 
-    /// <summary>All lower ones are unlocked too.</summary>
+    /// <summary>All lower difficulties are unlocked too.</summary>
     [KivoSerializerField(2)] public DifficultyType HighestDifficultyUnlocked { get; set; } = DifficultyType.Easy;
 }

@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>One saved move.</summary>
+/// <summary>A move in the format in which it is saved.</summary>
 [KivoSerializerClass(2)]
 public sealed class SerializedMove
 {
@@ -16,11 +16,11 @@ public sealed class SerializedMove
         PromotionType = (int)promotionType;
     }
 
-    /// <summary>A <see cref="ChessSquare"/>.</summary>
+    /// <summary>Number of the <see cref="ChessSquare"/>.</summary>
     [KivoSerializerField(1)] public int StartRawValue { get; set; }
     [KivoSerializerField(2)] public int EndRawValue { get; set; }
 
-    /// <summary>A <see cref="ChessPieceType"/>; it says something only where a pawn promotes.</summary>
+    /// <summary>Number of the <see cref="ChessPieceType"/>. It has a meaning only if a pawn was promoted.</summary>
     [KivoSerializerField(3)] public int PromotionType { get; set; }
 
     public ChessMove Move => new((ChessSquare)StartRawValue, (ChessSquare)EndRawValue);
