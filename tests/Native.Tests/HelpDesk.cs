@@ -33,7 +33,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200)));      // there is something to read
 
         _zendesk.ShowUserTickets(0);
-        AppNotices.Instance.OnFocus(true);
+        AppFocusEvents.Instance.OnFocus(true);
         Assert.Equal(1, _desk.Asked);   // at once, when the player comes back
         Answer("0");
 

@@ -27,7 +27,7 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     public event KivoAbGroupUpdatedDelegate? GroupUpdated;
     public event KivoAbActualGroupsDelegate? ActualGroupsUpdated;
 
-    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum => NativeMessage.TryFind(GetGroup(typeof(T).Name), out value);
+    public virtual bool TryGetGroup<T>(out T value) where T : struct, Enum => NativeMessage.TryParseExact(GetGroup(typeof(T).Name), out value);
 
     public virtual bool TryGetGroup(string testName, out string? group)
     {

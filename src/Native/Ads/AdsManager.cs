@@ -185,13 +185,13 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     protected virtual void OnInterstitialStateChanged(AdState state)
     {
-        _interstitialWatch.Hear(state);
+        _interstitialWatch.OnAdStateChanged(state);
         OnAdStateChanged(state, isRewarded: false, ref _isInterstitialShown, InterstitialStateChanged);
     }
 
     protected virtual void OnRewardedStateChanged(AdState state)
     {
-        _rewardedWatch.Hear(state);
+        _rewardedWatch.OnAdStateChanged(state);
         OnAdStateChanged(state, isRewarded: true, ref _isRewardedShown, RewardedStateChanged);
     }
 

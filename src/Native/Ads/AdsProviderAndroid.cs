@@ -37,19 +37,19 @@ public sealed class AdsProviderAndroid : IAdsProvider
     public bool IsBannerEnable
     {
         get => _isBannerEnable;
-        set => Switch(ref _isBannerEnable, value, Methods.EnableBanner, Methods.DisableBanner);
+        set => SetEnabled(ref _isBannerEnable, value, Methods.EnableBanner, Methods.DisableBanner);
     }
 
     public bool IsInterstitialEnable
     {
         get => _isInterstitialEnable;
-        set => Switch(ref _isInterstitialEnable, value, Methods.EnableInterstitial, Methods.DisableInterstitial);
+        set => SetEnabled(ref _isInterstitialEnable, value, Methods.EnableInterstitial, Methods.DisableInterstitial);
     }
 
     public bool IsRewardedEnable
     {
         get => _isRewardedEnable;
-        set => Switch(ref _isRewardedEnable, value, Methods.EnableRewarded, Methods.DisableRewarded);
+        set => SetEnabled(ref _isRewardedEnable, value, Methods.EnableRewarded, Methods.DisableRewarded);
     }
 
     /// <summary>The native side begins with cross-promotion once, and has no way to end it.</summary>
@@ -91,14 +91,14 @@ public sealed class AdsProviderAndroid : IAdsProvider
 
     /// <summary>The native side chooses a banner for the height of this area; nothing else of it counts.</summary>
     public void SetBannerNormalizedRect(Rect rect, bool force) =>
-        _maxBannerHeight = Ask<int>(Methods.GetBannerHeight, (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y));
+        _maxBannerHeight = CallWithResult<int>(Methods.GetBannerHeight, (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y));
 
-    public int GetBannerHeight() => _maxBannerHeight > 0 ? _maxBannerHeight : Ask<int>(Methods.GetBannerHeight);
+    public int GetBannerHeight() => _maxBannerHeight > 0 ? _maxBannerHeight : CallWithResult<int>(Methods.GetBannerHeight);
 
-    public bool IsInterstitialReady(string placement) => Ask<bool>(Methods.IsInterstitialReady, placement);
-    public bool ShowInterstitial(string placement) => Ask<bool>(Methods.ShowInterstitial, placement);
-    public bool IsRewardedReady(string placement) => Ask<bool>(Methods.IsRewardedCached, placement);
-    public bool ShowRewardedVideo(string placement) => Ask<bool>(Methods.ShowRewarded, placement);
+    public bool IsInterstitialReady(string placement) => CallWithResult<bool>(Methods.IsInterstitialReady, placement);
+    public bool ShowInterstitial(string placement) => CallWithResult<bool>(Methods.ShowInterstitial, placement);
+    public bool IsRewardedReady(string placement) => CallWithResult<bool>(Methods.IsRewardedCached, placement);
+    public bool ShowRewardedVideo(string placement) => CallWithResult<bool>(Methods.ShowRewarded, placement);
     public bool ShowCrossPromo() => AndroidInvoker.CallStatic<bool>(CrossPromo, CrossPromoMethods.CrossPromoShow, Tag);
 
     public void SetLevelAttempt(int levelAttempt) => Call(Methods.SetLevelAttempt, levelAttempt);
@@ -124,13 +124,13 @@ public sealed class AdsProviderAndroid : IAdsProvider
         }
     }
 
-    private static void Switch(ref bool field, bool value, Methods on, Methods off)
+    private static void SetEnabled(ref bool field, bool value, Methods on, Methods off)
     {
         if (field == value) return;
         field = value;
         Call(value ? on : off);
     }
 
-    private static void Call(Methods method, params object?[] with) => AndroidInvoker.CallStatic(AndroidModule.Ads, method, Tag, with);
-    private static T Ask<T>(Methods method, params object?[] with) => AndroidInvoker.CallStatic<T>(AndroidModule.Ads, method, Tag, with);
+    private static void Call(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic(AndroidModule.Ads, method, Tag, arguments);
+    private static T CallWithResult<T>(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic<T>(AndroidModule.Ads, method, Tag, arguments);
 }

@@ -9,29 +9,29 @@ namespace KivoChess.Native;
 /// </summary>
 internal sealed class LostAdWatch(Action<AdState> end)
 {
-    private const float SecondsToAppear = 8;
-    private const float SecondsToReport = 1;
+    private const float MaxSecondsToAppear = 8;
+    private const float MaxSecondsToReport = 1;
 
-    private Routine? _waiting;
+    private Routine? _timer;
     private bool _isOpen;
 
-    public void Hear(AdState state)
+    public void OnAdStateChanged(AdState state)
     {
         if (state is not (AdState.showing or AdState.shown or AdState.closed or AdState.noads)) return;
-        _waiting?.Stop();
+        _timer?.Stop();
         _isOpen = state is AdState.showing or AdState.shown;
-        if (state == AdState.showing) EndAfter(SecondsToAppear, AdState.noads);
+        if (state == AdState.showing) EndAdAfter(MaxSecondsToAppear, AdState.noads);
     }
 
     public void AppStateChanged(KivoAppState state)
     {
         if (!_isOpen) return;
-        _waiting?.Stop();       // it has appeared, or the player is elsewhere
-        if (state == KivoAppState.foreground) EndAfter(SecondsToReport, AdState.closed);
+        _timer?.Stop();       // it has appeared, or the player is elsewhere
+        if (state == KivoAppState.foreground) EndAdAfter(MaxSecondsToReport, AdState.closed);
     }
 
-    private void EndAfter(float seconds, AdState state) =>
-        _waiting = RoutineManager.Instance?.InvokeAction(() =>
+    private void EndAdAfter(float seconds, AdState state) =>
+        _timer = RoutineManager.Instance?.InvokeAction(() =>
         {
             World.Current.Log.Warn($"The end of an advertisement was never reported; the game goes on as if it were {state}");
             end(state);

@@ -33,7 +33,7 @@ public sealed class KivoLaneAnalytics
     public KivoLaneAnalytics AddParam(string key, object? value)
     {
         ArgumentNullException.ThrowIfNull(key);
-        JsonPairs.Add(Builder, key, value);
+        EventJson.Add(Builder, key, value);
         return this;
     }
 
@@ -47,7 +47,7 @@ public sealed class KivoLaneAnalytics
     {
         ArgumentNullException.ThrowIfNull(key);
         if (string.IsNullOrEmpty(json)) return this;
-        JsonPairs.Begin(Builder, key);
+        EventJson.AddKey(Builder, key);
         Builder.Append(json);
         return this;
     }
@@ -102,7 +102,7 @@ public sealed class KivoLaneAnalytics
     {
         if (parameters is null or { Count: 0 }) return null;
         var json = new StringBuilder("{");
-        foreach (var (key, value) in parameters) JsonPairs.Add(json, key, value);
+        foreach (var (key, value) in parameters) EventJson.Add(json, key, value);
         return json.Append('}').ToString();
     }
 }

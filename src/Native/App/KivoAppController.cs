@@ -62,7 +62,7 @@ public class KivoAppController : EInitializeBase, IKivoAppController
         _implementation.RemoveUserData += OnRemoveUserData;
         _implementation.ContactSupport += OnContactSupport;
         _implementation.EuidUpdated += OnEuidUpdated;
-        AppNotices.Instance.FocusChanged += OnFocusChanged;
+        AppFocusEvents.Instance.FocusChanged += OnFocusChanged;
         _implementation.Initialized += OnImplementationInitialized;
         _implementation.Initialize();
     }

@@ -20,13 +20,13 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     private enum IdMethods { GetEuid, SetEuid, GetKivoAppId, GetInstallationId, GetAdvertisingId }
 
     public int SessionNumber => AndroidInvoker.CallStatic<int>(Lifecycle, LifeCycleMethods.GetCurrentSessionId, Tag);
-    public string Eaid => Ask(IdMethods.GetKivoAppId);
-    public string InstallationId => Ask(IdMethods.GetInstallationId);
-    public string AdvertisingId => Ask(IdMethods.GetAdvertisingId);
+    public string Eaid => GetId(IdMethods.GetKivoAppId);
+    public string InstallationId => GetId(IdMethods.GetInstallationId);
+    public string AdvertisingId => GetId(IdMethods.GetAdvertisingId);
 
     public string Euid
     {
-        get => Ask(IdMethods.GetEuid);
+        get => GetId(IdMethods.GetEuid);
         set => AndroidInvoker.CallStatic(Id, IdMethods.SetEuid, Tag, value);
     }
 
@@ -108,7 +108,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     /// <summary>The whole game waits for this message, so an unreadable answer counts as a no.</summary>
     private static bool ReadConsent(string data)
     {
-        try { return NativeMessage.Flag(data, "consent"); }
+        try { return NativeMessage.GetBool(data, "consent"); }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException)
         {
             World.Current.Log.Error(problem, "EConsent");
@@ -116,6 +116,6 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    private static void Call(Methods method, params object?[] with) => AndroidInvoker.CallStatic(Consent, method, Tag, with);
-    private static string Ask(IdMethods method) => AndroidInvoker.CallStatic<string?>(Id, method, Tag) ?? "";
+    private static void Call(Methods method, params object?[] arguments) => AndroidInvoker.CallStatic(Consent, method, Tag, arguments);
+    private static string GetId(IdMethods method) => AndroidInvoker.CallStatic<string?>(Id, method, Tag) ?? "";
 }

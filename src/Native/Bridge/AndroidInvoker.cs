@@ -32,18 +32,18 @@ public static partial class AndroidInvoker
     }
 
     /// <param name="logTag">Names the caller for debug logs, which are off.</param>
-    public static void CallStatic(AndroidModule module, string method, string logTag, params object?[] with) =>
-        GetNativeClass(module).CallStatic(method, with);
+    public static void CallStatic(AndroidModule module, string method, string logTag, params object?[] arguments) =>
+        GetNativeClass(module).CallStatic(method, arguments);
 
-    public static T CallStatic<T>(AndroidModule module, string method, string logTag, params object?[] with) =>
-        GetNativeClass(module).CallStatic<T>(method, with);
+    public static T CallStatic<T>(AndroidModule module, string method, string logTag, params object?[] arguments) =>
+        GetNativeClass(module).CallStatic<T>(method, arguments);
 
     /// <summary>Callers keep their methods in enumerations, whose names are the native ones.</summary>
-    public static void CallStatic(AndroidModule module, Enum method, string logTag, params object?[] with) =>
-        CallStatic(module, method.ToString(), logTag, with);
+    public static void CallStatic(AndroidModule module, Enum method, string logTag, params object?[] arguments) =>
+        CallStatic(module, method.ToString(), logTag, arguments);
 
-    public static T CallStatic<T>(AndroidModule module, Enum method, string logTag, params object?[] with) =>
-        CallStatic<T>(module, method.ToString(), logTag, with);
+    public static T CallStatic<T>(AndroidModule module, Enum method, string logTag, params object?[] arguments) =>
+        CallStatic<T>(module, method.ToString(), logTag, arguments);
 
     public static IAndroidNativeInvoker GetNativeClass(AndroidModule module)
     {

@@ -10,7 +10,7 @@ public static class WrapperSaveHelper
     private const int BackupCount = 1;
     private const string Extension = "bytes";
 
-    private static readonly string[] _slots = [.. Enumerable.Range(0, BackupCount + 1).Select(slot => $"{slot}.{Extension}")];
+    private static readonly string[] _fileNames = [.. Enumerable.Range(0, BackupCount + 1).Select(slot => $"{slot}.{Extension}")];
 
     private static string Directory => Path.Combine(ApplicationUtils.SaveDirectory, "com.kivolane.wrappers");
 
@@ -36,9 +36,9 @@ public static class WrapperSaveHelper
         {
             var path = GetFileNameToSave(key);
             World.Current.Files.Write(path, bytes);
-            StayNewest(path);
+            MakeNewest(path);
         }
-        catch (Exception problem) { Report(HandledExceptionReason.write_exception, key, problem.Message); }
+        catch (Exception problem) { ReportProblem(HandledExceptionReason.write_exception, key, problem.Message); }
     }
 
     public static void Delete(string key)
@@ -47,7 +47,7 @@ public static class WrapperSaveHelper
         {
             foreach (var file in new DirectoryInfo(GetDirectory(key)).GetFiles()) file.Delete();
         }
-        catch (Exception problem) { Report(HandledExceptionReason.write_exception, key, "Delete. " + problem.Message); }
+        catch (Exception problem) { ReportProblem(HandledExceptionReason.write_exception, key, "Delete. " + problem.Message); }
     }
 
     /// <summary>True with null when nothing was ever saved; false when no copy can be read.</summary>
@@ -63,9 +63,9 @@ public static class WrapperSaveHelper
             {
                 bytes = File.ReadAllBytes(file.FullName);
                 if (bytes.Length > 0) return true;
-                Report(HandledExceptionReason.no_data, file.Name, null);
+                ReportProblem(HandledExceptionReason.no_data, file.Name, null);
             }
-            catch (Exception problem) { Report(HandledExceptionReason.read_exception, file.Name, problem.Message); }
+            catch (Exception problem) { ReportProblem(HandledExceptionReason.read_exception, file.Name, problem.Message); }
         }
         bytes = null;
         return false;
@@ -86,18 +86,18 @@ public static class WrapperSaveHelper
     /// <summary>The first free slot, else the one that was written longer ago.</summary>
     public static string GetFileNameToSave(string key)
     {
-        var paths = _slots.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();
+        var paths = _fileNames.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();
         return Array.Find(paths, path => !File.Exists(path)) ?? paths.MinBy(File.GetLastWriteTimeUtc)!;
     }
 
     /// <summary>The copies are told apart by their dates, and the clock may have been set back since the other one was written.</summary>
-    private static void StayNewest(string path)
+    private static void MakeNewest(string path)
     {
-        var others = _slots.Select(slot => Path.Combine(Path.GetDirectoryName(path)!, slot)).Where(other => other != path);
+        var others = _fileNames.Select(slot => Path.Combine(Path.GetDirectoryName(path)!, slot)).Where(other => other != path);
         var last = others.Max(File.GetLastWriteTimeUtc);       // a missing one is from before all times
         if (File.GetLastWriteTimeUtc(path) <= last) File.SetLastWriteTimeUtc(path, last.AddSeconds(2));     // some disks count no finer
     }
 
-    private static void Report(HandledExceptionReason reason, string about, string? message) =>
-        KivoLaneAnalytics.WrappersException(nameof(WrapperSaveHelper), reason, about, message);
+    private static void ReportProblem(HandledExceptionReason reason, string fileOrKey, string? message) =>
+        KivoLaneAnalytics.WrappersException(nameof(WrapperSaveHelper), reason, fileOrKey, message);
 }

@@ -11,6 +11,6 @@ internal sealed class ConfigDataUpdaterAndroid : DataUpdater
 
     private void OnNativeMessage(string message, string data)
     {
-        if (message == "EConfigReceived") OnDataReceived(NativeMessage.Text(data, "config") ?? "");
+        if (message == "EConfigReceived") OnDataReceived(NativeMessage.GetText(data, "config") ?? "");
     }
 }

@@ -6,19 +6,19 @@ namespace KivoChess.Native;
 /// <summary>How long the start waits for a fresh configuration. The time is real, whatever the game's speed.</summary>
 public sealed class ConfigTimeoutHandler
 {
-    private Routine? _waiting;
+    private Routine? _timer;
 
     public event Action? TimeoutReached;
 
     public bool IsFinished { get; private set; }
 
-    public void Start(float seconds) => _waiting = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
+    public void Start(float seconds) => _timer = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
 
     /// <summary>Ends the wait without telling anyone.</summary>
     public void Stop()
     {
         IsFinished = true;
-        _waiting?.Stop();
+        _timer?.Stop();
     }
 
     private void OnTimeoutFinished()

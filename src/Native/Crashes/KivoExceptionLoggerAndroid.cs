@@ -10,7 +10,7 @@ namespace KivoChess.Native;
 /// </summary>
 public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
 {
-    private const string Reporter = "com.kivolane.wrappers.Crashlytics";
+    private const string ReporterClass = "com.kivolane.wrappers.Crashlytics";
     private const string FrameRegex = @"(?<class>[^\s]+)\.(?<method>[^\s\.]+)\s?\(.*\)";
     private const string UnknownFile = "<filename unknown>";
 
@@ -18,7 +18,7 @@ public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
     {
         var (name, reason) = GetMessageParts(message);
         var frames = ParseStackTraceString(stacktrace).Select(frame => $"{frame.Class}.{frame.Method}({frame.File}:{frame.Line})");
-        World.Current.Native.Call(Reporter, "LogEngineException", $"{name} : {reason}. {stacktrace}", string.Join('\n', frames));
+        World.Current.Native.Call(ReporterClass, "LogEngineException", $"{name} : {reason}. {stacktrace}", string.Join('\n', frames));
     }
 
     /// <summary>"Kind: what happened"; without a kind it is just an exception.</summary>

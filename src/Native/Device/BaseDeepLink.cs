@@ -5,14 +5,14 @@ namespace KivoChess.Native;
 /// <summary>A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". Everything in it is read in small letters.</summary>
 public partial class BaseDeepLink
 {
-    private const string AfterScheme = "://";
+    private const string SchemeSeparator = "://";
 
     /// <param name="text">For which <see cref="IsDeepLink"/> is true.</param>
     protected BaseDeepLink(string text)
     {
         text = text.ToLowerInvariant();
         var colon = text.IndexOf(':', StringComparison.Ordinal);
-        var rest = text[Math.Min(text.Length, colon + AfterScheme.Length)..];
+        var rest = text[Math.Min(text.Length, colon + SchemeSeparator.Length)..];
         var question = rest.IndexOf('?', StringComparison.Ordinal);
         (UrlScheme, Target, Parameters) = question < 0 ? (text[..colon], rest, null) : (text[..colon], rest[..question], ReadParameters(rest[(question + 1)..]));
     }
@@ -24,7 +24,7 @@ public partial class BaseDeepLink
     public IReadOnlyDictionary<string, string?>? Parameters { get; }
 
     /// <summary>Web addresses are none.</summary>
-    public static bool IsDeepLink(string? text) => text is not null && Link.IsMatch(text);
+    public static bool IsDeepLink(string? text) => text is not null && LinkRegex.IsMatch(text);
 
     /// <summary>Null for a link to somewhere else.</summary>
     public static BaseDeepLink? ParseDeepLink(string? text, IReadOnlyCollection<string> supportedTargets) =>
@@ -37,7 +37,7 @@ public partial class BaseDeepLink
     }
 
     public override string ToString() =>
-        UrlScheme + AfterScheme + Target + string.Concat((Parameters ?? new Dictionary<string, string?>()).Select(static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"));
+        UrlScheme + SchemeSeparator + Target + string.Concat((Parameters ?? new Dictionary<string, string?>()).Select(static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"));
 
     /// <summary>Of a key that comes twice, the last value counts.</summary>
     private static Dictionary<string, string?>? ReadParameters(string text)
@@ -56,5 +56,5 @@ public partial class BaseDeepLink
 
     // Looks for "://" first: a word that begins anywhere would be tried from each of its letters.
     [GeneratedRegex(@"(?<=[\w-[htps]]\w*)://.")]
-    private static partial Regex Link { get; }
+    private static partial Regex LinkRegex { get; }
 }

@@ -39,7 +39,7 @@ public sealed class KivoUtilsAndroid : IKivoUtils
     }
 
     public bool ShowRateDialog(int delayMilliseconds) =>
-        Ask<bool>(Rate, "RateDialogShow", string.Create(CultureInfo.InvariantCulture, $$"""{"show_delay_ms":{{delayMilliseconds}}}"""));
+        CallWithResult<bool>(Rate, "RateDialogShow", string.Create(CultureInfo.InvariantCulture, $$"""{"show_delay_ms":{{delayMilliseconds}}}"""));
 
     public void ShowStatusBar()
     {
@@ -60,9 +60,9 @@ public sealed class KivoUtilsAndroid : IKivoUtils
     public bool IsHapticSupported() => false;
     public void Haptic(HapticType hType) { }
 
-    public long SecondsFromLastAnr() => Ask<long>(AndroidModule.Ads, "GetLastAnrTimeInterval");
+    public long SecondsFromLastAnr() => CallWithResult<long>(AndroidModule.Ads, "GetLastAnrTimeInterval");
     public long SecondsFromLastFreezing() => -1;
-    public long SecondsFromLastCrash() => Ask<long>(AndroidModule.Ads, "GetLastCrashTimeInterval");
+    public long SecondsFromLastCrash() => CallWithResult<long>(AndroidModule.Ads, "GetLastCrashTimeInterval");
 
     public IReadOnlyList<Language> GetDevicePreferredLanguages() => NativeDevice.PreferredLanguages;
 
@@ -74,10 +74,10 @@ public sealed class KivoUtilsAndroid : IKivoUtils
     public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) { }
 
     /// <summary>A device that does not know is no full one.</summary>
-    public long GetAvailableDiskMemoryBytes() => Ask<long?>(Stability, "GetAvailableDiskMemoryBytes") ?? long.MaxValue;
+    public long GetAvailableDiskMemoryBytes() => CallWithResult<long?>(Stability, "GetAvailableDiskMemoryBytes") ?? long.MaxValue;
     public long GetAvailableDiskCapacityBytes() => GetAvailableDiskMemoryBytes();
-    public bool IsStreamMute(int streamType) => Ask<bool>(EnginePlugin, "isStreamMute", streamType);
-    public int GetStreamVolume(int streamType) => Ask<int>(EnginePlugin, "getStreamVolume", streamType);
+    public bool IsStreamMute(int streamType) => CallWithResult<bool>(EnginePlugin, "isStreamMute", streamType);
+    public int GetStreamVolume(int streamType) => CallWithResult<int>(EnginePlugin, "getStreamVolume", streamType);
     public string GetAdjustDeeplink() => "";
     public string GetAdjustId() => "";
 
@@ -88,15 +88,15 @@ public sealed class KivoUtilsAndroid : IKivoUtils
             case "ERDialogStateChanged" when NativeMessage.TryGetState(data, out RateDialogState state):
                 RateDialogStateChanged?.Invoke(state);
                 break;
-            case "EPermissionRequestResult" when NativeMessage.Text(data, "permission") == "android.permission.POST_NOTIFICATIONS":
-                RequestForNotificationsResult?.Invoke(NativeMessage.Flag(data, "result"));
+            case "EPermissionRequestResult" when NativeMessage.GetText(data, "permission") == "android.permission.POST_NOTIFICATIONS":
+                RequestForNotificationsResult?.Invoke(NativeMessage.GetBool(data, "result"));
                 break;
         }
     }
 
-    private static void Call(AndroidModule module, string method, params object?[] with) =>
-        AndroidInvoker.CallStatic(module, method, KivoUtils.Tag, with);
+    private static void Call(AndroidModule module, string method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic(module, method, KivoUtils.Tag, arguments);
 
-    private static T Ask<T>(AndroidModule module, string method, params object?[] with) =>
-        AndroidInvoker.CallStatic<T>(module, method, KivoUtils.Tag, with);
+    private static T CallWithResult<T>(AndroidModule module, string method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic<T>(module, method, KivoUtils.Tag, arguments);
 }

@@ -23,13 +23,13 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
 
     public virtual void ShowUserTickets(int themeId)
     {
-        NoteOpening();
+        SaveOpeningTime();
         _implementation.ShowUserTickets(DictionaryToJson(_customKeys), themeId);
     }
 
     public virtual void ShowHelpCenter(int themeId)
     {
-        NoteOpening();
+        SaveOpeningTime();
         _implementation.ShowHelpCenter(DictionaryToJson(_customKeys), themeId);
     }
 
@@ -66,7 +66,7 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
 
     private void SetAbGroups(string[] groups) => SetCustomParameter(AbGroupsKey, string.Join(',', groups));
 
-    private void NoteOpening()
+    private void SaveOpeningTime()
     {
         if (!IsInitialized) throw new ENotInitializedException(GetType());
         _zendeskRequestMessagesController.LastZendeskOpened = ETime.UtcNow;

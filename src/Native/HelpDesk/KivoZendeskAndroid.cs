@@ -14,7 +14,7 @@ public sealed class KivoZendeskAndroid : IKivoZendeskImplementation
     public void Initialize(UnreadMessagesDelegate onMessagesCountChanged, Action onZendeskClosed)
     {
         (_onCountChanged, _onZendeskClosed) = (onMessagesCountChanged, onZendeskClosed);
-        AppNotices.Instance.FocusChanged += ApplicationOnfocusChanged;
+        AppFocusEvents.Instance.FocusChanged += ApplicationOnfocusChanged;
         KivoDispatcher.RegisterListener(OnNativeMessage);
         Call(Methods.Initialize);
     }
@@ -43,6 +43,6 @@ public sealed class KivoZendeskAndroid : IKivoZendeskImplementation
         _onCountChanged?.Invoke(isNumber ? count : -1);
     }
 
-    private static void Call(Methods method, params object?[] with) =>
-        AndroidInvoker.CallStatic(AndroidModule.Zendesk, method, KivoZendesk.Tag, with);
+    private static void Call(Methods method, params object?[] arguments) =>
+        AndroidInvoker.CallStatic(AndroidModule.Zendesk, method, KivoZendesk.Tag, arguments);
 }

@@ -10,7 +10,7 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
 {
     private const int DefaultDaysFromLastZendeskOpen = 10;
     private const int DefaultRequestIntervalSeconds = 60;
-    private const int LongestAnswerSeconds = 120;
+    private const int MaxResponseSeconds = 120;
     private const string IntervalKey = "zendesk_requests_interval_sec";
     private const string DaysKey = "zendesk_days_after_ticket";
     private const string LastOpenedKey = "LastZendeskOpened";
@@ -52,9 +52,9 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
     public void RequestUnreadMessagesCount()
     {
         // An answer that never comes must not end all further questions.
-        if (_isRequestBlocked || Since(_requestedAt).TotalSeconds < LongestAnswerSeconds) return;
-        if (Since(_lastRequest).TotalSeconds <= _requestInterval) return;
-        if (Since(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
+        if (_isRequestBlocked || TimeSince(_requestedAt).TotalSeconds < MaxResponseSeconds) return;
+        if (TimeSince(_lastRequest).TotalSeconds <= _requestInterval) return;
+        if (TimeSince(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
         _requestedAt = _lastRequest = ETime.UtcNow;
         implementation.RequestUnreadMessagesCount();
     }
@@ -78,7 +78,7 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
     }
 
     /// <summary>A moment that is still to come was noted by a wrong clock.</summary>
-    private static TimeSpan Since(DateTime moment) => (ETime.UtcNow - moment).Duration();
+    private static TimeSpan TimeSince(DateTime time) => (ETime.UtcNow - time).Duration();
 
     private void OnConfigUpdated()
     {

@@ -3,24 +3,24 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>Tells plain objects when the game gains or loses the focus.</summary>
-public sealed class AppNotices : Component, IAppHook
+public sealed class AppFocusEvents : Component, IAppHook
 {
     private sealed class Run
     {
-        public AppNotices? Host;
+        public AppFocusEvents? Instance;
     }
 
-    public static AppNotices Instance => World.Current.Shared<Run>().Host ??= Make();
+    public static AppFocusEvents Instance => World.Current.Shared<Run>().Instance ??= Create();
 
     public event Action<bool>? FocusChanged;
 
     public void OnFocus(bool focused) => World.Log.Notify(FocusChanged, listener => listener(focused));
     public void OnQuit() { }
 
-    private static AppNotices Make()
+    private static AppFocusEvents Create()
     {
-        var node = new Node(nameof(AppNotices));
+        var node = new Node(nameof(AppFocusEvents));
         node.KeepAcrossScenes();
-        return node.Add<AppNotices>();
+        return node.Add<AppFocusEvents>();
     }
 }

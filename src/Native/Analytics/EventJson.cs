@@ -4,10 +4,10 @@ using System.Text;
 namespace KivoChess.Native;
 
 /// <summary>Writes events pair by pair, in the order of the calls. No library is used: the receivers know exactly this form.</summary>
-internal static class JsonPairs
+internal static class EventJson
 {
     /// <summary>Goes on behind a "{" or behind the last pair. Keys are the code's own and are written as they are.</summary>
-    public static void Begin(StringBuilder json, string key)
+    public static void AddKey(StringBuilder json, string key)
     {
         if (json.Length > 1) json.Append(',');
         json.Append('"').Append(key).Append("\":");
@@ -15,7 +15,7 @@ internal static class JsonPairs
 
     public static void Add(StringBuilder json, string key, object? value)
     {
-        Begin(json, key);
+        AddKey(json, key);
         switch (value)
         {
             case bool flag:
