@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <summary>The groups come as one JSON object: test by test, each with its group.</summary>
+/// <summary>Receives the player's test groups as a JSON object, with one entry for each test.</summary>
 internal sealed class AnDataUpdaterAndroid : DataUpdater
 {
     protected override void OnInitialize()

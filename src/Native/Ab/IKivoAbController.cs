@@ -5,19 +5,19 @@ namespace KivoChess.Native;
 public delegate void KivoAbGroupUpdatedDelegate(string test, string group);
 public delegate void KivoAbActualGroupsDelegate(string[] groups);
 
-/// <summary>Tells which variant of something the player gets to see.</summary>
+/// <summary>Returns which variant of a feature the player gets in an A/B test.</summary>
 public interface IKivoAbProvider
 {
-    /// <summary>Null for an unknown test.</summary>
+    /// <summary>Returns null for an unknown test.</summary>
     string? GetGroup(string testName);
 
-    /// <summary>The test is called like the enumeration, its groups like the values; anything else gives the first value.</summary>
+    /// <summary>Returns the group of the test that is named like the enum, or the default value if the enum has no such group.</summary>
     T GetGroup<T>() where T : struct, Enum;
 }
 
 public interface IKivoAbController : IKivoAbProvider, IEInitialize
 {
-    /// <summary>The groups of all tests, without empty ones.</summary>
+    /// <summary>Groups of all tests that have one.</summary>
     string[] ActualGroups { get; }
     IReadOnlyDictionary<string, string> TestsAndGroups { get; }
 

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Keeps the player's groups. It has started with the first report, even an unreadable one. What waits for it also needs
-/// consent and configuration, so it starts after them.
+/// Knows the player's groups in A/B tests. Initialized by the first message with groups, even an unreadable one. It depends on consent and
+/// configuration, because services that wait for the groups need those too.
 /// </summary>
 [Dependency(typeof(IConfigController))]
 [Dependency(typeof(IKivoAppController))]
@@ -40,7 +40,7 @@ public class KivoAbController : EInitializeBase, IKivoAbController
 
     protected override void OnInitialize() => _dataUpdater.Initialize(OnAbTestsUpdated);
 
-    /// <summary>Tests that a later report leaves out keep their group.</summary>
+    /// <summary>Updates the groups. Tests that are missing in the message keep their group.</summary>
     private void OnAbTestsUpdated(string json)
     {
         Dictionary<string, string>? groups = null;
@@ -62,5 +62,5 @@ public class KivoAbController : EInitializeBase, IKivoAbController
     }
 }
 
-/// <summary>The app's own.</summary>
+/// <summary>The controller that the game uses.</summary>
 public sealed class TemplateAbController : KivoAbController;

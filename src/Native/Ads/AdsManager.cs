@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// The one way to ads. Each format has a switch, off at first. One full-screen ad at a time can be followed by a callback;
-/// whatever goes wrong on the native side, that callback hears of an end. The service has started when the native side has.
+/// Shows all ads. Each format is off until it is enabled. Only one full-screen ad with a callback can be open at a time. The callback always gets a
+/// final state, even if the native side fails.
 /// </summary>
 public class AdsManager : EInitializeBase, IAdsManager
 {
@@ -19,7 +19,7 @@ public class AdsManager : EInitializeBase, IAdsManager
     private bool _isInterstitialShown, _isRewardedShown, _isBannerShown, _isCrossPromoShown;
     private bool _isBannerEnable, _isCrossPromoEnable, _isInterstitialEnable, _isRewardedEnable;
     private AdStateEventHandler? _currentAdsCallback;
-    private bool _isCurrentRewarded;                        // which format the callback follows
+    private bool _isCurrentRewarded;                        // whether the callback belongs to a rewarded video
     private CrossPromoEventHandler? _currentCrossPromoCallback;
 
     public AdsManager() : this(null, typeof(AdsManager)) { }
@@ -68,7 +68,7 @@ public class AdsManager : EInitializeBase, IAdsManager
         set { if (Changed(ref _isCrossPromoEnable, value)) _adsEnableChanger.IsCrossPromoEnable = value; }
     }
 
-    /// <summary>Only kept here; banners follow <see cref="SetSafeAreaBannerEnabled"/>.</summary>
+    /// <summary>Has no effect on banners. Use <see cref="SetSafeAreaBannerEnabled"/> instead.</summary>
     public virtual bool SafeAreaBannerEnabled { get; set; }
 
     private static Log Log => World.Current.Log;
@@ -151,7 +151,10 @@ public class AdsManager : EInitializeBase, IAdsManager
         callback?.Invoke(CrossPromoState.noAds);
     }
 
-    /// <summary>Where an element lies on the screen, as fractions from the upper left. A narrow one counts as wide as the screen.</summary>
+    /// <summary>
+    /// Returns the area of an element as fractions of the screen, from the upper left corner. An element narrower than half the screen gets the full
+    /// width.
+    /// </summary>
     public static Rect GetNativeAdPos(Box box)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -206,7 +209,9 @@ public class AdsManager : EInitializeBase, IAdsManager
 
     protected virtual void OnBannerShowHideCall(bool show) => Log.Notify(BannerShowHideCall, listener => listener(show));
 
-    /// <summary>The callback follows its own ad only: a missing video must not resume the game under what covers it.</summary>
+    /// <summary>
+    /// Calls the callback only for its own ad format, because a missing rewarded video must not resume the game while another ad covers it.
+    /// </summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)
     {
         _screenRotator?.OnAdsStateChanged(state);
@@ -248,7 +253,7 @@ public class AdsManager : EInitializeBase, IAdsManager
     }
 }
 
-/// <summary>Marks the area that a banner may take.</summary>
+/// <summary>Defines the area in which a banner may appear.</summary>
 public sealed class BannerRectHandler : Component
 {
     public void Apply(IAdsManager adsManager) => adsManager.SetBannerNormalizedRect(AdsManager.GetNativeAdPos(Box), force: false);

@@ -10,7 +10,7 @@ public static class AdsProviderFactory
     private static AdsProviderAndroid CreateAndroidProvider() => new();
 }
 
-/// <summary>Turns requests into calls of the native ads module, and its messages into calls of the manager's handlers.</summary>
+/// <summary>Connects the ads manager with the native ads module: forwards its calls, and raises its handlers for native messages.</summary>
 public sealed class AdsProviderAndroid : IAdsProvider
 {
     private const string Tag = "[ads]";
@@ -52,7 +52,7 @@ public sealed class AdsProviderAndroid : IAdsProvider
         set => SetEnabled(ref _isRewardedEnable, value, Methods.EnableRewarded, Methods.DisableRewarded);
     }
 
-    /// <summary>The native side begins with cross-promotion once, and has no way to end it.</summary>
+    /// <summary>Enables cross-promotion. The native module is initialized once and cannot be stopped.</summary>
     public bool IsCrossPromoEnable
     {
         get => _isCrossPromoEnable;
@@ -89,7 +89,7 @@ public sealed class AdsProviderAndroid : IAdsProvider
         BannerShowHideCall?.Invoke(false);
     }
 
-    /// <summary>The native side chooses a banner for the height of this area; nothing else of it counts.</summary>
+    /// <summary>Requests a banner that fits the height of the area. The native side ignores its width and position.</summary>
     public void SetBannerNormalizedRect(Rect rect, bool force) =>
         _maxBannerHeight = CallWithResult<int>(Methods.GetBannerHeight, (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y));
 

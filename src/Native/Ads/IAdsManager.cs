@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>What can be done with ads. A placement is the name of the spot in the game where one shows.</summary>
+/// <summary>Calls for all ad formats. A placement is the name of the place in the game where an ad is shown.</summary>
 public interface IAdsImplementation
 {
     bool IsBannerEnable { get; set; }
@@ -11,13 +11,13 @@ public interface IAdsImplementation
     bool IsRewardedEnable { get; set; }
     bool IsCrossPromoEnable { get; set; }
 
-    /// <summary>Lifts a bottom banner above what the system keeps for itself.</summary>
+    /// <summary>Whether a banner at the bottom is moved above the area that the system uses.</summary>
     bool SafeAreaBannerEnabled { get; set; }
 
-    /// <summary>The area that a banner may take at most, as fractions of the screen.</summary>
+    /// <summary>Sets the largest area that a banner may use, as fractions of the screen.</summary>
     void SetBannerNormalizedRect(Rect rect, bool force);
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the height in pixels.</summary>
     int GetBannerHeight();
     void ShowBanner(KivoBannerPosition position, string placement);
     void ShowBanner(KivoBannerPosition position, string placement, int insetPx);
@@ -46,7 +46,7 @@ public interface IAdsManager : IAdsImplementation, IEInitialize
     bool IsBannerShown { get; }
     bool IsCrossPromoShown { get; }
 
-    /// <summary>The callback hears every state of this ad, and in the end always closed or noads.</summary>
+    /// <summary>Shows an ad. The callback gets all of its states, and the last one is always `closed` or `noads`.</summary>
     void ShowInterstitial(string placement, AdStateEventHandler? callback);
 
     /// <inheritdoc cref="ShowInterstitial"/>
@@ -55,7 +55,7 @@ public interface IAdsManager : IAdsImplementation, IEInitialize
     void SetSafeAreaBannerEnabled(bool isEnabled);
 }
 
-/// <summary>The native side of the manager; it calls each handler on the main thread.</summary>
+/// <summary>Connects the ads manager with one platform. All handlers are called on the main thread.</summary>
 public interface IAdsProvider : IAdsImplementation
 {
     AdStateEventHandler? InterstitialStateChanged { set; }
@@ -68,7 +68,7 @@ public interface IAdsProvider : IAdsImplementation
     void Initialize(bool isLog);
 }
 
-/// <summary>The manager's way to the switches of its provider.</summary>
+/// <summary>Enables and disables the ad formats of a provider.</summary>
 public interface IAdsEnableChanger
 {
     bool IsBannerEnable { get; set; }
@@ -85,7 +85,7 @@ public sealed class AdsEnableChangerProd(IAdsProvider adsProvider) : IAdsEnableC
     public bool IsCrossPromoEnable { get => adsProvider.IsCrossPromoEnable; set => adsProvider.IsCrossPromoEnable = value; }
 }
 
-/// <summary>For apps that turn the screen for an ad.</summary>
+/// <summary>Lets an app rotate the screen for an ad.</summary>
 public interface IAdsScreenRotator
 {
     void BeforeShowCall();

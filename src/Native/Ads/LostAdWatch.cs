@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Ends a full-screen ad whose own end is never reported: one that does not appear, or one from which the player has
-/// returned without a word. The game waits for the end with its input locked.
+/// Ends a full-screen ad if its end is not reported, because the game ignores input until then. This happens if the ad does not appear, or if the
+/// player returns from it without a message.
 /// </summary>
 internal sealed class LostAdWatch(Action<AdState> end)
 {
@@ -26,7 +26,7 @@ internal sealed class LostAdWatch(Action<AdState> end)
     public void AppStateChanged(KivoAppState state)
     {
         if (!_isOpen) return;
-        _timer?.Stop();       // it has appeared, or the player is elsewhere
+        _timer?.Stop();       // the ad has appeared, or the player has switched to another app
         if (state == KivoAppState.foreground) EndAdAfter(MaxSecondsToReport, AdState.closed);
     }
 

@@ -3,7 +3,7 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>Hands events to the native analytics module.</summary>
+/// <summary>Forwards events to the native analytics module.</summary>
 public sealed class AnalyticsAndroid : IAnalytics
 {
     private readonly IAndroidNativeInvoker _nativeClass = AndroidInvoker.GetNativeClass(Analytics);
@@ -11,7 +11,9 @@ public sealed class AnalyticsAndroid : IAnalytics
     public void SetCommonParam(string key, string value) => _nativeClass.CallStatic("AnalyticsSetProperty", [key, value]);
     public void RemoveCommonParam(string key) => _nativeClass.CallStatic("AnalyticsRemoveProperty", [key]);
 
-    /// <summary>With consent parameters, the consent module sends the event with its own instead of these.</summary>
+    /// <summary>
+    /// Sends an event. With consent parameters, the consent module sends it with its own parameters, and <paramref name="json"/> is ignored.
+    /// </summary>
     public void SendEvent(string eventName, string json, bool withConsentParams)
     {
         if (withConsentParams) AndroidInvoker.CallStatic(Consent, "SendEventWithConsentParams", "[analytics]", eventName);

@@ -3,10 +3,12 @@ using System.Text;
 
 namespace KivoChess.Native;
 
-/// <summary>Writes events pair by pair, in the order of the calls. No library is used: the receivers know exactly this form.</summary>
+/// <summary>
+/// Writes an event's parameters as JSON, in the order of the calls, and without a library because the receivers expect exactly this format.
+/// </summary>
 internal static class EventJson
 {
-    /// <summary>Goes on behind a "{" or behind the last pair. Keys are the code's own and are written as they are.</summary>
+    /// <summary>Appends a key, after a comma if it is not the first. Keys come from the code, so they need no escaping.</summary>
     public static void AddKey(StringBuilder json, string key)
     {
         if (json.Length > 1) json.Append(',');
@@ -34,7 +36,7 @@ internal static class EventJson
         }
     }
 
-    /// <summary>Half a character, as it is left where a name was cut, becomes the usual stand-in.</summary>
+    /// <summary>Appends a text. Half a surrogate pair, left where a name was cut, is replaced by the usual character.</summary>
     private static void AddQuoted(StringBuilder json, string text)
     {
         Span<char> letters = stackalloc char[2];

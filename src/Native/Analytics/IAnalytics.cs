@@ -2,10 +2,10 @@ using System.Text;
 
 namespace KivoChess.Native;
 
-/// <summary>Where events go.</summary>
+/// <summary>Sends analytics events.</summary>
 public interface IAnalytics
 {
-    /// <summary>A parameter that comes with every event from now on.</summary>
+    /// <summary>Sets a parameter that is added to all later events.</summary>
     void SetCommonParam(string key, string value);
     void RemoveCommonParam(string key);
     void SendEvent(string eventName, string json, bool withConsentParams);

@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// One event: created by name, filled parameter by parameter, sent once.
-/// <c>KivoLaneAnalytics.Create("g_hint_use").AddParam("difficulty", "easy").Send();</c>
+/// An analytics event. Create it by name, add its parameters, and send it once: <c>KivoLaneAnalytics.Create("g_hint_use").AddParam("difficulty",
+/// "easy").Send();</c>
 /// </summary>
 public sealed class KivoLaneAnalytics
 {
@@ -29,7 +29,7 @@ public sealed class KivoLaneAnalytics
     public static KivoLaneAnalytics Create(string eventName) => new(eventName);
     public static KivoLaneAnalytics Create(Enum eventName) => new(eventName.ToString());
 
-    /// <summary>Numbers and flags are written as such, everything else as text; nothing is the empty text.</summary>
+    /// <summary>Adds a parameter. Numbers and bools keep their type, everything else becomes text, and null an empty text.</summary>
     public KivoLaneAnalytics AddParam(string key, object? value)
     {
         ArgumentNullException.ThrowIfNull(key);
@@ -42,7 +42,7 @@ public sealed class KivoLaneAnalytics
     public KivoLaneAnalytics AddParamIfNotNull(string key, string? text) => text is null ? this : AddParam(key, text);
     public KivoLaneAnalytics AddParamWithValidation(string key, string? text) => AddParam(key, RemoveInvalidJsonFieldSymbols(text));
 
-    /// <summary>Takes JSON as it is; without any, nothing is added.</summary>
+    /// <summary>Adds a value that is already JSON. Does nothing if it is null or empty.</summary>
     public KivoLaneAnalytics AddJson(string key, string? json)
     {
         ArgumentNullException.ThrowIfNull(key);
@@ -52,15 +52,15 @@ public sealed class KivoLaneAnalytics
         return this;
     }
 
-    /// <param name="withConsentParams">The consent module sends the event with its own parameters; those given here are dropped.</param>
-    /// <param name="callerName">For debug traces, which are off.</param>
+    /// <param name="withConsentParams">Whether the consent module sends the event with its own parameters instead of those added here.</param>
+    /// <param name="callerName">Not used.</param>
     public void Send(bool withConsentParams = false, [CallerMemberName] string callerName = "")
     {
         Implementation.CompleteBuilder(Builder);
         Implementation.SendEvent(_eventId, Builder.ToString(), withConsentParams);
     }
 
-    /// <summary>Once, before the first picture.</summary>
+    /// <summary>Called once, before the first frame.</summary>
     public static void OnBeforeSplashScreen() => World.Current.Shared<Run>().Implementation = new AnalyticsAndroid();
 
     public static void SetCommonParam(string key, string value) => Implementation.SetCommonParam(key, value);
@@ -72,7 +72,7 @@ public sealed class KivoLaneAnalytics
         string eventName, IReadOnlyDictionary<string, object?>? parameters, [CallerMemberName] string callerName = "") =>
         Implementation.SendEvent(eventName, parameters);
 
-    /// <summary>Reports a failure that the game survived.</summary>
+    /// <summary>Reports an error that did not stop the game.</summary>
     public static void HandledException(
         string module, string source, string reason, string? version, string? about = null, string? message = null) =>
         Create("game_handled_exception")
@@ -93,11 +93,11 @@ public sealed class KivoLaneAnalytics
     public static void WrappersException(string source, HandledExceptionReason reason, string? about, string? message = null) =>
         HandledException("wrapper", source, reason, KivoDispatcher.WrapperVersion, about, message);
 
-    /// <summary>Leaves out what would have to be escaped.</summary>
+    /// <summary>Removes all characters that JSON would have to escape.</summary>
     public static string? RemoveInvalidJsonFieldSymbols(string? text) =>
         text is null ? null : string.Concat(text.Where(letter => !SpecialCharacters.Contains(letter, StringComparison.Ordinal)));
 
-    /// <summary>Null when there is nothing to write.</summary>
+    /// <summary>Returns null if there are no parameters.</summary>
     public static string? DictionaryToJson(IReadOnlyDictionary<string, object?>? parameters)
     {
         if (parameters is null or { Count: 0 }) return null;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Tells plain objects when the game gains or loses the focus.</summary>
+/// <summary>Tells objects outside the scene when the game gains or loses the focus.</summary>
 public sealed class AppFocusEvents : Component, IAppHook
 {
     private sealed class Run

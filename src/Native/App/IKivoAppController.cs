@@ -4,10 +4,10 @@ namespace KivoChess.Native;
 
 public enum KivoAppState { background = 0, foreground = 1 }
 
-/// <summary>A session is one time of use. It goes on (merged) when the player comes back soon.</summary>
+/// <summary>State of a session, which is one period of use. If the player returns soon, the session continues (merged).</summary>
 public enum KivoSessionState { started = 0, merged = 1, may_stop = 2, stopped = 3 }
 
-/// <summary>Whose law protects the player's data.</summary>
+/// <summary>Region whose privacy law applies to the player.</summary>
 public enum KivoRegion { Other = 0, EU = 1, US_CA = 2 }
 
 public enum KivoTrackingStatus { not_determined = 0, authorized = 1, denied = 2, restricted = 3 }
@@ -17,10 +17,10 @@ public delegate void KivoSessionStateDelegate(KivoSessionState state);
 public delegate void KivoConsentStateDelegate(bool accepted);
 public delegate void KivoUpdateUserIdDelegate(string userId);
 
-/// <param name="completed">To be called once, when the listener has removed its part of the player's data.</param>
+/// <param name="completed">To be called once, after the listener has deleted its part of the player's data.</param>
 public delegate void RemoveUserDataEvent(Action completed);
 
-/// <summary>Who is playing, on which installation, and for how long.</summary>
+/// <summary>Identifiers of the player and of the installation, and data on sessions.</summary>
 public interface IKivoAppInfo
 {
     int SessionNumber { get; }
@@ -31,7 +31,7 @@ public interface IKivoAppInfo
     event KivoSessionStateDelegate? SessionStateChanged;
 }
 
-/// <summary>The native side's part in it.</summary>
+/// <summary>The part of <see cref="IKivoAppController"/> that each platform implements.</summary>
 public interface IKivoAppControllerImpl : IKivoAppInfo, IEInitialize
 {
     string Euid { get; set; }
@@ -56,7 +56,7 @@ public interface IKivoAppControllerImpl : IKivoAppInfo, IEInitialize
     KivoTrackingStatus GetTrackingStatus();
 }
 
-/// <summary>The app's view of its life: consent, foreground and background, sessions, identifiers.</summary>
+/// <summary>Consent, sessions, identifiers, and changes between foreground and background.</summary>
 public interface IKivoAppController : IKivoAppControllerImpl
 {
     event Action<bool>? EngineFocusChanged;

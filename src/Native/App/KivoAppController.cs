@@ -4,9 +4,9 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Has started once the player has answered the question of consent, whatever the answer. Then <see cref="EInitializeBase.Initialized"/>
-/// comes first and <see cref="ConsentAccepted"/> right after it, and again with every other answer that he gives later. Every property asks the
-/// native side anew.
+/// Forwards everything to the native side. It is initialized once the player has answered the consent question, with yes or no.
+/// <see cref="EInitializeBase.Initialized"/> is raised first, and <see cref="ConsentAccepted"/> directly after it and again after each later answer.
+/// Properties are not cached.
 /// </summary>
 public class KivoAppController : EInitializeBase, IKivoAppController
 {
@@ -75,7 +75,7 @@ public class KivoAppController : EInitializeBase, IKivoAppController
     protected virtual void OnConsentAccepted(bool accepted) => Log.Notify(ConsentAccepted, listener => listener(accepted));
     protected virtual void OnEuidUpdated(string userId) => Log.Notify(EuidUpdated, listener => listener(userId));
 
-    /// <summary>The native side hears that the data is gone when the last listener has said so.</summary>
+    /// <summary>Asks all listeners to delete the player's data, and tells the native side when the last one has finished.</summary>
     protected virtual void OnRemoveUserData(Action completed)
     {
         var listeners = RemoveUserData?.GetInvocationList().Length ?? 0;

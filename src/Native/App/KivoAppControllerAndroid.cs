@@ -5,7 +5,7 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>Consent, life cycle and identifiers as the native side has them. It has started when the player has answered.</summary>
+/// <summary>Gets consent, sessions and identifiers from the native side. Initialized once the player has answered the consent question.</summary>
 public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControllerImpl
 {
     private const string Tag = "[kvapp]";
@@ -30,7 +30,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         set => AndroidInvoker.CallStatic(Id, IdMethods.SetEuid, Tag, value);
     }
 
-    /// <summary>The native side may not know; then the game is as old as its data folder.</summary>
+    /// <summary>If the native side does not know the date, that of the data folder is used.</summary>
     public DateTime InstallDate
     {
         get
@@ -49,7 +49,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
     public event Action? ContactSupport;
     public event RemoveUserDataEvent? RemoveUserData;
 
-    /// <summary>This native side never changes the id by itself.</summary>
+    /// <summary>Never raised, because this native side does not change the id by itself.</summary>
     public event KivoUpdateUserIdDelegate? EuidUpdated { add { } remove { } }
 
     public bool IsConsentAccepted() => AndroidInvoker.CallStatic<bool>(Consent, Methods.HasConsent, Tag);
@@ -105,7 +105,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    /// <summary>The whole game waits for this message, so an unreadable answer counts as a no.</summary>
+    /// <summary>Returns the player's answer. An unreadable message counts as a no, because the whole game waits for it.</summary>
     private static bool ReadConsent(string data)
     {
         try { return NativeMessage.GetBool(data, "consent"); }

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Calls native methods by module and name. What the native side does not know is logged and gives the type's default.</summary>
+/// <summary>Calls native methods by module and name. A call that the native side does not know is logged and returns the default value.</summary>
 public static partial class AndroidInvoker
 {
     private static readonly Dictionary<AndroidModule, string> _classNames = new()
@@ -31,14 +31,14 @@ public static partial class AndroidInvoker
         public readonly Dictionary<AndroidModule, IAndroidNativeInvoker> NativeClasses = [];
     }
 
-    /// <param name="logTag">Names the caller for debug logs, which are off.</param>
+    /// <param name="logTag">Name of the caller. Not used.</param>
     public static void CallStatic(AndroidModule module, string method, string logTag, params object?[] arguments) =>
         GetNativeClass(module).CallStatic(method, arguments);
 
     public static T CallStatic<T>(AndroidModule module, string method, string logTag, params object?[] arguments) =>
         GetNativeClass(module).CallStatic<T>(method, arguments);
 
-    /// <summary>Callers keep their methods in enumerations, whose names are the native ones.</summary>
+    /// <summary>Calls a native method by the name of an enum value.</summary>
     public static void CallStatic(AndroidModule module, Enum method, string logTag, params object?[] arguments) =>
         CallStatic(module, method.ToString(), logTag, arguments);
 
@@ -52,7 +52,7 @@ public static partial class AndroidInvoker
         return native;
     }
 
-    /// <summary>The number at the heart of what the module says, such as 4.20.1.</summary>
+    /// <summary>Returns the version number in the module's answer, such as 4.20.1.</summary>
     public static string GetModuleVersion(AndroidModule module)
     {
         var text = CallStatic<string?>(module, "GetModuleVersion", "_") ?? "";

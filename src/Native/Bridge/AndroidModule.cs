@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <summary>The classes of the phone's native side that the game calls.</summary>
+/// <summary>Native classes that the game calls.</summary>
 public enum AndroidModule
 {
     Lifecycle = 0,

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>One native class, whose static methods are called by name.</summary>
+/// <summary>Calls the static methods of one native class by name.</summary>
 public interface IAndroidNativeInvoker
 {
     void CallStatic(string method, object?[] arguments);

@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <summary>A native module that sends one text, and sends it again when it has changed.</summary>
+/// <summary>Receives a text from a native module, first on request and then after each change.</summary>
 public abstract class DataUpdater
 {
     private Action<string>? _onDataUpdated;
@@ -11,7 +11,7 @@ public abstract class DataUpdater
         OnInitialize();
     }
 
-    /// <summary>Begins to listen and asks the module for its data.</summary>
+    /// <summary>Registers for the module's messages and requests its data.</summary>
     protected abstract void OnInitialize();
 
     protected void OnDataReceived(string text) => _onDataUpdated?.Invoke(text);

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>A message of the native side: its name, and its data as JSON.</summary>
+/// <summary>Handles a message of the native side.</summary>
 public delegate void KivoNativeMessageDelegate(string message, string data);
 
 public interface IDispatcher
@@ -12,7 +12,7 @@ public interface IDispatcher
     void Initialize(KivoNativeMessageDelegate callback);
 }
 
-/// <summary>Registers the one object through which the native side talks to the game.</summary>
+/// <summary>Registers the object that receives all messages of the native side.</summary>
 public sealed class DispatcherAndroid : IDispatcher
 {
     private sealed class Run
@@ -21,7 +21,7 @@ public sealed class DispatcherAndroid : IDispatcher
         public KivoNativeMessageDelegate? Callback;
     }
 
-    /// <summary>What the native side holds on to.</summary>
+    /// <summary>The object to which the native side keeps a reference.</summary>
     private sealed class JavaMessageHandler(KivoNativeMessageDelegate callback)
     {
         public void OnMessage(string message, string data) => callback(message, data);
@@ -39,7 +39,7 @@ public sealed class DispatcherAndroid : IDispatcher
         Current.Callback = callback;
         var handler = new JavaMessageHandler(OnMessage);
         World.Current.Native.Message += handler.OnMessage;
-        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""";     // the native side expects the flag with a capital letter
+        var settings = $$"""{"logs":{{ELog.IsLog("[kvapp]")}}}""";     // the native side expects `True` with a capital letter
         AndroidInvoker.CallStatic(AndroidModule.WrapperAndroid, "SetEngineMessageHandler", "_", settings, handler);
     }
 

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Hands every message of the native side to everyone who listens; each picks the names it knows. All of it happens on the
-/// main thread. Begins when the first listener comes.
+/// Forwards each message of the native side to all listeners, on the main thread. Each listener handles only the messages that it knows. The first
+/// listener starts the connection.
 /// </summary>
 public static class KivoDispatcher
 {
@@ -37,7 +37,7 @@ public static class KivoDispatcher
         run.Implementation.Initialize(OnMessage);
     }
 
-    /// <summary>Whoever registers while a message is being told still hears that message.</summary>
+    /// <summary>Adds a listener. It also gets a message that is just being forwarded.</summary>
     public static void RegisterListener(KivoNativeMessageDelegate listener)
     {
         Initialize();
@@ -50,7 +50,7 @@ public static class KivoDispatcher
         Current.OnMessageListeners.Remove(listener);
     }
 
-    /// <summary>A listener that fails, also on malformed data, is logged and hides the message from nobody else.</summary>
+    /// <summary>Forwards a message. An exception in one listener is logged and does not keep the others from being called.</summary>
     public static void OnMessage(string methodName, string data)
     {
         var listeners = Current.OnMessageListeners;
@@ -63,5 +63,5 @@ public static class KivoDispatcher
     }
 }
 
-/// <summary>A service that may exist once was made twice.</summary>
+/// <summary>Thrown if a second instance is created of a service that may exist only once.</summary>
 public sealed class KivoMultipleInstanceException(Type type) : Exception(type.Name);

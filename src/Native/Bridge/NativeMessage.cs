@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace KivoChess.Native;
 
-/// <summary>Reads the small JSON objects that come with messages. Names are exact, and a missing field has its type's zero value.</summary>
+/// <summary>Reads the small JSON objects in native messages. Names are case-sensitive. A missing field is returned as false or null.</summary>
 internal static class NativeMessage
 {
     public static bool GetBool(string data, string field)
@@ -17,10 +17,10 @@ internal static class NativeMessage
         return json.RootElement.TryGetProperty(field, out var value) ? value.GetString() : null;
     }
 
-    /// <summary>Reads {"state":"name"}; false when it names none of the type's values.</summary>
+    /// <summary>Reads an object such as {"state":"name"}. Returns false if the type has no value with this name.</summary>
     public static bool TryGetState<T>(string data, out T state) where T : struct, Enum => TryParseExact(GetText(data, "state"), out state);
 
-    /// <summary>The value of exactly this name.</summary>
+    /// <summary>Finds the enum value with exactly this name.</summary>
     public static bool TryParseExact<T>(string? name, out T value) where T : struct, Enum
     {
         value = default;

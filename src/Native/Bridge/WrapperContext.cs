@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Where the native services find each other, whatever the app itself binds. Each enters itself when it is made.
-/// This context only knows them: whoever made a service also starts it.
+/// Registry through which the native services find each other, independent of the app's own registry. Each service adds itself when it is created.
+/// Its creator also has to initialize it.
 /// </summary>
 public static class WrapperContext
 {
@@ -20,14 +20,14 @@ public static class WrapperContext
 
     public static void Bind(Type type, object obj) => Current.Context.Bind(type, obj);
 
-    /// <summary>Binds under T and under the object's own type.</summary>
+    /// <summary>Registers an object as <typeparamref name="T"/> and as its own type.</summary>
     public static void Bind<T>(T obj) where T : notnull => Current.Context.BindWithImplementation(obj);
 
     public static T? GetInstance<T>() where T : class => Current.Context.GetInstanceOfType(typeof(T)) as T;
 
     public static bool TryGetInstance<T>([NotNullWhen(true)] out T? instance) where T : class => (instance = GetInstance<T>()) is not null;
 
-    /// <summary>Calls back once, as soon as the service is bound and has started.</summary>
+    /// <summary>Calls back once, as soon as the service is registered and initialized.</summary>
     public static IContextCallback AddCallback<T>(Action<T> callback)
     {
         var waiting = new ContextCallback<T>(Current.Context, onlyBind: false, callback);

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Keeps small values in two files each: the older copy stands in when the newer one is damaged. No operation throws.</summary>
+/// <summary>Saves small values. Each has two files, so that the older one can be read if the newer one is damaged. No method throws.</summary>
 public static class WrapperSaveHelper
 {
     private const int BackupCount = 1;
@@ -16,7 +16,7 @@ public static class WrapperSaveHelper
 
     public static string GetDirectory(string key) => Path.Combine(Directory, key);
 
-    /// <summary>A local time is kept as the moment it was, and comes back in the zone that then holds.</summary>
+    /// <summary>Saves a time. A local time is adjusted when it is read in another time zone.</summary>
     public static void Save(string key, DateTime dateTime)
     {
         var bytes = new byte[sizeof(long)];
@@ -24,7 +24,7 @@ public static class WrapperSaveHelper
         Save(key, bytes);
     }
 
-    /// <summary>Nothing to save deletes the key.</summary>
+    /// <summary>Saves the bytes, or deletes the key if there are none.</summary>
     public static void Save(string key, byte[]? bytes)
     {
         if (bytes is null or [])
@@ -50,7 +50,7 @@ public static class WrapperSaveHelper
         catch (Exception problem) { ReportProblem(HandledExceptionReason.write_exception, key, "Delete. " + problem.Message); }
     }
 
-    /// <summary>True with null when nothing was ever saved; false when no copy can be read.</summary>
+    /// <summary>Reads the newest copy that is not damaged. Returns true with null if nothing was saved, and false if no copy can be read.</summary>
     public static bool TryToRead(string key, out byte[]? bytes)
     {
         bytes = null;
@@ -71,7 +71,7 @@ public static class WrapperSaveHelper
         return false;
     }
 
-    /// <summary>True with the zero date when nothing was ever saved.</summary>
+    /// <summary>Reads a time. Returns true with the default value if nothing was saved.</summary>
     public static bool TryToRead(string key, out DateTime dateTime)
     {
         dateTime = default;
@@ -79,23 +79,23 @@ public static class WrapperSaveHelper
         if (bytes is null) return true;
         if (bytes.Length != sizeof(long)) return false;
         try { dateTime = DateTime.FromBinary(BinaryPrimitives.ReadInt64LittleEndian(bytes)); }
-        catch (ArgumentException) { return false; }     // eight bytes, but no date
+        catch (ArgumentException) { return false; }     // the bytes are not a valid date
         return true;
     }
 
-    /// <summary>The first free slot, else the one that was written longer ago.</summary>
+    /// <summary>Returns the first file that does not exist yet, otherwise the older one.</summary>
     public static string GetFileNameToSave(string key)
     {
         var paths = _fileNames.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();
         return Array.Find(paths, path => !File.Exists(path)) ?? paths.MinBy(File.GetLastWriteTimeUtc)!;
     }
 
-    /// <summary>The copies are told apart by their dates, and the clock may have been set back since the other one was written.</summary>
+    /// <summary>Gives the file the latest date, so that it counts as the newest even if the clock was set back.</summary>
     private static void MakeNewest(string path)
     {
         var others = _fileNames.Select(slot => Path.Combine(Path.GetDirectoryName(path)!, slot)).Where(other => other != path);
-        var last = others.Max(File.GetLastWriteTimeUtc);       // a missing one is from before all times
-        if (File.GetLastWriteTimeUtc(path) <= last) File.SetLastWriteTimeUtc(path, last.AddSeconds(2));     // some disks count no finer
+        var last = others.Max(File.GetLastWriteTimeUtc);       // a missing file has a date in the distant past
+        if (File.GetLastWriteTimeUtc(path) <= last) File.SetLastWriteTimeUtc(path, last.AddSeconds(2));     // some disks round dates to two seconds
     }
 
     private static void ReportProblem(HandledExceptionReason reason, string fileOrKey, string? message) =>

@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <summary>The configuration comes as JSON text inside a JSON text.</summary>
+/// <summary>Receives the remote configuration. It is a JSON text inside a JSON message.</summary>
 internal sealed class ConfigDataUpdaterAndroid : DataUpdater
 {
     protected override void OnInitialize()

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>How long the start waits for a fresh configuration. The time is real, whatever the game's speed.</summary>
+/// <summary>Limits how long the start of the game waits for a new configuration, in real time.</summary>
 public sealed class ConfigTimeoutHandler
 {
     private Routine? _timer;
@@ -14,7 +14,7 @@ public sealed class ConfigTimeoutHandler
 
     public void Start(float seconds) => _timer = RoutineManager.Instance?.InvokeAction(OnTimeoutFinished, seconds, isRealTime: true);
 
-    /// <summary>Ends the wait without telling anyone.</summary>
+    /// <summary>Ends the wait without raising <see cref="TimeoutReached"/>.</summary>
     public void Stop()
     {
         IsFinished = true;

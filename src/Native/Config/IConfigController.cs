@@ -3,21 +3,21 @@ using KivoChess.Core;
 
 namespace KivoChess.Native;
 
-/// <summary>Named values that the maker can change without a new version.</summary>
+/// <summary>Remote configuration: named values that can be changed without a new release.</summary>
 public interface IConfigController : IEInitialize
 {
-    /// <summary>There are values, or newer ones.</summary>
+    /// <summary>Raised when the values are available, and after each update.</summary>
     event Action? ConfigUpdated;
 
     T GetConfigValue<T>(string name, T defaultValue);
     bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value);
     bool IsConfigLoaded();
 
-    /// <summary>The whole configuration as it came; null when there is none.</summary>
+    /// <summary>Returns the whole configuration as it was received, or null if there is none.</summary>
     string? GetParamDictionaryJson();
 }
 
-/// <summary>Something was read before the native side had told it.</summary>
+/// <summary>Thrown if a value is read before the native side has sent it.</summary>
 public sealed class KivoInitializationException : Exception
 {
     public KivoInitializationException() { }

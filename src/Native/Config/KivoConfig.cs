@@ -7,9 +7,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// The remote configuration. The native side first sends what it kept from the last run and then, a little later, fresh
-/// values. So a configuration counts only after a short wait, unless it was made for this version of the game. When none
-/// has come by then, the game goes on with its defaults.
+/// Reads the remote configuration. The native side first sends the one saved in the last run, and new values a little later. A configuration is
+/// therefore used only after a short wait, unless it was made for this release. If there is none after the wait, the game uses its default values.
 /// </summary>
 public sealed class KivoConfig : EInitializeBase, IConfigController
 {
@@ -24,7 +23,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private string? _configJson;
     private Dictionary<string, JsonElement>? _config;
 
-    /// <summary>The wait begins here, not when the service is started.</summary>
+    /// <summary>Starts the wait for the configuration, so that it is over sooner.</summary>
     public KivoConfig()
     {
         WrapperContext.Bind<IConfigController>(this);
@@ -41,7 +40,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
 
     public T GetConfigValue<T>(string name, T defaultValue) => TryGetValue<T>(name, out var value) ? value : defaultValue;
 
-    /// <summary>A value of another type is reported and counts as missing.</summary>
+    /// <summary>Finds a value. One that does not fit the type is reported and counts as missing.</summary>
     public bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value)
     {
         if (!IsInitialized) throw new KivoInitializationException("Wait for ConfigUpdated event");
@@ -110,7 +109,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
         return values;
     }
 
-    /// <summary>Servers write numbers and flags as texts too. A number is no flag, though, and an object no number.</summary>
+    /// <summary>Converts a value. Numbers and bools may also be sent as text, but a number is not accepted as a bool, nor an object as a number.</summary>
     private T Convert<T>(JsonElement json) => json.ValueKind switch
     {
         JsonValueKind.Object or JsonValueKind.Array when !ValueText.IsSimpleType(typeof(T)) => _objects.FromJson<T>(json.GetRawText())!,

@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Turns an error of the game into one of the native side's own kind, so that the crash service can group it: a name, a
-/// reason, and a stack whose lines read "Class.method(File:line)".
+/// Sends errors to the native crash service. They get a name, a reason, and a stack with lines such as "Class.method(File:line)", so that the service
+/// can group them.
 /// </summary>
 public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
 {
@@ -21,11 +21,11 @@ public sealed partial class KivoExceptionLoggerAndroid : IKivoExceptionLogger
         World.Current.Native.Call(ReporterClass, "LogEngineException", $"{name} : {reason}. {stacktrace}", string.Join('\n', frames));
     }
 
-    /// <summary>"Kind: what happened"; without a kind it is just an exception.</summary>
+    /// <summary>Splits a message such as "Type: reason". Without a type, the name is "Exception".</summary>
     internal static (string Name, string Reason) GetMessageParts(string message) =>
         message.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var reason] ? (name, reason) : ("Exception", message);
 
-    /// <summary>Calls into the system name no file. Lines of another form are left out.</summary>
+    /// <summary>Reads a stack trace. Calls without a source file get the name of their class. Lines in another format are ignored.</summary>
     internal static IEnumerable<(string Class, string Method, string File, string Line)> ParseStackTraceString(string stacktrace)
     {
         var lines = stacktrace.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);

@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace KivoChess.Native;
 
-/// <summary>A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". Everything in it is read in small letters.</summary>
+/// <summary>A link into the game, such as "zuridozodududadoveza://tournaments?from=mail". All parts are converted to lower case.</summary>
 public partial class BaseDeepLink
 {
     private const string SchemeSeparator = "://";
 
-    /// <param name="text">For which <see cref="IsDeepLink"/> is true.</param>
+    /// <param name="text">A text for which <see cref="IsDeepLink"/> returns true.</param>
     protected BaseDeepLink(string text)
     {
         text = text.ToLowerInvariant();
@@ -20,13 +20,13 @@ public partial class BaseDeepLink
     public string UrlScheme { get; }
     public string Target { get; }
 
-    /// <summary>Null for a link without any. A name alone has no value.</summary>
+    /// <summary>Null if the link has no parameters. A parameter without a value is null.</summary>
     public IReadOnlyDictionary<string, string?>? Parameters { get; }
 
-    /// <summary>Web addresses are none.</summary>
+    /// <summary>Returns whether the text is a link into the game and not a web address.</summary>
     public static bool IsDeepLink(string? text) => text is not null && LinkRegex.IsMatch(text);
 
-    /// <summary>Null for a link to somewhere else.</summary>
+    /// <summary>Returns null if the target is not supported.</summary>
     public static BaseDeepLink? ParseDeepLink(string? text, IReadOnlyCollection<string> supportedTargets) =>
         IsDeepLink(text) && new BaseDeepLink(text!) is var link && supportedTargets.Contains(link.Target) ? link : null;
 
@@ -39,7 +39,7 @@ public partial class BaseDeepLink
     public override string ToString() =>
         UrlScheme + SchemeSeparator + Target + string.Concat((Parameters ?? new Dictionary<string, string?>()).Select(static (pair, i) => $"{(i == 0 ? '?' : '&')}{pair.Key}={pair.Value}"));
 
-    /// <summary>Of a key that comes twice, the last value counts.</summary>
+    /// <summary>Returns the parameters. If a key occurs twice, the last value is used.</summary>
     private static Dictionary<string, string?>? ReadParameters(string text)
     {
         if (text.Length == 0) return null;
@@ -54,7 +54,7 @@ public partial class BaseDeepLink
         return parameters;
     }
 
-    // Looks for "://" first: a word that begins anywhere would be tried from each of its letters.
+    // The pattern starts with "://", because one that starts with the scheme would be tried from each letter of a word.
     [GeneratedRegex(@"(?<=[\w-[htps]]\w*)://.")]
     private static partial Regex LinkRegex { get; }
 }

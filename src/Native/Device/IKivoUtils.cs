@@ -16,7 +16,7 @@ public enum HapticType
     Selection = 7,
 }
 
-/// <summary>What the native side knows of the device, and does with it.</summary>
+/// <summary>Information on the device, and functions that only the native side has.</summary>
 public interface IKivoUtils : IEInitialize
 {
     bool IsStatusBarShowLastInvoke { get; }
@@ -34,15 +34,15 @@ public interface IKivoUtils : IEInitialize
     bool IsHapticSupported();
     void Haptic(HapticType hType);
 
-    /// <summary>-1 when there was none; so are the next two.</summary>
+    /// <summary>-1 if there was none. The same holds for the next two methods.</summary>
     long SecondsFromLastAnr();
     long SecondsFromLastFreezing();
     long SecondsFromLastCrash();
 
-    /// <summary>The most wanted first.</summary>
+    /// <summary>Returns the preferred languages, most preferred first.</summary>
     IReadOnlyList<Language> GetDevicePreferredLanguages();
 
-    /// <summary>The answer comes as <see cref="RequestForNotificationsResult"/>.</summary>
+    /// <summary>Asks the player for permission. <see cref="RequestForNotificationsResult"/> is raised with the answer.</summary>
     void RequestPermissionForNotifications();
     void RegisterForRemoteNotifications();
     (int Width, int Height) GetScreenSizePoints();

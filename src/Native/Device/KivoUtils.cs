@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Hands everything on to the implementation for this platform.</summary>
+/// <summary>Forwards everything to the implementation for this platform.</summary>
 public class KivoUtils : IKivoUtils
 {
     public const string Tag = "[utils]";
@@ -16,7 +16,7 @@ public class KivoUtils : IKivoUtils
     public bool IsInitialized => _implementation is { IsInitialized: true };
     public bool IsStatusBarShowLastInvoke => Target.IsStatusBarShowLastInvoke;
 
-    /// <summary>Setting the default style changes nothing.</summary>
+    /// <summary>Style of the status bar. Setting the default style has no effect.</summary>
     public StatusBarStyle StatusBar
     {
         get => Target.StatusBar;

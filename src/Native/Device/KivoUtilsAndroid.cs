@@ -6,7 +6,7 @@ using static KivoChess.Native.AndroidModule;
 
 namespace KivoChess.Native;
 
-/// <summary>What this platform cannot do (haptics, sharing, remote notifications, attribution) is answered as "no" or "none".</summary>
+/// <summary>Haptics, sharing, remote notifications and attribution are not supported on this platform, and do nothing.</summary>
 public sealed class KivoUtilsAndroid : IKivoUtils
 {
     private StatusBarStyle _statusBarStyle;
@@ -73,7 +73,7 @@ public sealed class KivoUtilsAndroid : IKivoUtils
 
     public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) { }
 
-    /// <summary>A device that does not know is no full one.</summary>
+    /// <summary>Returns the free space. If it is unknown, the disk counts as empty and not as full.</summary>
     public long GetAvailableDiskMemoryBytes() => CallWithResult<long?>(Stability, "GetAvailableDiskMemoryBytes") ?? long.MaxValue;
     public long GetAvailableDiskCapacityBytes() => GetAvailableDiskMemoryBytes();
     public bool IsStreamMute(int streamType) => CallWithResult<bool>(EnginePlugin, "isStreamMute", streamType);

@@ -2,25 +2,25 @@ namespace KivoChess.Native;
 
 public delegate void UnreadMessagesDelegate(int count);
 
-/// <summary>The help desk: a help centre, and the player's own questions to it.</summary>
+/// <summary>Opens the help centre and the player's support tickets.</summary>
 public interface IKivoZendesk
 {
-    /// <summary>Answers that the player has not read, as far as is known.</summary>
+    /// <summary>Last known number of unread replies.</summary>
     int MessagesCount { get; }
     event UnreadMessagesDelegate? UpdateMessagesCount;
 
-    /// <summary>The player came back from the help desk.</summary>
+    /// <summary>Raised when the player has returned from the help desk.</summary>
     event Action? ZendeskClosed;
 
     void ShowUserTickets(int themeId);
     void ShowHelpCenter(int themeId);
 
-    /// <summary>A field that comes with every question, by its id.</summary>
+    /// <summary>Sets a field that is sent with every ticket, by its id.</summary>
     void SetCustomParameter(string key, string value);
     void RequestUnreadMessagesCount();
 }
 
-/// <summary>The native side of it. The fields come as JSON, or null when there are none.</summary>
+/// <summary>Native side of the help desk. Fields are passed as JSON, or null if there are none.</summary>
 public interface IKivoZendeskImplementation
 {
     void Initialize(UnreadMessagesDelegate onMessagesCountChanged, Action onZendeskClosed);

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Opens the help desk with what it needs to know about the player, and knows how many answers are unread.</summary>
+/// <summary>Opens the help desk with data about the player, and counts unread replies.</summary>
 public class KivoZendesk : EInitializeBase, IKivoZendesk
 {
     public const string Tag = "[zendesk]";
@@ -41,7 +41,7 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
         _zendeskRequestMessagesController.RequestUnreadMessagesCount();
     }
 
-    /// <summary>All values as texts, without the characters that would have to be escaped.</summary>
+    /// <summary>Returns the fields as JSON texts, or null if there are none. Characters that need escaping are removed.</summary>
     public static string? DictionaryToJson(IReadOnlyDictionary<string, string> args)
     {
         var fields = args.Select(field => $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\"");

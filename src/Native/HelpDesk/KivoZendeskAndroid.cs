@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.Native;
 
-/// <summary>The native help desk covers the game, so the player has left it when the game has the focus again.</summary>
+/// <summary>Connects to the native help desk. It covers the game, so the player has closed it when the game gets the focus again.</summary>
 public sealed class KivoZendeskAndroid : IKivoZendeskImplementation
 {
     private enum Methods { Initialize, ShowUserTickets, ShowHelpCenter, CheckTickets }

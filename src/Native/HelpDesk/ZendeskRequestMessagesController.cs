@@ -3,8 +3,8 @@ using KivoChess.Core;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Asks for the number of unread answers, and does so rarely: for some days after the player opened the help desk, one
-/// request at a time with a pause between them, and not again once there is something to read.
+/// Requests the number of unread replies, but not too often: only for some days after the player has opened the help desk, with a pause after each
+/// request, and not again once there is an unread reply.
 /// </summary>
 public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation implementation, Action<int> callback)
 {
@@ -17,13 +17,13 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
 
     private IConfigController? _configController;
     private DateTime _lastZendeskOpened, _lastRequest;
-    private DateTime _requestedAt;                      // zero unless an answer is due
+    private DateTime _requestedAt;                      // default if no request is pending
     private int _daysFromLastZendeskOpen = DefaultDaysFromLastZendeskOpen, _requestInterval = DefaultRequestIntervalSeconds;
     private bool _isRequestBlocked;
 
     public int MessagesCount { get; set; }
 
-    /// <summary>Read from the disk once a run. For someone who never opened the help desk it lies at the beginning of time.</summary>
+    /// <summary>When the player last opened the help desk, or a time in the year 1 if he never did.</summary>
     public DateTime LastZendeskOpened
     {
         get
@@ -51,7 +51,7 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
 
     public void RequestUnreadMessagesCount()
     {
-        // An answer that never comes must not end all further questions.
+        // After this time a request counts as failed, otherwise a missing response would block all later ones.
         if (_isRequestBlocked || TimeSince(_requestedAt).TotalSeconds < MaxResponseSeconds) return;
         if (TimeSince(_lastRequest).TotalSeconds <= _requestInterval) return;
         if (TimeSince(LastZendeskOpened).TotalDays >= _daysFromLastZendeskOpen) return;
@@ -59,7 +59,7 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         implementation.RequestUnreadMessagesCount();
     }
 
-    /// <summary>-1 stands for an answer that could not be had: the last count stays.</summary>
+    /// <summary>Called with the number of unread replies, or with -1 if the request has failed.</summary>
     public void RequestCallback(int count)
     {
         _requestedAt = default;
@@ -77,7 +77,7 @@ public sealed class ZendeskRequestMessagesController(IKivoZendeskImplementation 
         RequestUnreadMessagesCount();
     }
 
-    /// <summary>A moment that is still to come was noted by a wrong clock.</summary>
+    /// <summary>Returns the time that has passed. A time in the future comes from a wrong clock, and counts as past.</summary>
     private static TimeSpan TimeSince(DateTime time) => (ETime.UtcNow - time).Duration();
 
     private void OnConfigUpdated()

@@ -4,13 +4,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>A badge with the number of unread answers; it hides when there are none.</summary>
+/// <summary>Shows the number of unread replies, and is hidden if there are none.</summary>
 public sealed class ZendeskUnreadMessagesMark : Component
 {
     [Authored] private Image _image = null!;
     [Authored] private Label _countText = null!;
 
-    /// <summary>Shows the count once and does not follow it.</summary>
+    /// <summary>Whether the number is shown only once and not updated.</summary>
     [Authored] private bool _disableUpdate;
 
     private KivoZendesk? _zendesk;

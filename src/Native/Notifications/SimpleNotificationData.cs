@@ -1,6 +1,6 @@
 namespace KivoChess.Native;
 
-/// <param name="Id">The feature's own number; nothing here depends on it.</param>
-/// <param name="LargeIcon">The name of an icon that ships with the game.</param>
-/// <param name="TimeToShow">By the device's clock.</param>
+/// <param name="Id">Number for the feature's own use. It has no effect here.</param>
+/// <param name="LargeIcon">Name of an icon that is shipped with the game.</param>
+/// <param name="TimeToShow">Time in the device's time zone.</param>
 public sealed record SimpleNotificationData(uint Id, string Title, string Body, string LargeIcon, DateTime TimeToShow);

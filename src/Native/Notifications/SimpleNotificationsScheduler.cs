@@ -3,10 +3,10 @@ using KivoChess.Core;
 
 namespace KivoChess.Native;
 
-/// <summary>The notifications of one feature. It remembers what it has scheduled and can cancel all of it, also in a later run.</summary>
+/// <summary>Schedules the notifications of one feature. Saves their ids, so that they can be cancelled in a later run too.</summary>
 public sealed class SimpleNotificationsScheduler
 {
-    /// <summary>Kept as JSON, so its field is called as it is stored.</summary>
+    /// <summary>Saved as JSON under the name of the field, so the name must not change.</summary>
     internal sealed class ScheduledNotificationsData
     {
         public List<string>? ids = [];
