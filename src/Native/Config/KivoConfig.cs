@@ -86,7 +86,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private void OnTimeout()
     {
         _timeoutHandler.TimeoutReached -= OnTimeout;
-        if (!_isConfigLoaded) World.Current.Log.Warn("No configuration came in time; the game goes on with its defaults");
+        if (!_isConfigLoaded) World.Current.Log.Warn("No remote configuration was received in time, so the game uses its default values");
         InvokeConfigUpdate();
     }
 
@@ -103,7 +103,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private static Dictionary<string, JsonElement> Parse(string json)
     {
         using var document = JsonDocument.Parse(json);
-        if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("The configuration is no object");
+        if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("The configuration is not a JSON object");
         Dictionary<string, JsonElement> values = [];
         foreach (var value in document.RootElement.EnumerateObject()) values[value.Name] = value.Value.Clone();
         return values;
@@ -116,7 +116,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
         JsonValueKind.String => As<T>(json.GetString()!),
         JsonValueKind.True or JsonValueKind.False when typeof(T) == typeof(bool) || typeof(T) == typeof(string) => As<T>(json.GetBoolean()),
         JsonValueKind.Number when typeof(T) != typeof(bool) => As<T>(json.GetRawText()),
-        _ => throw new FormatException($"{json.GetRawText()} is no {typeof(T).Name}"),
+        _ => throw new FormatException($"{json.GetRawText()} cannot be converted to {typeof(T).Name}"),
     };
 
     private static T As<T>(object value) => (T)System.Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture);
