@@ -76,7 +76,7 @@ internal static class Program
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
         world.Files.EndEarlierRuns();
         if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
-        if (options.Landscape || options.Device == DeviceProfile.Tablet) world.Screen.Hold(Orientation.Landscape);
+        if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
         world.Network.Service = options.Service ?? service?.Address;
         var app = new ChessApp
@@ -111,7 +111,7 @@ internal static class Program
             Home = home,
             Language = options.Language,
             Dark = options.Dark,
-            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels),
+            Window = new("Chess", Gpu: options.Gpu, Typing: options.Panels, FollowsMonitor: device.Turns && !options.Landscape),
         });
         world.Start(FinishStart(world));
         return world;

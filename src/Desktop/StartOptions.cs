@@ -26,8 +26,8 @@ public sealed record StartOptions
     private static readonly (string Name, string? Value, string Text, Action<StartOptions, string> Take)[] _known =
     [
         ("--data", "DIR", "keep everything the game writes in this folder", (options, value) => options.Data = ReadFolder(value)),
-        ("--device", "NAME", "phone (usual), phone-short or tablet", (options, value) => options.Device = DeviceProfile.Named(value)),
-        ("--landscape", null, "hold the tablet sideways", (options, _) => options.Landscape = true),
+        ("--device", "NAME", "tablet (usual), whose layouts fill the window; phone or phone-short to try out those", (options, value) => options.Device = DeviceProfile.Named(value)),
+        ("--landscape", null, "begin with a wide window, also on a tall monitor and after a tall one", (options, _) => options.Landscape = true),
         ("--insets", "\"L T R B\"", "try out a notch: what it takes from each edge", (options, value) => options._insets = value),
         ("--language", "CODE", "such as en, de or pt-BR; else the system's", (options, value) => options.Language = ReadLanguage(value)),
         ("--theme", "light|dark", "else the system's", (options, value) => options.Dark = value switch

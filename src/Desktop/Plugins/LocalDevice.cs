@@ -92,14 +92,17 @@ internal sealed class LocalDevice
         }
     }
 
-    /// <summary>In the first frame, before there is a picture: the window is where the player left it, and a page of the system's theme.</summary>
+    /// <summary>
+    /// Gives the window the place that the player left it in, and the background of the system's theme. Called in the first frame, before there is a
+    /// picture. A tall window is not restored if the player asked for a wide one.
+    /// </summary>
     private void PrepareWindow()
     {
         Pulse.Frame -= PrepareWindow;
         World.Camera.Background = SystemPage.Paper(World.SystemSettings.Dark);
         if (!World.HasWindow || WindowPlace.Parse(this[WindowKey]) is not { } place) return;
-        var isHeldSideways = World.Screen.Orientation == Orientation.Landscape;     // so early only if somebody asked for it
-        if (!isHeldSideways || place.Width > place.Height) World.Window.Place = place;
+        var isAnyShapeWelcome = World.Options.Window.FollowsMonitor || World.Screen.Orientation == Orientation.Portrait;
+        if (isAnyShapeWelcome || place.Width > place.Height) World.Window.Place = place;
     }
 
     /// <summary>A tablet would be lost in the window of a phone.</summary>

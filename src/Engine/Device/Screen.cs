@@ -13,8 +13,14 @@ public sealed class Screen(DeviceProfile profile, Log log)
     /// <summary>Smallest size of a <see cref="DeviceProfile.Desk"/> in units. In a smaller window everything gets smaller.</summary>
     public static readonly Vector2 LeastDesk = new(960, 640);
 
-    /// <summary>Smaller margins in pixels are ignored, because the size of a window is rounded.</summary>
-    private const int SmallestMargin = 8;
+    /// <summary>Smallest size of a tablet's window on a monitor with a scale of 1. This is the wide shape, and a tall window has the sides swapped.</summary>
+    public static readonly Vector2 LeastTablet = new(800, 560);
+
+    /// <summary>Up to this width, as a part of the height, a window is held upright, because the board is a little larger there.</summary>
+    private const float WidestUpright = 1.02f;
+
+    /// <summary>Smaller margins in pixels of the window are ignored, because the size of a window is rounded.</summary>
+    private const float SmallestMargin = 2;
 
     private Orientation _held;
     private Vector2 _window, _margin;
@@ -62,8 +68,8 @@ public sealed class Screen(DeviceProfile profile, Log log)
         pixels = Vector2.Max(pixels, Vector2.One);
         if (!Profile.Resizes)
         {
-            _window = pixels;
-            Hold(pixels.X > pixels.Y ? Orientation.Landscape : Orientation.Portrait);
+            (_window, _held) = (pixels, OrientationOf(pixels));
+            Fit();
             return;
         }
         scale = MathF.Min(scale, MathF.Min(pixels.X / LeastDesk.X, pixels.Y / LeastDesk.Y));
@@ -72,12 +78,16 @@ public sealed class Screen(DeviceProfile profile, Log log)
         log.Notify(Resized, static listener => listener());
     }
 
-    /// <summary>Rotates a tablet as soon as <see cref="TurnAllowed"/> permits it.</summary>
+    /// <summary>Rotates a tablet as soon as <see cref="TurnAllowed"/> permits it. The window is rotated too.</summary>
     public void Hold(Orientation held)
     {
+        if (OrientationOf(_window) != held) _window = new(_window.Y, _window.X);
         _held = held;
         Fit();
     }
+
+    /// <summary>Returns how a tablet is held in a window or on a monitor of this size.</summary>
+    public static Orientation OrientationOf(Vector2 size) => size.X > size.Y * WidestUpright ? Orientation.Landscape : Orientation.Portrait;
 
     private void Fit()
     {
@@ -88,14 +98,17 @@ public sealed class Screen(DeviceProfile profile, Log log)
         if (before != (Orientation, _margin)) log.Notify(Resized, static listener => listener());
     }
 
-    /// <summary>Returns by how much the screen has to be wider or taller than the device to have the window's shape.</summary>
+    /// <summary>
+    /// Returns by how much the screen has to be wider or taller than the device to have the window's shape. While the screen may not be rotated, the
+    /// window may have the other orientation: the device is smaller then, and the background still fills the window.
+    /// </summary>
     private Vector2 FillWindow()
     {
+        if (_window == default) return default;
         var (device, shape) = (DevicePixels, _window.X / _window.Y);
-        // A window of the other orientation is about to be resized, or the screen is about to be rotated.
-        if (_window == default || _window.X > _window.Y != device.X > device.Y) return default;
         var margin = Vector2.Clamp(new(device.Y * shape - device.X, device.X / shape - device.Y), Vector2.Zero, 2 * device);
         margin = new(MathF.Floor(margin.X), MathF.Floor(margin.Y));
-        return margin.X + margin.Y < SmallestMargin ? default : margin;
+        var smallest = SmallestMargin * MathF.Max(device.X / _window.X, device.Y / _window.Y);
+        return margin.X + margin.Y < smallest ? default : margin;
     }
 }

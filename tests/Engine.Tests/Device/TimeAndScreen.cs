@@ -66,6 +66,34 @@ public class TimeAndScreen
     }
 
     [Theory]
+    [InlineData(1920, 1080, 2965, 1668)]
+    [InlineData(900, 1400, 1668, 2594)]
+    [InlineData(1000, 1000, 2388, 2388)]        // upright, because the board is larger then
+    [InlineData(1040, 1000, 2388, 2296)]
+    [InlineData(1, 1, 1668, 2388)]
+    [InlineData(1, 2000, 1668, 7164)]           // a tiling desktop may insist on any size
+    public void A_tablets_screen_gets_the_shape_of_its_window(float width, float height, int pixelsX, int pixelsY)
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        screen.Resize(new(width, height), 1);
+        Assert.Equal(new(pixelsX, pixelsY), screen.Pixels);
+        Assert.Equal(width > height * 1.03f ? Orientation.Landscape : Orientation.Portrait, screen.Orientation);
+        Assert.Equal(screen.DevicePixels, screen.SafeArea.Size);
+    }
+
+    [Fact]
+    public void While_turning_is_off_a_tablets_screen_still_fills_the_window_and_is_rotated_afterwards()
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        screen.Resize(new(1400, 900), 1);
+        screen.TurnAllowed = false;
+        screen.Resize(new(900, 1400), 1);
+        Assert.Equal((Orientation.Landscape, new(2388, 3714)), (screen.Orientation, screen.Pixels));
+        screen.TurnAllowed = true;
+        Assert.Equal((Orientation.Portrait, new(1668, 2594)), (screen.Orientation, screen.Pixels));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("1 2 3")]
     [InlineData("1 2 3 four")]

@@ -77,6 +77,7 @@ public unsafe class Windows
     [Theory]
     [InlineData("20 40 300 650 0", "20 40 300 650 0")]
     [InlineData("-300 40 300 650 1", "-300 40 300 650 1")]
+    [InlineData("20 40 300 650 3", "20 40 300 650 3")]
     [InlineData("20 40 0 650 0", null)]
     [InlineData("20 40", null)]
     [InlineData("a b c d e", null)]
@@ -134,6 +135,9 @@ public unsafe class Windows
     [InlineData(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_LALT, "key Backspace with Control")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LGUI, "key Paste")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LSHIFT, "")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL, "key Undo with Control")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_LSHIFT, "")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types a letter in Polish
     public void Keys_arrive_with_what_they_mean_on_this_machine(SDL_Keycode key, SDL_Keymod held, string told)
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
@@ -141,6 +145,54 @@ public unsafe class Windows
         Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held, repeat = true } });
         window.Poll(heard);
         Assert.Equal(told, string.Join(", ", heard));
+    }
+
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, "full screen")]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, "full screen")]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, "key Enter")]
+    [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_RCTRL, "closed")]
+    [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types an "@" in German
+    public void Keys_for_the_window_itself_do_not_reach_the_game(SDL_Keycode key, SDL_Keymod held, string effect)
+    {
+        if (OperatingSystem.IsMacOS()) throw new TestSkip("the system's menu bar handles these keys");
+        using var window = Open(new(DeviceProfile.Tablet, new()));
+        var heard = new Notes();
+        window.CloseAsked += () => heard.Add("closed");
+        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } });
+        window.Poll(heard);
+        if (window.IsFullScreen) heard.Add("full screen");
+        Assert.Equal(effect, string.Join(", ", heard));
+
+        Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_F11, repeat = true } });
+        window.Poll(heard);
+        Assert.Equal(effect == "full screen", window.IsFullScreen);
+    }
+
+    [Theory]
+    [InlineData(100, 100, 400, 280)]
+    [InlineData(1, 700, 280, 700)]      // begins wide, and has to become tall first
+    [InlineData(700, 1, 700, 280)]
+    public void A_tablets_window_stays_large_enough_to_read_and_can_still_change_its_shape(int width, int height, int leastWidth, int leastHeight)
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        screen.Hold(Orientation.Landscape);
+        using var window = Open(screen);
+        Resize(window, 600, height);
+        Resize(window, width, height);
+        Assert.Equal(new(leastWidth, leastHeight), window.PixelSize);
+    }
+
+    /// <summary>The offscreen monitor has 1024 × 768 steps.</summary>
+    [Theory]
+    [InlineData(true, 942, 658)]
+    [InlineData(false, 495, 707)]
+    public void A_new_window_fills_most_of_the_monitor_in_its_shape(bool followsMonitor, int width, int height)
+    {
+        var screen = new Screen(DeviceProfile.Tablet, new());
+        using var window = new Window(screen, new("test", Offscreen: true, FollowsMonitor: followsMonitor));
+        Assert.Equal((width, height), (window.Place.Width, window.Place.Height));
+        Assert.Equal(followsMonitor ? Orientation.Landscape : Orientation.Portrait, screen.Orientation);
     }
 
     [Fact]

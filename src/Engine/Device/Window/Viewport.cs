@@ -9,11 +9,16 @@ namespace KivoChess.Engine;
 /// <param name="Density">Device pixels per step of the system's pointer positions.</param>
 internal readonly record struct Viewport(SKSizeI Window, SKRectI Area, float Density, Vector2 Screen)
 {
-    public static Viewport Fit(SKSizeI window, float density, Vector2 screen)
+    /// <summary>Widest margin that comes from rounding alone, in device pixels.</summary>
+    private const int Rounding = 3;
+
+    /// <param name="fills">Whether the screen has the window's shape. It is then stretched over the last pixels that rounding would leave empty.</param>
+    public static Viewport Fit(SKSizeI window, float density, Vector2 screen, bool fills = false)
     {
         var zoom = Math.Min(window.Width / screen.X, window.Height / screen.Y);
         var width = Math.Max(1, (int)MathF.Round(screen.X * zoom));
         var height = Math.Max(1, (int)MathF.Round(screen.Y * zoom));
+        if (fills && window.Width - width <= Rounding && window.Height - height <= Rounding) (width, height) = (window.Width, window.Height);
         return new(window, SKRectI.Create((window.Width - width) / 2, (window.Height - height) / 2, width, height), density, screen);
     }
 

@@ -9,7 +9,8 @@ namespace KivoChess.Engine;
 /// <param name="Zoom">Size of the window over that of the device's screen; null fits the monitor.</param>
 /// <param name="Gpu">Whether to draw through OpenGL, emulated if need be, or into plain memory; null lets the machine decide.</param>
 /// <param name="Typing">Whether there may be something to write in.</param>
-public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null, bool Typing = true);
+/// <param name="FollowsMonitor">Whether a tablet is held sideways on a wide monitor and upright on a tall one. Otherwise it begins as the screen is held.</param>
+public sealed record WindowOptions(string Title, bool Offscreen = false, float? Zoom = null, bool? Gpu = null, bool Typing = true, bool FollowsMonitor = false);
 
 /// <summary>
 /// Shows the device's screen on the monitor, as large as the window allows, and hands the player's input on in the
@@ -31,7 +32,7 @@ public sealed unsafe partial class Window : IDisposable
     private int _resets;
     private Viewport _view;
     private SKCanvas? _canvas;
-    private bool _isShown;
+    private bool _isShown, _isLimitedWide;
     private bool? _isWayland;
 
     public Window(Screen screen, WindowOptions options)
@@ -43,6 +44,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");         // else it is forbidden from the start, and some desktops never forget that
         using (options.Typing ? null : ComposedLetters.LeaveOut())
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
+
+        SDL_Rect free;
+        if (options.FollowsMonitor && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) screen.Hold(Screen.OrientationOf(new(free.w, free.h)));
 
         IPaper? paper = null;
         var why = options.Gpu is null ? "there is no graphics card" : "as the player wants it";
@@ -66,9 +70,9 @@ public sealed unsafe partial class Window : IDisposable
         _paper = paper;
         Drawing = Describe(why);
 
+        Measure();
         LimitSize();
         KeepShape(true);
-        Measure();
         screen.Resized += FollowScreen;
         WatchPulling();
     }
@@ -210,24 +214,38 @@ public sealed unsafe partial class Window : IDisposable
             drawing | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
-    private SKSizeI FittingSize() => Fitting(_screen.Pixels);
+    private SKSizeI FittingSize() => Fitting(_screen.DevicePixels);
 
+    /// <summary>
+    /// Returns the size of a window for so many pixels of the screen. On large monitors a tablet's window shows twice its units, as the monitor's
+    /// scale counts them: larger ones are for players who maximise the window.
+    /// </summary>
     private SKSizeI Fitting(Vector2 screen)
     {
         SDL_Rect free;
-        var full = _screen.Profile.Resizes ? DeskScale : 1;
+        var monitor = Monitor;
+        var full = _screen.Profile.Resizes || _screen.Profile.Turns ? ScaleOf(monitor) : 1;
         var zoom = _options.Zoom ?? full;
-        if (_options.Zoom is null && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+        if (_options.Zoom is null && SDL_GetDisplayUsableBounds(monitor, &free))
         {
             zoom = Math.Min(full, MonitorShare * Math.Min(free.w / screen.X, free.h / screen.Y));
         }
         return new((int)MathF.Round(screen.X * zoom), (int)MathF.Round(screen.Y * zoom));
     }
 
-    /// <summary>Where everything is shown large, a monitor may have less than the desk's least.</summary>
+    /// <summary>
+    /// Keeps the player from making the window so small that nobody can read it. Where everything is shown large, a monitor may have less than that.
+    /// A tablet's limit depends on how it is held, so that the player can still pull the window from one shape into the other.
+    /// </summary>
     private void LimitSize()
     {
-        var least = _screen.Profile.Resizes ? Fitting(Screen.LeastDesk) : new(LeastWidth, (int)(LeastWidth / Shape));
+        var least = _screen.Profile switch
+        {
+            { Resizes: true } => Fitting(Screen.LeastDesk),
+            { Turns: true } => Fitting(IsWide ? Screen.LeastTablet : new(Screen.LeastTablet.Y, Screen.LeastTablet.X)),
+            _ => new(LeastWidth, (int)(LeastWidth / Shape)),
+        };
+        _isLimitedWide = IsWide;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
     }
 
@@ -250,7 +268,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _view = _view with { Window = new(Math.Max(width, 1), Math.Max(height, 1)) };       // FollowScreen needs this size during Resize
         _screen.Resize(new(width, height), SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1);
-        _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels);
+        _view = Viewport.Fit(_view.Window, SDL_GetWindowPixelDensity(_window), _screen.Pixels, fills: _screen.Profile.Turns);
     }
 
     private void Resized()
@@ -258,7 +276,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_DestroyWindowSurface(_window);      // under Wayland a window that begins full would keep the memory of its smaller self
         var before = _view.Window;
         Measure();
-        if (_view.Window != before && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
+        if (_isLimitedWide != IsWide && _screen.Profile.Turns && IsPlaced) LimitSize();
+        if (_view.Window != before && KeepsShape && IsPulling) _shaken = SDL_GetTicksNS();       // Windows asks for pictures also while the window only moves
         PictureLost?.Invoke();
     }
 
@@ -276,10 +295,13 @@ public sealed unsafe partial class Window : IDisposable
         PictureLost?.Invoke();
     }
 
-    /// <summary>How large the player wants things on the monitor, in the steps in which windows are measured.</summary>
-    private static float DeskScale => SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
+    /// <summary>The monitor that shows the window, or will show it.</summary>
+    private SDL_DisplayID Monitor => _isShown ? SDL_GetDisplayForWindow(_window) : SDL_GetPrimaryDisplay();
+
+    /// <summary>Returns how large the player wants things on a monitor, in the steps in which windows are measured.</summary>
+    private static float ScaleOf(SDL_DisplayID monitor) => SDL_GetDisplayContentScale(monitor) is > 0 and var scale ? scale : 1;
 
     private bool IsWayland => _isWayland ??= SDL_GetCurrentVideoDriver() == "wayland";
 
-    private bool IsWide => _view.Window.Width > _view.Window.Height;
+    private bool IsWide => Screen.OrientationOf(new(_view.Window.Width, _view.Window.Height)) == Orientation.Landscape;
 }

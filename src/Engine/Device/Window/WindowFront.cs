@@ -37,6 +37,7 @@ public sealed unsafe partial class Window
         SDL_HideWindow(_window);
         SDL_RestoreWindow(_window);     // else it would be minimised again
         if (_place.FillsMonitor) SDL_MaximizeWindow(_window);
+        if (_place.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
         SDL_ShowWindow(_window);
     }
 

@@ -42,7 +42,8 @@ public sealed unsafe partial class Window
             if (!pressed.repeat && !_heldElsewhere) sink.Back();
             return;
         }
-        if (KeyOf(pressed.key, (pressed.mod & Shortcut) != 0) is { } key)
+        if (TakeWindowKey(pressed)) return;
+        if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key)
             sink.Press(key, ((pressed.mod & Shift) != 0 ? Held.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Held.Control : 0));
     }
 
@@ -65,6 +66,9 @@ public sealed unsafe partial class Window
 
     [LibraryImport("libX11.so.6", EntryPoint = "XKeysymToKeycode")]
     private static partial byte KeyFor(nint display, nuint meaning);
+
+    /// <summary>With Alt, Ctrl stands for AltGr, which types letters. With Shift, most shortcuts mean something else, such as redo.</summary>
+    private static bool IsShortcut(SDL_Keymod held) => (held & Shortcut) != 0 && (held & (Alt | Shift)) == 0;
 
     private static Key? KeyOf(SDL_Keycode code, bool isShortcut) => code switch
     {

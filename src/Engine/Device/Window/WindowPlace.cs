@@ -6,15 +6,22 @@ using static SDL.SDL3;
 namespace KivoChess.Engine;
 
 /// <summary>Where a window lies on the desktop, in the system's units, and how large it is.</summary>
-public readonly record struct WindowPlace(int X, int Y, int Width, int Height, bool FillsMonitor)
+/// <param name="FillsMonitor">Whether the window is maximised. Position and size are then those to which it can be restored.</param>
+/// <param name="IsFullScreen">Whether the window covers the whole monitor. It may be maximised below that.</param>
+public readonly record struct WindowPlace(int X, int Y, int Width, int Height, bool FillsMonitor, bool IsFullScreen = false)
 {
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(FillsMonitor ? 1 : 0)}");
+    private const int Maximised = 1, FullScreen = 2;
+
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(FillsMonitor ? Maximised : 0) | (IsFullScreen ? FullScreen : 0)}");
 
     /// <summary>Null for a text that is none.</summary>
     public static WindowPlace? Parse(string? text)
     {
         var numbers = (text ?? "").Split(' ').Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (int?)null).ToList();
-        return numbers is [{ } x, { } y, > 0 and { } width, > 0 and { } height, { } fills] ? new(x, y, width, height, fills == 1) : null;
+        return numbers is [{ } x, { } y, > 0 and { } width, > 0 and { } height, { } state]
+            ? new(x, y, width, height, (state & Maximised) != 0, (state & FullScreen) != 0)
+            : null;
     }
 
     /// <summary>The nearest place that lies wholly in this area, smaller in its own shape if need be.</summary>
@@ -58,6 +65,7 @@ public sealed unsafe partial class Window
             if (!hadTitleBar || (shared.w, shared.h) != (wanted.w, wanted.h)) value = value.Inside(FreeArea(free));
             MoveTo(value);
             if (value.FillsMonitor) SDL_MaximizeWindow(_window);
+            if (value.IsFullScreen) SDL_SetWindowFullscreen(_window, true);
             Measure();
         }
     }
@@ -76,12 +84,17 @@ public sealed unsafe partial class Window
     private void NotePlace()
     {
         int x, y, width, height;
-        if (FillsMonitor) _place = _place with { FillsMonitor = true };
+        if (IsFullScreen)
+        {
+            _place = _place with { IsFullScreen = true };
+            return;
+        }
+        if (FillsMonitor) _place = _place with { FillsMonitor = true, IsFullScreen = false };
         if (!IsPlaced) return;
         if (!SDL_GetWindowPosition(_window, &x, &y) || !SDL_GetWindowSize(_window, &width, &height)) return;
         // A desktop that rounds to whole steps of the shape would make the window smaller at every start.
         var isRounded = Math.Max(Math.Abs(width - _place.Width), Math.Abs(height - _place.Height)) <= Rounding;
-        _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false } : new(x, y, width, height, false);
+        _place = isRounded ? _place with { X = x, Y = y, FillsMonitor = false, IsFullScreen = false } : new(x, y, width, height, false);
     }
 
     private void MoveTo(WindowPlace place)

@@ -1,0 +1,43 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+public sealed unsafe partial class Window
+{
+    private const SDL_Keymod Control = SDL_Keymod.SDL_KMOD_CTRL;
+    private const SDL_Keymod Alt = SDL_Keymod.SDL_KMOD_ALT;
+
+    /// <summary>Whether the window covers the whole monitor, without a title bar. The system may need a moment to follow a change.</summary>
+    public bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
+        {
+            if (value == IsFullScreen) return;
+            NotePlace();        // the last chance to read the size of the smaller window
+            SDL_SetWindowFullscreen(_window, value);
+        }
+    }
+
+    /// <summary>
+    /// Handles the keys that concern the window itself: F11 and Alt+Enter for full screen, Ctrl+Q to close it. On a Mac the menu bar of the system has
+    /// its own keys for both, Ctrl+Cmd+F and Cmd+Q.
+    /// </summary>
+    /// <returns>Whether the key was one of them, so that the game must not get it.</returns>
+    private bool TakeWindowKey(in SDL_KeyboardEvent pressed)
+    {
+        if (OperatingSystem.IsMacOS()) return false;
+        var (hasControl, hasAlt) = ((pressed.mod & Control) != 0, (pressed.mod & Alt) != 0);
+        var isEnter = pressed.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER;
+        if (pressed.key == SDL_Keycode.SDLK_F11 || isEnter && hasAlt)
+        {
+            if (!pressed.repeat) IsFullScreen = !IsFullScreen;
+            return true;
+        }
+        // With Alt, Ctrl stands for AltGr, which types letters: "@" is on the same key in German.
+        if (pressed.key != SDL_Keycode.SDLK_Q || !hasControl || hasAlt) return false;
+        CloseAsked?.Invoke();
+        return true;
+    }
+}
