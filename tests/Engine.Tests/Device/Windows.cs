@@ -96,12 +96,13 @@ public unsafe class Windows
     /// <summary>The offscreen monitor has 1024 × 768 steps. How high a title bar is, many systems tell only once the window is shown.</summary>
     [Theory]
     [InlineData("20 30 900 700 0", "20 30 900 700 0")]          // it had a title bar in this place
+    [InlineData("20 61 560 707 0", "20 61 560 707 0")]          // a tall window, though the new one begins wide
     [InlineData("0 0 900 700 0", "0 61 900 700 0")]
     [InlineData("0 0 1900 1400 0", "0 61 959 707 0")]           // from a larger monitor
     [InlineData("1000 30 900 700 0", null)]                     // from one that is gone
     public void A_window_comes_back_with_room_for_its_title_bar(string left, string? found)
     {
-        using var window = Open(new(DeviceProfile.Tablet, new()));
+        using var window = new Window(new(DeviceProfile.Tablet, new()), new("test", Offscreen: true, FollowsMonitor: true));
         var first = window.Place.ToString();
         window.Place = WindowPlace.Parse(left)!.Value;
         Assert.Equal(found ?? first, window.Place.ToString());

@@ -237,15 +237,17 @@ public sealed unsafe partial class Window : IDisposable
     /// Keeps the player from making the window so small that nobody can read it. Where everything is shown large, a monitor may have less than that.
     /// A tablet's limit depends on how it is held, so that the player can still pull the window from one shape into the other.
     /// </summary>
-    private void LimitSize()
+    private void LimitSize() => LimitSize(IsWide);
+
+    private void LimitSize(bool isWide)
     {
         var least = _screen.Profile switch
         {
             { Resizes: true } => Fitting(Screen.LeastDesk),
-            { Turns: true } => Fitting(IsWide ? Screen.LeastTablet : new(Screen.LeastTablet.Y, Screen.LeastTablet.X)),
+            { Turns: true } => Fitting(isWide ? Screen.LeastTablet : new(Screen.LeastTablet.Y, Screen.LeastTablet.X)),
             _ => new(LeastWidth, (int)(LeastWidth / Shape)),
         };
-        _isLimitedWide = IsWide;
+        _isLimitedWide = isWide;
         SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
     }
 
@@ -288,6 +290,7 @@ public sealed unsafe partial class Window : IDisposable
         if (_screen.TurnAllowed && IsWide != (_screen.Orientation == Orientation.Landscape))
         {
             var size = FittingSize();
+            LimitSize(!IsWide);
             SDL_SetWindowSize(_window, size.Width, size.Height);
             _shaken = SDL_GetTicksNS();
         }

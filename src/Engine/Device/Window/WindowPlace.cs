@@ -99,6 +99,7 @@ public sealed unsafe partial class Window
 
     private void MoveTo(WindowPlace place)
     {
+        if (_screen.Profile.Turns) LimitSize(Screen.OrientationOf(new(place.Width, place.Height)) == Orientation.Landscape);      // else a tall window would become wider
         SDL_SetWindowSize(_window, place.Width, place.Height);
         SDL_SetWindowPosition(_window, place.X, place.Y);
         // On a monitor with another scale Windows gives the frame another size, at the content's expense.
@@ -132,7 +133,7 @@ public sealed unsafe partial class Window
         if (!IsPlaced || IsPulling) _shaken = now;
         if (now - _shaken < LastStep) return;
         _shaken = 0;
-        if (_screen.Profile.Resizes) LimitSize();
+        if (_screen.Profile.Resizes || _screen.Profile.Turns) LimitSize();
         NotePlace();
         StayOnMonitor();
     }
