@@ -180,6 +180,9 @@ public sealed unsafe partial class Window : IDisposable
         if (!_paper.Show(changed)) ChangePaper();
     }
 
+    /// <summary>Returns a copy of the last picture, with all that surrounds the screen. Only for windows that draw into memory.</summary>
+    internal SKImage Snapshot() => _canvas!.Surface!.Snapshot();
+
     /// <summary>The graphics card has forgotten everything. Who drives it into that again and again is better off without it.</summary>
     private void ChangePaper()
     {

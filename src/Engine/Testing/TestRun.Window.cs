@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace KivoChess.Engine;
+
+public sealed partial class TestRun
+{
+    /// <summary>
+    /// Fails if the window shows anything else than a completely new picture of the same moment. Without a graphics card only the changed parts of a
+    /// picture are drawn, so a visual that draws outside of its <see cref="Visual.Reach"/> leaves remains. Needs <see cref="Draws"/>.
+    /// </summary>
+    public void CheckWindow()
+    {
+        using var shown = DrawWindow();
+        World.Renderer.PictureLost();
+        using var wanted = DrawWindow();
+        if (shown.GetPixelSpan().SequenceEqual(wanted.GetPixelSpan())) return;
+        using var marked = KeptPictures.Compare(wanted, shown, out var count);
+        if (count == 0) return;
+        using var picture = new Picture(SKImage.FromBitmap(marked));
+        throw Fail($"{count} pixels of the window are wrong: {KeptPictures.Save($"{_test}.window", picture)}");
+    }
+
+    /// <summary>Draws until the picture stays the same, because an image that was stretched gets its exact size only in the next picture.</summary>
+    private SKBitmap DrawWindow()
+    {
+        while (World.Renderer.DrawIfChanged()) { }
+        using var image = World.Window.Snapshot();
+        return SKBitmap.FromImage(image);
+    }
+}
