@@ -91,7 +91,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     protected override void OnSubscribe()
     {
         _boardView.TakesTouches = true;     // also when a sheet is closed that lay over the screen without hiding it
-        _manager.OnEscape = Back;
+        _manager.OnEscape = OnEscape;
         _backButton.Clicked += Back;
         _settingsButton.Clicked += OnSettings;
         _setUpTheBoardButton.Clicked += OnSetUpTheBoard;
@@ -174,7 +174,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     private DestroyedPiecesView RowOf(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
     /// <summary>Locks come and go without telling everybody. There are none while designers look at the screen without a game.</summary>
-    void IFrameHook.OnFrame() => _undoButton.Interactable = _inputLocker is not { IsLocked: true };
+    void IFrameHook.OnFrame()
+    {
+        _undoButton.Interactable = _inputLocker is not { IsLocked: true };
+        if (!IsSubscribed) return;
+        if (World.Input.RightPressed) PutDown();
+        for (var i = 0; i < World.Input.Keys.Count; i++)
+            if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
+    }
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();
     private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);
@@ -240,6 +247,22 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     {
         if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.Opens, SheetOrPage.IsSheet) is null) return false;
         _boardView.TakesTouches = false;
+        return true;
+    }
+
+    /// <summary>Closes a tooltip, puts down the selected piece or takes back an unconfirmed move. Leaves the game only if there is none of them.</summary>
+    private void OnEscape()
+    {
+        if (!Service<GameScreenTooltipsManager>().OnEscape() && !PutDown()) Back();
+    }
+
+    /// <summary>Puts down the selected piece, or takes back the move that waits for its confirmation. Returns false if there is neither.</summary>
+    private bool PutDown()
+    {
+        if (!_tutorialDataProvider.TutorialCompleted) return false;
+        if (Service<GameInputManager>().PutDown()) return true;
+        if (!_moveApprove.IsMoveConfirmRequested) return false;
+        _moveApprove.RejectMove();
         return true;
     }
 

@@ -25,6 +25,9 @@ public sealed class BoardState(KivoChessMatch match, KivoChessGame round)
     /// <summary>The square of the selected piece. While this piece moves, the square that it has left.</summary>
     public ChessSquare? Selected { get; set; }
 
+    /// <summary>The squares to which the selected piece can move.</summary>
+    public ChessSquare[] Destinations { get; set; } = [];
+
     /// <summary>
     /// A pawn's move to the last row, while the player chooses the new piece. It is already shown, but not yet made in <see cref="Game"/>.
     /// </summary>

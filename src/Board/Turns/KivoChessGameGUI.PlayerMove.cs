@@ -22,10 +22,19 @@ public partial class KivoChessGameGUI
             ShowKingTooltip(Game.Board.SquareForKing(PlayerColor)!.Value, inCheck: true);
             return false;
         }
-        State.Selected = square;
+        (State.Selected, State.Destinations) = (square, destinations);
         Try(() => _marks.ShowSelection(square, destinations));
         return true;
     }
+
+    /// <summary>Returns whether a tap on this square moves the selected piece.</summary>
+    public bool IsDestination(ChessSquare square) =>
+        State.Selected is { } selected
+        && Array.IndexOf(State.Destinations, IsTapOnEnPassantPawn(selected, square) ? Game.EnPassantTarget!.Value : square) >= 0;
+
+    /// <summary>Returns whether the player may move a piece from one square to another now.</summary>
+    public bool CanMove(ChessSquare from, ChessSquare to) =>
+        CanPlayerMove && TileHasPlayerPiece(from) && Game.IsMoveLegal(IsTapOnEnPassantPawn(from, to) ? new(from, Game.EnPassantTarget!.Value) : new(from, to));
 
     /// <summary>Moves the selected piece if the move is legal. Otherwise ends the selection, and shows a tooltip if the king is the reason.</summary>
     public void ValidatePieceMoveAndExecute(ChessSquare target)
@@ -59,7 +68,7 @@ public partial class KivoChessGameGUI
     private void ShowKingTooltip(ChessSquare square, bool inCheck) => Try(() => OnShowKingTooltip?.Invoke(square, inCheck));
 
     // Checked in addition to the input locks, because other code can end the locks too early.
-    private bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
+    internal bool CanPlayerMove => IsPlayerTurn && Game.PlayerTurn == PlayerColor && State.Promotion is null;
 
     // For an en passant capture, many players tap the pawn and not the square behind it.
     private bool IsTapOnEnPassantPawn(ChessSquare from, ChessSquare to) =>

@@ -7,11 +7,12 @@ namespace KivoChess.Board;
 /// The visible board, which holds and connects the parts of its template. <see cref="KivoChessGameGUI"/> uses <see cref="Marks"/> and
 /// <see cref="Maker"/>; the animations of the game screen use the two animators.
 /// </summary>
-public sealed class BoardView : Component
+public sealed class BoardView : Component, IFrameHook
 {
     private const float PhoneCornerRadius = 8, TabletCornerRadius = 14;
 
     private KivoChessGameGUI _board = null!;
+    private BoardTouch? _touch;
 
     [Authored] private KivoInitializeChessTile _maker = null!;
 
@@ -48,10 +49,17 @@ public sealed class BoardView : Component
         PieceMoveAnimator.Init(Colors, SelectedTileShadow, aids);
         Marks = new(this, aids, configs);
 
-        var touch = new BoardTouch(board, Camera);
-        foreach (var tile in Tiles) tile.Touched += touch.Touch;
+        _touch = new BoardTouch(board, Camera);
+        foreach (var tile in Tiles)
+        {
+            tile.Touched += _touch.Press;
+            tile.Released += _touch.Release;
+            tile.Hovered += _touch.Hover;
+        }
         Camera.Fitted += OnFitted;
     }
+
+    void IFrameHook.OnFrame() => _touch?.ShowHover();
 
     /// <summary>
     /// Copies the tiles and pieces as they look now, for a window that shows a result. Returns their common parent node, which can be moved and

@@ -7,11 +7,12 @@ public enum ButtonState { Normal, Highlighted, Pressed, Selected, Disabled }
 /// A disabled one still stops touches.
 /// </summary>
 [PackSafe]
-public class Button : Component, IPress, IClick, IHover, IFrameHook
+public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
 {
     private Action? _clicked;
     private ButtonState _shown;
     private bool _held, _under;
+    private HoverLook? _hoverLook;
 
     [Authored] private Visual? _target;
     [Authored] private Color _normalTint = Color.White, _highlightedTint = Color.White, _selectedTint = Color.White;
@@ -29,6 +30,15 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     /// </summary>
     [Authored] public float DoubleClickSeconds { get; set; }
 
+    /// <summary>Whether Enter clicks the button. There is one main button to a screen.</summary>
+    [Authored] public bool IsMain { get; set; }
+
+    /// <summary>Whether a click does nothing at the moment, although the button looks as usual. There is no hand over it then.</summary>
+    public bool IsIdle { get; set; }
+
+    /// <summary>Whether a click does something now.</summary>
+    public bool CanClick => Interactable && !IsIdle && !Selected && _clicked is not null && Group.Allows(Node);
+
     /// <summary>Marks the button as the chosen one among several.</summary>
     [Authored] public bool Selected { get; set; }
 
@@ -39,7 +49,7 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
         !Interactable || !Group.Allows(Node) ? ButtonState.Disabled
         : _held && _under ? ButtonState.Pressed
         : Selected ? ButtonState.Selected
-        : _under ? ButtonState.Highlighted
+        : _under && CanClick ? ButtonState.Highlighted
         : ButtonState.Normal;
 
     /// <summary>Listeners that are taken off while a click is being told hear no more of it.</summary>
@@ -70,6 +80,9 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     /// <summary>Called when the state changed, and at once when the button appears.</summary>
     protected virtual void ShowState(ButtonState state, bool instant) => Target?.CrossFadeTint(Tint(state), instant ? 0 : FadeSeconds);
 
+    /// <summary>Node with the visible part of the button, which is shaded under the mouse pointer.</summary>
+    protected virtual Node Face => Node;
+
     protected override void OnActivated() => Show(instant: true);
 
     protected override void OnDeactivated() => _held = _under = false;
@@ -84,6 +97,8 @@ public class Button : Component, IPress, IClick, IHover, IFrameHook
     {
         _shown = State;
         ShowState(_shown, instant);
+        if (_shown == ButtonState.Highlighted && _highlightedTint == _normalTint) (_hoverLook ??= new()).Show(Face, Target, _normalTint, FadeSeconds);
+        else _hoverLook?.Hide(Target, instant ? 0 : FadeSeconds);
     }
 
     void IHover.OnEnter(Pointer pointer) => _under = true;

@@ -32,7 +32,7 @@ public sealed class Pointer
 
     /// <summary>
     /// Called in <see cref="IDrag.OnDragBegin"/>: the caller leaves the whole drag to the next handler above.
-    /// False if there is none; the caller then keeps it.
+    /// False if there is none; the caller then keeps it. In <see cref="IWheel.OnWheel"/> the same for one turn of the wheel.
     /// </summary>
     public bool HandOn()
     {
@@ -41,7 +41,15 @@ public sealed class Pointer
         return true;
     }
 
-    /// <summary>Whether the handler that was just told of a drag left it to the next one.</summary>
+    /// <summary>Returns the nearest component of this type, upwards from what lies under the pointer, or null.</summary>
+    public T? Over<T>() where T : class
+    {
+        for (var node = _world.Input.Hit(Position); node is not null; node = node.Parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>Whether the handler that was just told of a drag or of the wheel left it to the next one.</summary>
     public bool HandsOn { get; internal set; }
 
     internal bool CanHandOn { get; set; }

@@ -22,3 +22,15 @@ public interface IWheel { void OnWheel(Pointer pointer); }
 
 /// <summary>The pointer came to be over it, or is no longer; also when not the pointer but the thing moved.</summary>
 public interface IHover { void OnEnter(Pointer pointer); void OnLeave(Pointer pointer); }
+
+/// <summary>Something that can be clicked. The mouse cursor is a hand over it as long as a click does something.</summary>
+public interface IClickTarget : IHover { bool CanClick { get; } }
+
+/// <summary>
+/// Something that can be moved with the arrows and the keys for paging. Of all that the pointer could reach, the innermost that uses the key gets it.
+/// </summary>
+public interface IKeyScroll
+{
+    /// <summary>Returns whether the key has moved something.</summary>
+    bool OnScrollKey(Key key);
+}

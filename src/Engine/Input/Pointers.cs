@@ -4,9 +4,9 @@ namespace KivoChess.Engine;
 
 /// <summary>
 /// Finds out what is touched and tells it. Events wait here until their step of the frame. There is one pointer, and only
-/// the left button counts: a phone knows nothing of the others.
+/// its left button touches things: a phone knows nothing of the others. See <see cref="RightPressed"/> for the right one.
 /// </summary>
-public sealed class Pointers : IInputSink
+public sealed partial class Pointers : IInputSink
 {
     /// <summary>In units: a finger that meant to tap still moves this far.</summary>
     private const float DragThreshold = 8;
@@ -17,7 +17,7 @@ public sealed class Pointers : IInputSink
     /// <summary>Who closes one window after the other, because he knows them, is hardly slower.</summary>
     private const double BackSeconds = 0.25;
 
-    private enum Kind { Move, Press, Release, Wheel, Back, Key, Text, Leave }
+    private enum Kind { Move, Press, Release, RightPress, Wheel, Back, Key, Text, Leave }
     private readonly record struct Event(Kind Kind, Vector2 At = default, Vector2 Steps = default, Key Key = default, Held Held = default, string Text = "");
 
     private readonly World _world;
@@ -47,6 +47,9 @@ public sealed class Pointers : IInputSink
     /// <summary>It had gone down just before, so what nobody wants by accident had better not happen.</summary>
     public bool BackPressedAgain { get; private set; }
 
+    /// <summary>Whether the right mouse button went down in this frame.</summary>
+    public bool RightPressed { get; private set; }
+
     /// <summary>The keys that went down for this frame, in their order, unless somebody has the keyboard.</summary>
     public IReadOnlyList<Key> Keys => _keys;
 
@@ -66,7 +69,7 @@ public sealed class Pointers : IInputSink
 
     public void Press(Vector2 at, PointerButton button)
     {
-        if (button == PointerButton.Left) _events.Add(new(Kind.Press, at));
+        if (button != PointerButton.Middle) _events.Add(new(button == PointerButton.Left ? Kind.Press : Kind.RightPress, at));
     }
 
     public void Release(Vector2 at, PointerButton button)
@@ -82,13 +85,14 @@ public sealed class Pointers : IInputSink
 
     internal void Read()
     {
-        BackPressed = false;
+        BackPressed = RightPressed = false;
         _keys.Clear();
         if (_world.Clock.RealNow - _clicked.Time >= DoubleClickSeconds) _clicked = default;
         var count = _events.Count;
         for (var i = 0; i < count; i++) Take(_events[i]);
         _events.RemoveRange(0, count);
         Hover();
+        ShowCursor();
     }
 
     private void Take(Event happened)
@@ -98,10 +102,15 @@ public sealed class Pointers : IInputSink
             case Kind.Move: MoveTo(happened.At); break;
             case Kind.Press: PressAt(happened.At); break;
             case Kind.Release: ReleaseAt(happened.At); break;
+            case Kind.RightPress:
+                MoveTo(happened.At);
+                RightPressed = _world.Cover is null;
+                break;
             case Kind.Wheel: TurnWheel(happened.At, happened.Steps); break;
             case Kind.Back: GoBack(); break;
             case Kind.Key:
-                if (!_world.Keyboard.Press(happened.Key, happened.Held)) _keys.Add(happened.Key);
+                if (_world.Keyboard.Press(happened.Key, happened.Held)) break;
+                if (!UseKey(happened.Key)) _keys.Add(happened.Key);
                 break;
             case Kind.Text: _world.Keyboard.Type(happened.Text); break;
             case Kind.Leave: Lose(); break;
@@ -244,10 +253,16 @@ public sealed class Pointers : IInputSink
     {
         MoveTo(at);
         Pointer.Wheel = steps;
-        List<IWheel> handlers = [];
-        Collect(Handler<IWheel>(Hit()), handlers);
-        Tell(handlers, static (handler, pointer) => handler.OnWheel(pointer), onlyActive: true);
-        Pointer.Wheel = default;
+        for (var node = Handler<IWheel>(Hit()); node is not null;)
+        {
+            var above = Handler<IWheel>(node.Parent);
+            (Pointer.CanHandOn, Pointer.HandsOn) = (above is not null, false);
+            List<IWheel> handlers = [];
+            Collect(node, handlers);
+            Tell(handlers, static (handler, pointer) => handler.OnWheel(pointer), onlyActive: true);
+            node = Pointer.HandsOn ? above : null;
+        }
+        (Pointer.CanHandOn, Pointer.HandsOn, Pointer.Wheel) = (false, false, default);
     }
 
     /// <summary>Once a frame, because things come and go under a pointer that rests.</summary>

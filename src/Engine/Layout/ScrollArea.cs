@@ -6,9 +6,16 @@ namespace KivoChess.Engine;
 /// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
 /// </summary>
 [PackSafe]
-public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
+public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHook, ISizeHook
 {
-    private const float WheelStep = 60;
+    /// <summary>Distance for one notch of the wheel and for an arrow key, in units.</summary>
+    private const float WheelStep = 100;
+
+    /// <summary>Part of the view by which a key for paging scrolls. The rest stays visible, so that the player finds the place again.</summary>
+    private const float PageShare = 0.9f;
+
+    /// <summary>Content that is hidden by less than this, in units, needs no scroll bar.</summary>
+    private const float LeastHidden = 4;
 
     private Glide _sideways, _upright;
     private Pointer? _finger;
@@ -16,6 +23,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
     private Vector2 _left;                      // where the content was left; if it is found elsewhere, somebody else moves it
     private (Vector2, Vector2, Vector2) _told;
     private Tween? _tour;
+    private ScrollBar? _bar;
 
     [Authored] public Box? Content { get; set { field = value; WatchSizes(); } }
 
@@ -129,13 +137,36 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
         if (_finger == pointer) _finger = null;
     }
 
-    /// <summary>An ordinary wheel also moves what only goes sideways.</summary>
+    /// <summary>
+    /// Moves the content by the wheel. An ordinary wheel also moves what only goes sideways. Leaves the wheel to an area around this one if this one
+    /// cannot move that way.
+    /// </summary>
     public virtual void OnWheel(Pointer pointer)
     {
         var steps = pointer.Wheel;
         if (!Vertical && steps.X == 0) steps.X = -steps.Y;
+        var way = MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? Axis.Horizontal : Axis.Vertical;
+        if (!CanScroll(way) && pointer.HandOn()) return;
         if (Horizontal) _sideways.Roll(-steps.X * WheelStep);
         if (Vertical) _upright.Roll(-steps.Y * WheelStep);
+    }
+
+    public virtual bool OnScrollKey(Key key)
+    {
+        var way = key is Key.Left or Key.Right ? Axis.Horizontal : Axis.Vertical;
+        if (!CanScroll(way)) return false;
+        var page = View.Size.Y * PageShare;
+        if (way == Axis.Horizontal) _sideways.Roll(key == Key.Left ? WheelStep : -WheelStep);
+        else _upright.Roll(key switch
+        {
+            Key.Up => -WheelStep,
+            Key.Down => WheelStep,
+            Key.PageUp => -page,
+            Key.PageDown => page,
+            Key.Home => -Range.Y,
+            _ => Range.Y,
+        });
+        return true;
     }
 
     protected override void OnCreated() => WatchSizes();
@@ -165,6 +196,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
         }
         _left = Content.Offset;
         Tell();
+        ShowBar();
     }
 
     /// <summary>Content that became shorter must not leave an empty strip, not even for one picture.</summary>
@@ -179,6 +211,18 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, ILateHook, ISizeHook
             Content.Offset = _left = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
         }
         Tell();
+    }
+
+    private bool CanScroll(Axis way) => Content is not null && (way == Axis.Horizontal ? Horizontal : Vertical) && Range.Get(way) > 0;
+
+    /// <summary>Shows a scroll bar beside a list that is longer than its view. Phones have none.</summary>
+    private void ShowBar()
+    {
+        if (!Vertical || !World.Screen.Profile.Turns) return;
+        var hidden = Range.Y;
+        if (_bar is null && hidden < LeastHidden) return;
+        _bar ??= ScrollBar.In(View, this);
+        _bar.Show(hidden < LeastHidden ? 0 : View.Size.Y, hidden, Scrolled.Y);
     }
 
     /// <summary>The box through which the content is seen: its parent, which may lie further in than the area itself.</summary>

@@ -140,11 +140,11 @@ public sealed class Scrolling : IDisposable
     public void A_wheel_moves_smoothly_by_whole_steps_and_stops_at_the_end()
     {
         var finger = new Finger(_world);
-        finger.Wheel(new(0, -2));
+        finger.Wheel(new(0, -1.5f));
         _world.Frame();
-        Assert.InRange(_rows.Offset.Y, 10, 60);
+        Assert.InRange(_rows.Offset.Y, 10, 75);
         Frames(60);
-        Assert.Equal(120, _rows.Offset.Y, 0.01f);
+        Assert.Equal(150, _rows.Offset.Y, 0.01f);
         finger.Wheel(new(0, 50));
         Frames(60);
         Assert.Equal(0, _rows.Offset.Y);

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>Takes back the player's last move with the answer to it, as long as there are undoes; then it offers more of them.</summary>
-public sealed class UndoButton : Component
+public sealed class UndoButton : Component, IFrameHook
 {
     [Authored] private Button _button = null!;
     [Authored] private Label _count = null!;
@@ -16,6 +16,7 @@ public sealed class UndoButton : Component
     private GameInputManager _input = null!;
     private IUndoes _undoes = null!;
 
+    public Button Button => _button;
     public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
@@ -30,6 +31,9 @@ public sealed class UndoButton : Component
     {
         if (_undoes is not null) _undoes.UndoesCountChanged -= SetUndoCount;
     }
+
+    /// <summary>Before the first move there is nothing to take back.</summary>
+    void IFrameHook.OnFrame() => _button.IsIdle = _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
 
     private void SetUndoCount(int count)
     {

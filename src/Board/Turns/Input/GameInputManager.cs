@@ -39,13 +39,21 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     {
         if (board.SelectedPiece is not { } selected || selected == square)
         {
-            board.ReturnPieceToOriginalPosition();
-            ResetToIdle();
+            PutDown();
             return;
         }
         State = GameInputState.PieceMovement;
         confirm.SetMovePending();
         board.ValidatePieceMoveAndExecute(square);
+    }
+
+    /// <summary>Ends the selection. Returns false if no piece is selected.</summary>
+    public bool PutDown()
+    {
+        if (State != GameInputState.PieceSelection) return false;
+        board.ReturnPieceToOriginalPosition();
+        ResetToIdle();
+        return true;
     }
 
     /// <summary>Ends a selection or move. Also works while the board is blocked; <see cref="Unblock"/> then has no effect.</summary>

@@ -4,10 +4,11 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>A square of the board, which draws its colour and border and reports touches.</summary>
-public sealed class KivoChessTile : Visual, IPress
+public sealed class KivoChessTile : Visual, IPress, IClickTarget
 {
     private const float BorderSize = 0.01f;
     private const float Size = BoardPlaces.TileSize;
+    private static readonly Color _hoverColor = Color.White.WithAlpha(0.3f);
     private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>The number of the square, from 0 for A1 to 63 for H8. -1 if the tile does not belong to a board.</summary>
@@ -24,6 +25,18 @@ public sealed class KivoChessTile : Visual, IPress
 
     public event Action<ChessSquare>? Touched;
 
+    /// <summary>Raised when the pointer that has touched this tile is lifted, wherever that happens.</summary>
+    public event Action<Pointer>? Released;
+
+    /// <summary>Raised when the mouse pointer enters the tile (true) or leaves it.</summary>
+    public event Action<KivoChessTile, bool>? Hovered;
+
+    /// <summary>Whether a click on the tile does something now.</summary>
+    public bool CanClick { get; set; }
+
+    /// <summary>Whether the tile is a little brighter, because it can be clicked and the mouse pointer is over it.</summary>
+    public bool IsHighlighted { get; set => Set(ref field, value); }
+
     public override Rect Area => _area;
 
     /// <summary>Whether the tile is drawn over its neighbours, like the selected tile.</summary>
@@ -33,13 +46,16 @@ public sealed class KivoChessTile : Visual, IPress
     }
 
     public void OnPress(Pointer pointer) => Touched?.Invoke((ChessSquare)Index);
-    public void OnRelease(Pointer pointer) { }
+    public void OnRelease(Pointer pointer) => Released?.Invoke(pointer);
+    public void OnEnter(Pointer pointer) => Hovered?.Invoke(this, true);
+    public void OnLeave(Pointer pointer) => Hovered?.Invoke(this, false);
 
     protected override Rect? Reach => Area;
 
     protected override void Draw(in Pen pen)
     {
         pen.Fill(_area, Color, Radius, Corner);
+        if (IsHighlighted) pen.Fill(_area, _hoverColor, Radius, Corner);
         if (BorderColor.A <= 0) return;
         if (Corner == Corners.None) pen.Frame(_area, BorderSize, BorderColor, BorderlessSide);
         else pen.Frame(_area, BorderSize, BorderColor, Radius, Corner);

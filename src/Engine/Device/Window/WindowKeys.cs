@@ -43,7 +43,7 @@ public sealed unsafe partial class Window
             return;
         }
         if (TakeWindowKey(pressed)) return;
-        if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key)
+        if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key && !(pressed.repeat && key is Key.Enter or Key.Undo))       // one press is one click
             sink.Press(key, ((pressed.mod & Shift) != 0 ? Held.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Held.Control : 0));
     }
 
@@ -78,6 +78,8 @@ public sealed unsafe partial class Window
         SDL_Keycode.SDLK_DOWN => Key.Down,
         SDL_Keycode.SDLK_HOME => Key.Home,
         SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
         SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
         SDL_Keycode.SDLK_DELETE => Key.Delete,
         SDL_Keycode.SDLK_TAB => Key.Tab,

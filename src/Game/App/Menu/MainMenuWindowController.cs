@@ -110,10 +110,13 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.ContinueGame);
     }
 
-    /// <summary>There is nothing behind the menu, and the game stays open. Who closes one window after the other wants to get here, and no further.</summary>
+    /// <summary>
+    /// Does nothing on a desktop, because Escape must not take the window away. A phone's back key puts the game into the background, except when it
+    /// is pressed a second time to close one window after the other.
+    /// </summary>
     private static void GoAway()
     {
-        if (!World.Current.Input.BackPressedAgain) ApplicationUtils.GoToBackground();
+        if (!ScreenUtils.IsTablet && !World.Current.Input.BackPressedAgain) ApplicationUtils.GoToBackground();
     }
 
     private void OnSettings()

@@ -65,6 +65,7 @@ public sealed class PostcardsViewer : Component
         _isSubscribed = _scrollRect.Enabled = true;
         _scrollRect.DragStarted += OnDragStarted;
         _scrollRect.DragEnded += OnDragEnded;
+        _scrollRect.PageRequested += MoveBy;
     }
 
     public void Unsubscribe()
@@ -72,6 +73,7 @@ public sealed class PostcardsViewer : Component
         _isSubscribed = _scrollRect.Enabled = false;
         _scrollRect.DragStarted -= OnDragStarted;
         _scrollRect.DragEnded -= OnDragEnded;
+        _scrollRect.PageRequested -= MoveBy;
     }
 
     public void Hide() => _scrollAnimation.SafeKill();

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>A switch. It changes as soon as it is touched; while its handle slides, further touches do nothing.</summary>
-public class KivoToggle : Component, IPress
+public class KivoToggle : Component, IPress, IClickTarget
 {
     private const float SwitchSeconds = 0.2f;
 
@@ -53,6 +53,9 @@ public class KivoToggle : Component, IPress
     }
 
     void IPress.OnRelease(Pointer pointer) { }
+    void IHover.OnEnter(Pointer pointer) { }
+    void IHover.OnLeave(Pointer pointer) { }
+    bool IClickTarget.CanClick => Group.Allows(Node);
 
     protected override void OnCreated() => Rest();
 

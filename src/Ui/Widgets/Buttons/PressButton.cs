@@ -20,6 +20,8 @@ public class PressButton : Button
 
     private Tween? _motion, _fade;
 
+    protected override Node Face => _enabledSurface ?? _face ?? Node;
+
     protected override void ShowState(ButtonState state, bool instant)
     {
         base.ShowState(state, instant);

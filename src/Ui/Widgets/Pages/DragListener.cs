@@ -2,11 +2,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Moves a row of pages with the finger and tells when that begins and ends. Where the row comes to rest is up to its owner.</summary>
+/// <summary>
+/// Moves a row of pages with the finger and reports the start and the end of each drag. Its owner decides where the row comes to rest. The wheel and the
+/// arrow keys do not move the row, but ask for another page.
+/// </summary>
 [PackSafe]
 public class DragListener : ScrollArea
 {
+    /// <summary>A touchpad reports a turn of the wheel in small parts. They make one page together if none comes later than this after the one before.</summary>
+    private const double LongestPause = 0.3;
+
+    private float _turned;
+    private double _turnedAt;
+
     public event Action? DragStarted, DragEnded;
+
+    /// <summary>Raised when the wheel or a key asks for the next page (1) or the previous page (-1). A <see cref="PageStrip"/> turns afterwards.</summary>
+    public event Action<int>? PageRequested;
 
     public override void OnDragBegin(Pointer pointer)
     {
@@ -21,6 +33,36 @@ public class DragListener : ScrollArea
         DragEnded?.Invoke();
     }
 
-    /// <summary>A wheel would leave the row between two pages.</summary>
-    public override void OnWheel(Pointer pointer) { }
+    /// <summary>Asks for one page for each notch, or for the same distance on a touchpad.</summary>
+    public override void OnWheel(Pointer pointer)
+    {
+        var (x, y) = (pointer.Wheel.X, pointer.Wheel.Y);
+        var steps = MathF.Abs(x) > MathF.Abs(y) ? x * Onwards : -y;
+        var now = World.Clock.RealNow;
+        if (now - _turnedAt > LongestPause || _turned * steps < 0) _turned = 0;
+        (_turned, _turnedAt) = (_turned + steps, now);
+        if (MathF.Abs(_turned) < 1) return;
+        RequestPage(MathF.Sign(_turned));
+        _turned = 0;
+    }
+
+    public override bool OnScrollKey(Key key) => key switch
+    {
+        Key.Right => RequestPage(Onwards),
+        Key.Left => RequestPage(-Onwards),
+        Key.PageDown => RequestPage(1),
+        Key.PageUp => RequestPage(-1),
+        _ => false,
+    };
+
+    /// <summary>Returns whether anybody could go to another page.</summary>
+    protected virtual bool RequestPage(int by)
+    {
+        if (PageRequested is null || !Horizontal) return false;
+        PageRequested(by);
+        return true;
+    }
+
+    /// <summary>1 if the next page is on the right, or -1 in a mirrored window.</summary>
+    private int Onwards => Box.ToWorld.M11 < 0 ? -1 : 1;
 }

@@ -115,6 +115,14 @@ public class PageStrip : DragListener
         base.OnDestroyed();
     }
 
+    protected override bool RequestPage(int by)
+    {
+        if (!Horizontal || Current + by < 0 || Current + by >= Count) return false;
+        base.RequestPage(by);
+        Turn(by);
+        return true;
+    }
+
     /// <summary>How many pages on a finger wants to go that has moved the strip this far to the right.</summary>
     protected virtual int PagesFor(float moved) => moved == 0 || MathF.Abs(moved) < Threshold ? 0 : -Math.Sign(moved);
 

@@ -19,13 +19,18 @@ public sealed class SegmentedControlsV2Item : Component
         _title ??= new(_selectedText, _deselectedText);
         _title.SetText(segment.Title);
         _title.Show(isOn, seconds: 0);
+        _button.IsIdle = isOn;
         SetBadge(segment.Badge, colors);
         SetColors(colors);
         _button.ClearClicked();
         _button.Clicked += onClick;
     }
 
-    public void SetSelection(bool isSelected, float seconds) => _title?.Show(isSelected, seconds);
+    public void SetSelection(bool isSelected, float seconds)
+    {
+        _title?.Show(isSelected, seconds);
+        _button.IsIdle = isSelected;
+    }
 
     internal void SetColors(SegmentedControlsColorSetup colors)
     {

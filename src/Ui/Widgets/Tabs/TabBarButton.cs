@@ -21,7 +21,16 @@ public sealed class TabBarButton : Component
     [Authored] public TabBarButtonType Type { get; private set; }
     [Authored] public Label? Text { get; private set; }
 
-    public bool State { get; set { field = value; ShowColor(); } }
+    /// <summary>Whether the tab is chosen.</summary>
+    public bool State
+    {
+        get;
+        set
+        {
+            field = _button.IsIdle = value;
+            ShowColor();
+        }
+    }
 
     /// <summary>Gives the caption the active language.</summary>
     public void Initialize()

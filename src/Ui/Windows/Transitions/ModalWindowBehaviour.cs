@@ -16,8 +16,9 @@ public interface IAnimatedModalWindow
     void SetMask(bool isOn);
 }
 
+/// <summary>A sheet over the present screen. A click beside the sheet closes it.</summary>
 [PackSafe]
-public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
+public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, IClick
 {
     /// <summary>The sheet.</summary>
     [Authored] private Box? _contentRect;
@@ -33,6 +34,9 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
 
     /// <summary>Keeps the pages inside the sheet while they slide.</summary>
     [Authored] private Clip? _mask;
+
+    /// <summary>The sheet's own button that closes it. A click beside the sheet does the same. Without a button, the click does the same as Escape.</summary>
+    [Authored] private Button? _done;
 
     /// <summary>As long as any transition: of two movements the later one decides, and one that was cut short may still be under way.</summary>
     private const float RestSeconds = ModalWindowTransition.AnimationDuration;
@@ -59,6 +63,15 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow
     public void SetMask(bool isOn)
     {
         if (_mask is not null) _mask.Enabled = isOn;
+    }
+
+    void IClick.OnClick(Pointer pointer)
+    {
+        if (_contentRect is null || IsOnSheet(pointer.Position) || IsOnSheet(pointer.PressedAt)) return;
+        if (_done is not null) World.Input.Click(_done);
+        else Node.GetAbove<IBackButtonListener>()?.BackClick?.Invoke();
+
+        bool IsOnSheet(Vector2 at) => _contentRect.Rect.Contains(_contentRect.ToLocal(World.Camera.FromPixels(at)));
     }
 
     /// <summary>

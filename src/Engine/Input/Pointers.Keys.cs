@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>This part does with keys what a pointer could do at the same moment, and shows as what the mouse cursor appears.</summary>
+public sealed partial class Pointers
+{
+    private double _clickedByKey = double.NegativeInfinity;
+
+    /// <summary>Whether the pointer is over something that a click would change now.</summary>
+    public bool IsOverClickable { get; private set; }
+
+    /// <summary>
+    /// Clicks a button for a key, if a pointer could click it now. Returns whether the button was clicked. A second key press that follows at once
+    /// is ignored, like the second half of a double click.
+    /// </summary>
+    public bool Click(Button button)
+    {
+        if (!CanReach(button.Box) || !button.CanClick) return false;
+        var seconds = Math.Max(BackSeconds, button.DoubleClickSeconds);
+        var isEcho = _world.Clock.RealNow - _clickedByKey < seconds;
+        _clickedByKey = _world.Clock.RealNow;
+        if (!isEcho) Tell<IClick>(button, static (handler, pointer) => handler.OnClick(pointer));
+        return true;
+    }
+
+    /// <summary>Returns whether the key was used: Enter for the main button, and the keys for paging for what can be moved with them.</summary>
+    private bool UseKey(Key key)
+    {
+        if (key == Key.Enter)
+        {
+            foreach (var button in _world.All<Button>())
+                if (button.IsMain && Click(button)) return true;
+            return false;
+        }
+        if (key is not (Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End)) return false;
+        foreach (var area in _world.All<IKeyScroll>().Reverse())
+            if (area is Component { Node: Box box } && CanReach(box) && area.OnScrollKey(key)) return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a click in the middle of a box would reach the box or something in it.</summary>
+    private bool CanReach(Box box)
+    {
+        var middle = _world.Camera.ToPixels(new(Vector2.Transform(box.Rect.Center, box.ToWorld), 0));
+        for (var node = Hit(middle); node is not null; node = node.Parent)
+            if (node == box) return true;
+        return false;
+    }
+
+    private void ShowCursor()
+    {
+        var isHand = false;
+        for (var i = 0; i < _hovered.Count; i++)
+            if (_hovered[i] is IClickTarget { CanClick: true } and Component { On: true }) isHand = true;
+        if (isHand == IsOverClickable) return;
+        IsOverClickable = isHand;
+        if (_world.HasWindow) _world.Window.Cursor = isHand ? Cursor.Hand : Cursor.Arrow;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace KivoChess.Engine;
+
+/// <summary>The slim bar at the right edge of a long list. It shows which part of the list is visible, and can be dragged.</summary>
+internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
+{
+    private const float Width = 5, Margin = 3, ShortestHandle = 32;
+
+    /// <summary>Width that can be touched, in units.</summary>
+    private const float TouchWidth = 14;
+
+    // Grey is visible on the light and on the dark theme.
+    private static readonly Color _resting = new(0.5f, 0.55f, 0.62f, 0.45f), _used = new(0.5f, 0.55f, 0.62f, 0.9f);
+
+    private ScrollArea _area = null!;
+    private Rect _handle;           // in the space of the box
+    private float _unitsPerUnit;    // distance of the content for each unit that the handle moves
+    private float _pressedAt, _scrolledBefore;
+    private bool _isHeld, _isUnder;
+
+    public bool CanClick => true;
+
+    /// <summary>Only the handle takes touches. Beside it they reach the list.</summary>
+    public override Rect Area => _handle;
+
+    protected internal override Rect? Reach => Area;
+
+    /// <summary>Returns the bar of a view, and creates it if there is none yet.</summary>
+    public static ScrollBar In(Box view, ScrollArea area)
+    {
+        foreach (var child in view.Children)
+            if (child.Get<ScrollBar>() is { } existing) return existing.For(area);
+        var box = new Box("ScrollBar", view) { Anchors = new(new(1, 0), new(1, 1)), Pivot = new(1, 0.5f), ExtraSize = new(TouchWidth, 0) };
+        return box.Add<ScrollBar>().For(area);
+    }
+
+    /// <param name="view">Height of the visible part, or 0 to hide the bar.</param>
+    /// <param name="hidden">How much higher the whole list is.</param>
+    /// <param name="scrolled">Distance of the visible part from the list's top.</param>
+    public void Show(float view, float hidden, float scrolled)
+    {
+        TakesTouches = view > 0;
+        var (box, track) = (Box.Rect, view - 2 * Margin);
+        var height = MathF.Min(MathF.Max(track * view / (view + hidden), ShortestHandle), track);
+        _unitsPerUnit = track > height ? hidden / (track - height) : 0;
+        var top = box.Top - Margin - Math.Clamp(scrolled / MathF.Max(hidden, 1), 0, 1) * (track - height);
+        Set(ref _handle, view > 0 ? new Rect(box.Left, top - height, TouchWidth, height) : default);
+    }
+
+    public void OnEnter(Pointer pointer) => ShowUse(ref _isUnder, true);
+    public void OnLeave(Pointer pointer) => ShowUse(ref _isUnder, false);
+
+    public void OnPress(Pointer pointer)
+    {
+        (_pressedAt, _scrolledBefore) = (pointer.In(Box).Y, _area.Scrolled.Y);
+        ShowUse(ref _isHeld, true);
+    }
+
+    public void OnRelease(Pointer pointer) => ShowUse(ref _isHeld, false);
+    public void OnDragBegin(Pointer pointer) { }
+    public void OnDragEnd(Pointer pointer) { }
+
+    public void OnDrag(Pointer pointer) =>
+        _area.Scrolled = _area.Scrolled with { Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _unitsPerUnit };
+
+    protected override void Draw(in Pen pen)
+    {
+        if (_handle.Height > 0) pen.Fill(new(_handle.Right - Margin - Width, _handle.Bottom, Width, _handle.Height), Color, Width / 2, Corners.All);
+    }
+
+    private ScrollBar For(ScrollArea area)
+    {
+        (_area, Color) = (area, _resting);
+        return this;
+    }
+
+    private void ShowUse(ref bool use, bool isUsed)
+    {
+        use = isUsed;
+        Color = _isHeld || _isUnder ? _used : _resting;
+    }
+}
