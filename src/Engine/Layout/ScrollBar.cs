@@ -7,6 +7,9 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 {
     private const float Width = 5, Margin = 3, ShortestHandle = 32;
 
+    /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
+    private const float EndMargin = 12;
+
     /// <summary>Width that can be touched, in units.</summary>
     private const float TouchWidth = 14;
 
@@ -41,10 +44,10 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     public void Show(float view, float hidden, float scrolled)
     {
         TakesTouches = view > 0;
-        var (box, track) = (Box.Rect, view - 2 * Margin);
+        var (box, track) = (Box.Rect, view - 2 * EndMargin);
         var height = MathF.Min(MathF.Max(track * view / (view + hidden), ShortestHandle), track);
         _unitsPerUnit = track > height ? hidden / (track - height) : 0;
-        var top = box.Top - Margin - Math.Clamp(scrolled / MathF.Max(hidden, 1), 0, 1) * (track - height);
+        var top = box.Top - EndMargin - Math.Clamp(scrolled / MathF.Max(hidden, 1), 0, 1) * (track - height);
         Set(ref _handle, view > 0 ? new Rect(box.Left, top - height, TouchWidth, height) : default);
     }
 

@@ -154,7 +154,7 @@ public sealed class Scrolling : IDisposable
         _area.Position = Vector2.Zero;
         finger.Wheel(new(0, -1));
         Frames(60);
-        Assert.Equal(60 / 400f, _area.Position.X, 0.001f);
+        Assert.Equal(100 / 400f, _area.Position.X, 0.001f);
     }
 
     [Theory]

@@ -8,7 +8,8 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
 {
     private const float BorderSize = 0.01f;
     private const float Size = BoardPlaces.TileSize;
-    private static readonly Color _hoverColor = Color.White.WithAlpha(0.3f);
+    private const float BrightestDark = 0.85f;
+    private static readonly Color _lighter = Color.White.WithAlpha(0.3f), _darker = Color.FromBytes(80, 110, 150, 50);
     private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>The number of the square, from 0 for A1 to 63 for H8. -1 if the tile does not belong to a board.</summary>
@@ -34,7 +35,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
     /// <summary>Whether a click on the tile does something now.</summary>
     public bool CanClick { get; set; }
 
-    /// <summary>Whether the tile is a little brighter, because it can be clicked and the mouse pointer is over it.</summary>
+    /// <summary>Whether the tile shows that it can be clicked. A light tile is then a little darker, and a dark one lighter.</summary>
     public bool IsHighlighted { get; set => Set(ref field, value); }
 
     public override Rect Area => _area;
@@ -55,7 +56,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
     protected override void Draw(in Pen pen)
     {
         pen.Fill(_area, Color, Radius, Corner);
-        if (IsHighlighted) pen.Fill(_area, _hoverColor, Radius, Corner);
+        if (IsHighlighted) pen.Fill(_area, Color.G > BrightestDark ? _darker : _lighter, Radius, Corner);
         if (BorderColor.A <= 0) return;
         if (Corner == Corners.None) pen.Frame(_area, BorderSize, BorderColor, BorderlessSide);
         else pen.Frame(_area, BorderSize, BorderColor, Radius, Corner);
