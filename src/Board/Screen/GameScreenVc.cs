@@ -176,7 +176,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
     /// <summary>Locks come and go without telling everybody. There are none while designers look at the screen without a game.</summary>
     void IFrameHook.OnFrame()
     {
-        _undoButton.Interactable = _inputLocker is not { IsLocked: true };
+        _undoButton.Refresh(_inputLocker is { IsLocked: true });
         if (!IsSubscribed) return;
         if (World.Input.RightPressed) PutDown();
         for (var i = 0; i < World.Input.Keys.Count; i++)

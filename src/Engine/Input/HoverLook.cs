@@ -40,14 +40,12 @@ internal sealed class HoverLook
 
     private static bool IsLight(Color color) => 0.3f * color.R + 0.6f * color.G + 0.1f * color.B > DarkestLight;
 
-    /// <summary>Returns the plain image on the face, or the first one directly below it, or null.</summary>
+    /// <summary>Returns the first plain image on the face or below it, or null.</summary>
     private static Image? SurfaceOf(Node face)
     {
-        if (SurfaceOn(face) is { } own) return own;
+        if (face.Get<Image>() is { On: true, Color.A: > 0, Picture: null } image) return image;
         foreach (var child in face.Children)
-            if (SurfaceOn(child) is { } below) return below;
+            if (SurfaceOf(child) is { } below) return below;
         return null;
     }
-
-    private static Image? SurfaceOn(Node node) => node.Get<Image>() is { On: true, Color.A: > 0, Picture: null } image ? image : null;
 }

@@ -64,6 +64,20 @@ public sealed partial class TestRun
         Frames(1);
     }
 
+    /// <summary>The mouse pointer comes to rest over the middle of it, without a press, whether or not a click would reach it.</summary>
+    public void Hover(Target target)
+    {
+        World.Input.Move(Middle(target));
+        Frames(2);
+    }
+
+    /// <summary>Presses the right mouse button over it.</summary>
+    public void RightClick(Target target)
+    {
+        World.Input.Press(Reach(target), PointerButton.Right);
+        Frames(1);
+    }
+
     /// <summary>Turns the mouse wheel over it, backwards for what is further down.</summary>
     public void Wheel(Target target, float steps)
     {

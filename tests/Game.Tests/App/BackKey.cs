@@ -39,7 +39,7 @@ public sealed class BackKey
         Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
     }
 
-    /// <summary>It would end the round, but does not count yet.</summary>
+    /// <summary>It would end the round, but does not count yet. Escape would only take it back.</summary>
     [Fact]
     public void A_draw_that_is_not_confirmed_yet_keeps_nobody()
     {
@@ -48,7 +48,7 @@ public sealed class BackKey
         player.StartFrom("7k/8/8/6Q1/8/8/8/K7 w - - 0 1");
         player.Move(new(ChessSquare.G5, ChessSquare.G6));
         run.Until(() => MatchPlayer.IsToConfirm);
-        run.Back();
+        run.Tap("NavBar/Back");
         player.StartFromMenu("Sheet/Continue");
         run.Until(() => player.MayMove);
         Assert.Empty(player.Moves);

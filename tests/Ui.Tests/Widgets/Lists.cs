@@ -191,6 +191,56 @@ public sealed class Lists : IDisposable
         }
     }
 
+    /// <summary>A touchpad turns the wheel by fractions.</summary>
+    [Fact]
+    public void Wheel_and_arrow_keys_turn_whole_pages()
+    {
+        var strip = _run.Find<PageStrip>(PagesPath);
+        Wheel(-1, page: 1);
+        Wheel(-0.4f, page: 1);
+        Wheel(-0.4f, page: 1);
+        Wheel(-0.4f, page: 2);
+        Wheel(-1, page: 2);
+        Wheel(1, page: 1);
+        Press(Key.Right, page: 2);
+        Press(Key.Right, page: 2);
+        Press(Key.Left, page: 1);
+        _run.Seconds(0.5);
+        Assert.Equal(-strip.Box.Size.X, strip.Content!.Offset.X);
+        _run.Press(Key.PageDown);       // which moves the list below
+        _run.Seconds(0.5);
+        Assert.True(_rows.Area.Scrolled.Y > 100);
+
+        void Wheel(float steps, int page)
+        {
+            _run.Wheel(PagesPath, steps);
+            Assert.Equal(page, strip.Current);
+        }
+
+        void Press(Key key, int page)
+        {
+            _run.Press(key);
+            Assert.Equal(page, strip.Current);
+        }
+    }
+
+    [Fact]
+    public void A_long_list_has_a_scroll_bar_on_a_large_screen_only()
+    {
+        Assert.Null(_rows.Box.Find("ScrollBar"));
+        _run.Dispose();
+        using var run = GalleryRun.Start(DeviceProfile.Tablet);
+        run.World.First<WindowsManager>()!.Open<ListsWindow>();
+        run.Seconds(0.5);
+        var area = run.Find<RowList>(RowsPath).Area;
+        var bar = run.Find<Box>($"{RowsPath}/ScrollBar");
+        var handle = new Vector3(Vector2.Transform(new Vector2(bar.Rect.Center.X, bar.Rect.Top - 20), bar.ToWorld), 0);
+        run.Drag(handle, new Vector2(0, -bar.Size.Y));
+        Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
+        run.Drag(handle, new Vector2(0, -40));      // the handle is no longer there, so the finger pulls the list
+        Assert.InRange(area.Range.Y - area.Scrolled.Y, -1, 40);
+    }
+
     /// <summary>A calendar has a page for each month, and two or three of them at a time.</summary>
     [Fact]
     public void Pages_of_a_long_strip_are_there_only_while_they_can_be_seen()

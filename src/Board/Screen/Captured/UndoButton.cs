@@ -4,7 +4,7 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>Takes back the player's last move with the answer to it, as long as there are undoes; then it offers more of them.</summary>
-public sealed class UndoButton : Component, IFrameHook
+public sealed class UndoButton : Component
 {
     [Authored] private Button _button = null!;
     [Authored] private Label _count = null!;
@@ -17,7 +17,6 @@ public sealed class UndoButton : Component, IFrameHook
     private IUndoes _undoes = null!;
 
     public Button Button => _button;
-    public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
 
     public void Init(KivoChessGameGUI board, GameInputManager input, IUndoes undoes)
     {
@@ -32,8 +31,12 @@ public sealed class UndoButton : Component, IFrameHook
         if (_undoes is not null) _undoes.UndoesCountChanged -= SetUndoCount;
     }
 
-    /// <summary>Before the first move there is nothing to take back.</summary>
-    void IFrameHook.OnFrame() => _button.IsIdle = _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
+    /// <summary>Updates whether the button can be clicked, and whether there is a move to take back. Called in every frame.</summary>
+    public void Refresh(bool isLocked)
+    {
+        _button.Interactable = !isLocked;
+        _button.IsIdle = _board is { HasGameStarted: true } && _undoes.UndoCount > 0 && _board.State.Round.PairedMovesCount == 0;
+    }
 
     private void SetUndoCount(int count)
     {

@@ -26,7 +26,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     public void SetContinueButtonActive(bool active)
     {
         _continueButton.Node.Active = _newGameWhite.Active = active;
-        _newGameAccent.Active = !active;
+        _newGameAccent.Active = _newGameButton.Node.Get<Button>()!.IsMain = !active;
     }
 
     public void SetNewGameText(string key, params string[] parameters)
