@@ -28,10 +28,12 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
     /// <summary>The app for a player who has learned to play, up to its menu.</summary>
-    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, [CallerMemberName] string test = "")
+    /// <param name="ratings">Whether the game asks for ratings, which is switched off where it ships.</param>
+    public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, bool ratings = false, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start(world =>
         {
+            if (ratings) SwitchRatingsOn(world);
             new SettingsStore().SetValue(DataKeys.PlayerAvatarIndex, 1);
             new ChessApp { Ads = ads }.Begin(world);
         }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
@@ -49,14 +51,22 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     {
         var run = TestRun.Start(world =>
         {
-            var folder = Directory.CreateDirectory(Path.Combine(world.Files.Data, "device"));
-            File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
+            WriteDeviceFile(world, file, content);
             app.Begin(world);
         }, test: test);
         SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         run.Until(() => run.Scene == "Menu");
         return run;
+    }
+
+    /// <summary>Lets the game ask for ratings. Called before the app begins.</summary>
+    public static void SwitchRatingsOn(World world) => WriteDeviceFile(world, "config", """{ "rate_us_enabled": 1 }""");
+
+    private static void WriteDeviceFile(World world, string file, string content)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(world.Files.Data, "device"));
+        File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
     }
 
     /// <summary>

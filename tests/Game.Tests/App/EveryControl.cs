@@ -28,7 +28,7 @@ public sealed class EveryControl : IDisposable
     [InlineData("tablet")]
     public void Does_something(string device)
     {
-        _run = MatchPlayer.Start(DeviceProfile.Named(device));
+        _run = MatchPlayer.Start(DeviceProfile.Named(device), ratings: true);
         _player = new(_run);
         _run.Until(() => _run.Scene == "Menu");
         (string Screen, Action Open)[] screens =

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using KivoChess.Desktop;
 using KivoChess.Engine;
 using KivoChess.Formats;
@@ -79,7 +80,7 @@ public sealed class PacksOfTheService
     public void What_rots_on_the_disk_is_fetched_anew()
     {
         using var service = new GameService();
-        using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online);
+        using var run = Start(service, GameService.Online);
         MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/No");
         var file = "";
@@ -96,7 +97,7 @@ public sealed class PacksOfTheService
     public void The_question_for_a_rating_takes_texts_and_their_styles_from_the_service(string language, string? title)
     {
         using var service = new GameService();
-        using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online with { Language = language });
+        using var run = Start(service, GameService.Online with { Language = language });
         MatchPlayer.SkipLesson();
         run.Tap("Consent/Safe/Page/Answers/Yes");
         new MatchPlayer(run).StartFromMenu();
@@ -112,6 +113,12 @@ public sealed class PacksOfTheService
         if (title is not null) Assert.Equal(title, run.Find<Label>("RateUs/Frame/Card/Title").Text);
         Assert.DoesNotContain(run.Lines("analytics"), line => line.Contains("download_error"));
     }
+
+    private static TestRun Start(GameService service, WorldOptions options, [CallerMemberName] string test = "") => TestRun.Start(world =>
+    {
+        MatchPlayer.SwitchRatingsOn(world);
+        new ChessApp { Features = service.For(world) }.Begin(world);
+    }, options: options, test: test);
 
     /// <summary>The game belongs to the test's thread, so the test may not go on on another.</summary>
     private static T Wait<T>(Task<T> answer) => answer.GetAwaiter().GetResult();

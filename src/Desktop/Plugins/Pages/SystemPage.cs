@@ -21,7 +21,7 @@ internal sealed class SystemPage
     {
         ["#F3F6FA"] = "#151D29", ["#E6ECF4"] = "#101722", ["#FFFFFF"] = "#202B3B", ["#344861"] = "#EDF2F8", ["#64748B"] = "#9AA9BD",
         ["#ADB6C2"] = "#66768C", ["#2E86ED"] = "#3F93F2", ["#E8F2FE"] = "#1E3350", ["#E3E9F0"] = "#2E3B4E", ["#D3DAE3"] = "#3A4A5F",
-        ["#14233A"] = "#05090F",
+        ["#14233A"] = "#05090F", ["#FF3B30"] = "#FF5A50",
     };
 
     /// <summary>At night a shadow must be black and stronger, or it would shine.</summary>

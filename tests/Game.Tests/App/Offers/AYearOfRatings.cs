@@ -3,12 +3,12 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>The question whether a player likes the game, through a year of wins and losses, as the app ships.</summary>
+/// <summary>The question whether a player likes the game, through a year of wins and losses, by the numbers that the app ships with.</summary>
 public sealed class AYearOfRatings : IDisposable
 {
     private const int Days = 365, DaysOfRest = 90, FirstWins = 5;
 
-    private readonly TestRun _run = MatchPlayer.Start();
+    private readonly TestRun _run = MatchPlayer.Start(ratings: true);
     private readonly List<(int Day, int Wins, int LossesBefore)> _asked = [];
     private int _wins, _losses;
 

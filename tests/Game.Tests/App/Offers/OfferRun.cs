@@ -15,6 +15,7 @@ internal sealed class OfferRun : IDisposable
         Run = TestRun.Start(world =>
         {
             Break(world, NoAds);
+            MatchPlayer.SwitchRatingsOn(world);
             new ChessApp { Ads = ads }.Begin(world);
         }, profile ?? DeviceProfile.PhoneShort, options: options, test: test);
         Player = new(Run);

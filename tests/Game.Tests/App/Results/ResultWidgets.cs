@@ -86,7 +86,7 @@ public sealed class ResultWidgets
     [InlineData("Confirm")]
     public void A_block_in_place_of_the_board_waits_behind_the_news_of_a_match(string answer)
     {
-        using var run = MatchPlayer.Start();
+        using var run = MatchPlayer.Start(ratings: true);
         run.Until(() => run.Scene == "Menu");
         var block = Block("Table");
         block.TakesPlace = true;
