@@ -161,7 +161,9 @@ public sealed partial class TestRun : IDisposable
     /// <summary>Gives the window another size, as if the player had pulled at its edge. The game fills it, except with a phone's profile.</summary>
     public void Resize(float width, float height, float scale = 1)
     {
-        World.Screen.Resize(new(width * scale, height * scale), scale);
+        var pixels = new System.Numerics.Vector2(width, height) * scale;
+        if (World.HasWindow && World.Screen.Profile.Turns) World.Window.Resize(pixels);     // otherwise the screen would return to the window's size
+        else World.Screen.Resize(pixels, scale);
         Frames(1);
     }
 

@@ -8,13 +8,15 @@ namespace KivoChess.Desktop;
 /// A page of the device's own that lies over the game, such as a question of consent or an advertisement. It comes from a
 /// template that needs nothing but the engine, because it may be there before the game has themes and languages.
 /// </summary>
-internal sealed class SystemPage
+internal sealed partial class SystemPage
 {
     private const int FirstOrder = 1000;    // above all that the game draws
-    private const float TabletColumn = 440;
 
-    /// <summary>These pages hold little, so on a tablet they are drawn larger than the game's.</summary>
-    private static readonly Vector2 _tabletUnits = new(600, 860);
+    /// <summary>How much larger than the game's screens the other pages are drawn on a tablet, because they hold little.</summary>
+    private const float TabletScale = 1.2f;
+
+    /// <summary>A picture for light and dark, by their names.</summary>
+    private const string Hero = "art/rounds-hero", DarkHero = "art/rounds-hero-dark";
 
     /// <summary>How the colours of the templates look at night. No colour is on both sides, so there is a way back.</summary>
     private static readonly Dictionary<string, string> _dark = new()
@@ -32,6 +34,7 @@ internal sealed class SystemPage
     private readonly Dictionary<Label, string> _written = [];
     private readonly Dictionary<Shadow, Color> _shadows = [];       // as they are by day
     private bool _isDark;
+    private float _scale = 1;
 
     private SystemPage(LocalDevice device, Node root, Action back) => (_device, Root, _back) = (device, root, back);
 
@@ -40,15 +43,22 @@ internal sealed class SystemPage
 
     public static SystemPage Open(LocalDevice device, string template, Action? back = null)
     {
-        var (world, isTablet) = (device.World, device.World.Screen.Profile.Turns);
-        var root = world.Assets.Load<Node>($"device/{template}").Copy();
+        var world = device.World;
+        var isTablet = world.Screen.Profile.Turns;
+        var isSheet = isTablet && _sheets.Contains(template);
+        var isMadeForTablet = isSheet || isTablet && template == "consent";
+        var root = world.Assets.Load<Node>($"device/{template}{(isMadeForTablet ? "-tablet" : "")}").Copy();
         root.KeepAcrossScenes();
         var canvas = root.Get<Canvas>()!;
         canvas.Order = new(DrawLayer.UI, FirstOrder + device.Pages.Count);
-        if (isTablet) canvas.Units = root.Find("Safe") is null ? UnitsOfPopups(world.Screen) : _tabletUnits;
-        if (isTablet && root.Find("Safe/Page") is Box column) column.ExtraSize = new(TabletColumn, 0);
 
-        var page = new SystemPage(device, root, back ?? (static () => { }));
+        var page = new SystemPage(device, root, back ?? (static () => { })) { _isSheet = isSheet };
+        if (isTablet)
+        {
+            page._scale = isMadeForTablet || root.Find("Safe") is null ? 1 : TabletScale;
+            page.FitScreen();
+            world.Screen.Resized += page.FitScreen;
+        }
         if (template != "advert")
         {
             page.TakeTheme();
@@ -56,13 +66,14 @@ internal sealed class SystemPage
         }
         if (device.Texts.IsArabic) page.Mirror();
         foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
+        if (isSheet) page.OpenOnSheet();
         device.Pages.Add(page);
         page.Cover();
         return page;
     }
 
-    /// <summary>A card is as large as the game's own, however the tablet is held.</summary>
-    private static Vector2 UnitsOfPopups(Screen screen) => new(Math.Min(screen.Pixels.X, screen.Pixels.Y) / screen.Scale);
+    /// <summary>Gives the page the units of the game's screens, whatever size and shape the window has.</summary>
+    private void FitScreen() => Root.Get<Canvas>()!.Units = _device.World.Screen.DevicePixels / _device.World.Screen.Scale / _scale;
 
     public void Close() => Close(framesInSight: 0);
 
@@ -71,8 +82,10 @@ internal sealed class SystemPage
     {
         _device.Pages.Remove(this);
         _device.World.SystemSettings.Changed -= TakeTheme;
+        _device.World.Screen.Resized -= FitScreen;
         Cover();
-        if (framesInSight == 0) Root.Destroy();
+        if (_isOnSheet) LeaveSheet();
+        else if (framesInSight == 0) Root.Destroy();
         else _device.World.Start(Vanish());
 
         IEnumerator<Wait> Vanish()
@@ -127,6 +140,7 @@ internal sealed class SystemPage
                 shadow.Color = _isDark ? Color.Black.WithAlpha(Math.Min(_shadows[shadow].A * DarkShadow, DarkestShadow)) : _shadows[shadow];
                 continue;
             }
+            if (visual is Image { Picture.Name: Hero or DarkHero } hero) hero.Picture = _device.World.Assets.Load<Picture>(_isDark ? DarkHero : Hero);
             var isPaper = visual is Image { Picture: null, Node.Name: not "Knob" } && visual.Node.Get<Gradient>() is null;
             if (isPaper || visual.Color != Color.White) visual.Color = Tone(visual.Color, _isDark);
         }

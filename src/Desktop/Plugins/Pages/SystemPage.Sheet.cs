@@ -1,0 +1,48 @@
+using System.Numerics;
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Desktop;
+
+/// <summary>
+/// This part shows pages on a tablet as sheets, with the size, the place and the motion of the game's own. So a page that is opened from the settings
+/// looks like a further page of their sheet.
+/// </summary>
+internal sealed partial class SystemPage
+{
+    private const float SlideSeconds = 0.3f;
+
+    /// <summary>Opacity of the shade on the sheet below while another one slides over it.</summary>
+    private const float ShadeOpacity = 0.5f;
+
+    private static readonly string[] _sheets = ["page", "records"];
+
+    private bool _isSheet, _isOnSheet;
+
+    private Box Content => (Box)Root.Find("Safe/Page")!;
+
+    /// <summary>Slides the page over the sheet on which it was opened. That sheet has darkened the game already.</summary>
+    private void OpenOnSheet()
+    {
+        var below = _device.Pages.LastOrDefault();
+        _isOnSheet = below?._isSheet ?? _device.World.First<ModalWindowBehaviour>() is not null;
+        if (!_isOnSheet) return;
+        Root.Get<Image>()!.Color = Color.Clear;
+        Root.Find("Shade")!.Active = false;
+        Content.Offset = new(Content.Size.X, 0);
+        Slide(Vector2.Zero, ShadeOpacity);
+    }
+
+    /// <summary>Slides the page away and destroys it. The sheet below can be used at once.</summary>
+    private void LeaveSheet()
+    {
+        Root.Get<Group>()!.TakesTouches = false;
+        Slide(new(Content.Size.X, 0), 0).OnEnd(Root.Destroy);
+    }
+
+    private Tween Slide(Vector2 to, float shade)
+    {
+        Part<Image>("Safe").FadeTo(shade, SlideSeconds).RealTime();
+        return Content.OffsetTo(to, SlideSeconds).Ease(AnimationUtils.HouseCurve).RealTime();
+    }
+}

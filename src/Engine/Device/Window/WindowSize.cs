@@ -1,0 +1,15 @@
+using System.Numerics;
+using static SDL.SDL3;
+
+namespace KivoChess.Engine;
+
+public sealed unsafe partial class Window
+{
+    /// <summary>Gives the window another size in device pixels, as if the player had pulled at its edge.</summary>
+    internal void Resize(Vector2 pixels)
+    {
+        var density = SDL_GetWindowPixelDensity(_window) is > 0 and var told ? told : 1;
+        SDL_SetWindowSize(_window, (int)MathF.Round(pixels.X / density), (int)MathF.Round(pixels.Y / density));
+        Resized();
+    }
+}
