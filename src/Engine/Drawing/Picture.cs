@@ -14,11 +14,18 @@ public sealed class Picture : IMortal, IDisposable
     private readonly SKPicture? _drawing;
     private readonly SKImage? _pixels;
     private readonly SKRect _bounds;
+    private readonly bool _isStrip;
+    private Dictionary<(float Left, float Width), Picture>? _strips;
 
     private Picture(SKPicture drawing)
     {
         _drawing = drawing;
         _bounds = drawing.CullRect;
+    }
+
+    private Picture(Picture whole, SKRect bounds)
+    {
+        (_drawing, _bounds, _isStrip, Name) = (whole._drawing, bounds, true, whole.Name);
     }
 
     internal Picture(SKImage pixels)
@@ -115,6 +122,19 @@ public sealed class Picture : IMortal, IDisposable
         return data.ToArray();
     }
 
+    /// <summary>
+    /// Returns a part of the drawing, which may also lie beyond its frame. Null for pixels, which have nothing there. The part ends with the picture.
+    /// </summary>
+    /// <param name="left">Distance from the frame's left edge in units of the drawing. The part is as high as the frame.</param>
+    internal Picture? Strip(float left, float width)
+    {
+        if (_drawing is null || !Alive) return null;
+        _strips ??= [];
+        if (!_strips.TryGetValue((left, width), out var strip))
+            _strips[(left, width)] = strip = new(this, SKRect.Create(_bounds.Left + left, _bounds.Top, width, _bounds.Height));
+        return strip;
+    }
+
     /// <summary>A new image of exactly this many pixels.</summary>
     internal SKImage Rasterise(int width, int height)
     {
@@ -144,6 +164,9 @@ public sealed class Picture : IMortal, IDisposable
         Alive = false;
         foreach (var raster in Rasters) raster.Free();
         Rasters.Clear();
+        if (_strips is not null)
+            foreach (var strip in _strips.Values) strip.Dispose();
+        if (_isStrip) return;       // the whole picture disposes of the drawing
         _drawing?.Dispose();
         _pixels?.Dispose();
     }

@@ -51,12 +51,17 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         return has;
     }
 
-    /// <summary>The picture for this many pixels; <paramref name="exact"/> tells whether the image has that size.</summary>
+    /// <summary>
+    /// Returns the picture for this many pixels. An image has at most <see cref="LongestSide"/> pixels along either side, and then keeps the shape
+    /// that was asked for.
+    /// </summary>
+    /// <param name="exact">Whether the image has the requested size. Otherwise it has to be stretched.</param>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
     {
-        width = Math.Clamp(width, 1, LongestSide);
-        height = Math.Clamp(height, 1, LongestSide);
-        exact = true;
+        var reduced = MathF.Min(1, LongestSide / MathF.Max(width, height));
+        width = MathF.Max(width * reduced, 1);
+        height = MathF.Max(height * reduced, 1);
+        exact = reduced >= 1;
         Raster? wish = null, nearest = null;
         foreach (var raster in picture.Rasters)
         {

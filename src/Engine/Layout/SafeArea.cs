@@ -11,6 +11,9 @@ public sealed class SafeArea : Component
     /// <summary>Switched off, the box reaches the left and the right edge, as pictures do.</summary>
     [Authored] private bool _sides = true;
 
+    /// <summary>Whether the box is as high as a window that is taller than the device. It still keeps clear of what the system covers.</summary>
+    [Authored] private bool _fillsHeight;
+
     protected override void OnActivated()
     {
         World.Screen.Resized += Apply;
@@ -24,7 +27,8 @@ public sealed class SafeArea : Component
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);
         var (left, right) = _sides ? (safe.Left, safe.Right) : (0, screen.X);
-        Box.Anchors = new(new Vector2(left, safe.Bottom) / screen, new Vector2(right, safe.Top) / screen);
+        var margin = _fillsHeight ? (screen.Y - World.Screen.DevicePixels.Y) / 2 : 0;
+        Box.Anchors = new(new Vector2(left, safe.Bottom - margin) / screen, new Vector2(right, safe.Top + margin) / screen);
         Box.Insets = default;
     }
 }

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture. On a tablet held sideways they are side by
-/// side: the sheet is a card there, as wide and as far from the edges as the calendar's.
+/// A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture. In a wide window they are side by side, and the sheet
+/// is a card. Picture and card then keep to the safe area, and only floor and sky reach the window's edges.
 /// </summary>
 public sealed class HeroSheet : Component, ISizeHook
 {
@@ -40,8 +40,14 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <summary>How much of the picture's width everything in it needs.</summary>
     [Authored] private float _sidesToHero = 1;
 
+    /// <summary>Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the card. The smaller one counts.</summary>
+    [Authored] private float _wideHeroToHeight = 1.02f, _wideHeroToWidth = 1.3f;
+
     private Vector2 _shape;
     private bool IsWide => Box.Size.X > Box.Size.Y;
+
+    /// <summary>The sheet itself, without the picture.</summary>
+    public Box Sheet => _sheet;
 
     public void LayOut()
     {
@@ -66,23 +72,30 @@ public sealed class HeroSheet : Component, ISizeHook
     /// <param name="floor">Where the picture begins: the system covers only glass, and a bar has a ground of its own.</param>
     private void LayOutCard(float covered, float floor)
     {
-        var safe = _safe?.Anchors ?? Anchors.Fill;
-        var margin = CardMargin + (1 - safe.Max.X) * Box.Size.X;
-        var room = safe.Max.Y * Box.Size.Y - AboveCard - covered - CardMargin;
+        var (safe, size) = (_safe?.Anchors ?? Anchors.Fill, Box.Size);
+        var margin = CardMargin + (1 - safe.Max.X) * size.X;
+        var room = safe.Max.Y * size.Y - AboveCard - covered - CardMargin;
         var scale = Math.Min(_scale, room / _sheet.Size.Y);
         (_sheet.Scale, _sheet.Offset) = (new(scale), new(-margin, covered + CardMargin));
         // The piece in the picture's middle stands in the middle of what the card leaves free.
-        PlaceHero(new(-(CardWidth * scale + margin) / 2, floor), 0);
+        var (left, right) = (safe.Min.X * size.X, size.X - margin - CardWidth * scale);
+        var height = Math.Min((size.Y - floor) * _wideHeroToHeight, (right - left) * _wideHeroToWidth);
+        SizeHero(new((left + right - size.X) / 2, floor), height);
+        _sides?.Active = false;
     }
 
     /// <summary>The picture's sides may be cut off, but must not be seen.</summary>
     private void PlaceHero(Vector2 place, float height)
     {
-        var size = _shape * Math.Max(height / _shape.Y, (Box.Size.X + 2 * MathF.Abs(place.X)) / _shape.X);
-        _hero.SetSize(Axis.Horizontal, size.X);
-        _hero.SetSize(Axis.Vertical, size.Y);
+        SizeHero(place, Math.Max(height, Box.Size.X * _shape.Y / _shape.X));
+        _sides?.Active = Box.Size.X >= _hero.Size.X * _sidesToHero;
+    }
+
+    private void SizeHero(Vector2 place, float height)
+    {
+        _hero.SetSize(Axis.Horizontal, height * _shape.X / _shape.Y);
+        _hero.SetSize(Axis.Vertical, height);
         _hero.Offset = place;
-        _sides?.Active = Box.Size.X - 2 * MathF.Abs(place.X) >= size.X * _sidesToHero;
     }
 
     void ISizeHook.OnSizeChanged() => LayOut();

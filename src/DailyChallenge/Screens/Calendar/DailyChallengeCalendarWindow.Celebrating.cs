@@ -84,7 +84,7 @@ public sealed partial class DailyChallengeCalendarWindow
         GetCurrentMonth()?.UpdateDayStateAfterStarAnimation(date);
     }
 
-    /// <summary>The device was turned, or the calendar goes: everything is as if the star had landed.</summary>
+    /// <summary>Ends the flight at once as if the star had landed, because the calendar is resized or hidden.</summary>
     private void EndFlight() => _starFlySequence?.Finish();
 
     private void OpenCupWindow(DailyChallengeCalendarMonthBehaviour page, DateTime month)

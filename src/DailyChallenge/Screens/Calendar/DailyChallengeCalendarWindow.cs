@@ -11,7 +11,7 @@ namespace KivoChess.DailyChallenge;
 public sealed record DailyChallengeCalendarWindowSettings(Action? OnSubscribe, Action<TabBarButtonType>? OnTabBarClick, Action? OnBackEscape, Vector2[]? StarCorners = null, DateTime? From = null);
 
 /// <summary>The calendar: a page for each month, from the player's first one to this one. A day is chosen by a tap and played with the button.</summary>
-public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource
+public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation, IHideAnimation, IRowSource, ISizeHook
 {
     private const float ShowHideFade = 0.1f, ArrowFade = 0.2f;
 
@@ -142,11 +142,12 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         UnsubscribeFromContent();
     }
 
-    protected override void OnOrientationChanged(KivoScreenOrientation orientation)
+    /// <summary>The window was resized or rotated. The pages find their places themselves.</summary>
+    void ISizeHook.OnSizeChanged()
     {
-        base.OnOrientationChanged(orientation);
+        if (!IsShown) return;
         EndFlight();
-        if (IsShown) LayOut();
+        LayOut();
     }
 
     protected override void OnDestroyed()
@@ -172,9 +173,10 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _controls.ExtraSize = place.Size;
         _controls.Scale = new Vector2(place.Scale);
         _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);
-        _playButton.Box.ExtraSize = new(place.PlayWidth, place.PlayHeight);
-        _prevButton.Box.Offset = new(place.ArrowX, -place.ArrowY);
-        _nextButton.Box.Offset = new(place.CupRoomWidth - place.Size.X - place.ArrowX, -place.ArrowY);
+        _playButton.Box.Scale = new Vector2(place.PlayScale);
+        _playButton.Box.ExtraSize = new Vector2(place.PlayWidth, place.PlayHeight) / place.PlayScale;
+        _prevButton.Box.Offset = new(place.PreviousX, -place.ArrowY);
+        _nextButton.Box.Offset = new(place.NextX - place.Size.X, -place.ArrowY);
         _prevButton.Box.Scale = _nextButton.Box.Scale = new Vector2(place.ArrowScale);
     }
 

@@ -181,7 +181,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         PlaceAt(_sheet.Box, place.SheetX, place.SheetY, place.SheetWidth, place.SheetHeight);
         (_sheet.Rounded, _sheet.Radius) = (place.IsWide ? Corners.All : Corners.Top, place.SheetRadius);
         if (ThemeManager.GetColorStatic(place.IsWide ? "Background2" : "back_calendar_month", out var sheet)) _sheet.Color = sheet;
-        PlaceAt(_cupRoom, 0, place.HeaderY, place.CupRoomWidth, place.CupFoot - place.HeaderY);
+        PlaceAt(_cupRoom, place.CupRoomX, place.HeaderY, place.CupRoomWidth, place.CupFoot - place.HeaderY);
         _floor.Offset = new(0, -place.FloorY);
         _floor.ExtraSize = new(place.FloorWidth, place.FloorHeight);
         _cupPlace.ExtraSize = new(place.CupSize);

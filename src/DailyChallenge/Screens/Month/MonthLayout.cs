@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Core;
+using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
@@ -8,20 +9,36 @@ namespace KivoChess.DailyChallenge;
 /// to the cup. A tablet shows the same half as large again, and side by side when it is held wide.
 /// </summary>
 /// <param name="Page">In units; all other measures are in those of the drawing, which is shown larger by <paramref name="Scale"/>.</param>
-public readonly record struct MonthLayout(Vector2 Page, float Scale, bool IsWide)
+/// <param name="Room">Width of the part in the page's middle that has the cup and the days of a wide page. Only the floor reaches the page's edges.</param>
+public readonly record struct MonthLayout(Vector2 Page, float Room, float Scale, bool IsWide)
 {
-    private const float ShortPhone = 667, SheetTop = 238, Card = 363, CardHeight = 462, CardMargin = 26.7f, WideFloor = 406;
+    private const float ShortPhone = 667, SheetTop = 238, Card = 363, CardHeight = 462, CardMargin = 26.7f, WideFloor = 406, WideHeight = 556, TabBar = 33;
 
-    public static MonthLayout For(Vector2 page) => new(page, DailyChallengeUiUtils.Scale, ScreenUtils.IsTablet && page.X > page.Y);
+    /// <summary>On a tablet the play button is as large as those of the menu, and no wider than the card.</summary>
+    private const float TabletButtonScale = 1.2f, CardPadding = 18.7f, TabletPlayWidth = Card - 2 * CardPadding, TabletPlayHeight = 40;
+
+    /// <summary>Distance from the middle of a tablet's month name to the outer edge of an arrow. The longest names have room between the arrows.</summary>
+    private const float TabletArrowReach = 154;
+
+    public static MonthLayout For(Vector2 page)
+    {
+        var (screen, scale) = (World.Current.Screen, DailyChallengeUiUtils.Scale);
+        return new(page, page.X * screen.DevicePixels.X / screen.Pixels.X / scale, scale, ScreenUtils.IsTablet && page.X > page.Y);
+    }
 
     public Vector2 Size => Page / Scale;
+
+    private static bool IsTablet => ScreenUtils.IsTablet;
 
     /// <summary>What there is more of than on a short phone.</summary>
     private float Extra => IsWide ? 0 : Size.Y - ShortPhone;
 
+    /// <summary>Distance by which everything on a wide page lies lower because the page is higher than a tablet.</summary>
+    private float Lowered => IsWide ? MathF.Max(Size.Y - WideHeight, 0) / 2 : 0;
+
     /// <summary>From the upper edge; of a card, its own upper edge.</summary>
-    public float SheetY => IsWide ? CardMargin : SheetTop + 0.6f * Extra;
-    public float SheetX => IsWide ? Size.X - Card - CardMargin : 0;
+    public float SheetY => IsWide ? CardMargin + Lowered : SheetTop + 0.6f * Extra;
+    public float SheetX => IsWide ? (Size.X + Room) / 2 - Card - CardMargin : 0;
     public float SheetWidth => IsWide ? Card : Size.X;
     public float SheetHeight => IsWide ? CardHeight : Size.Y - SheetY;
 
@@ -30,26 +47,31 @@ public readonly record struct MonthLayout(Vector2 Page, float Scale, bool IsWide
     public float CupSize => IsWide ? 260 : 150 + Extra / 3;
 
     /// <summary>The foot of the cup, and what it stands on.</summary>
-    public float CupFoot => IsWide ? 471 : SheetY - 6;
-    public float CupRoomWidth => IsWide ? SheetX + 16 : Size.X;
+    public float CupFoot => IsWide ? 471 + Lowered : SheetY - 6;
+    public float CupRoomX => IsWide ? (Size.X - Room) / 2 : 0;
+    public float CupRoomWidth => IsWide ? SheetX + 16 - CupRoomX : Size.X;
 
     /// <summary>The floor's picture reaches from below the month's name to behind the sheet, and beyond the page on both sides.</summary>
-    public float FloorY => IsWide ? Size.Y - 33 - WideFloor : 60;
-    public float FloorHeight => IsWide ? WideFloor : SheetY + 29 - FloorY;
+    public float FloorY => IsWide ? Size.Y - TabBar - FloorHeight : 60;
+    public float FloorHeight => IsWide ? WideFloor + Lowered : SheetY + 29 - FloorY;
     public float FloorWidth => FloorHeight * 1100 / 300;
-    public float HeaderY => IsWide ? 25 : 0;
+    public float HeaderY => IsWide ? 25 + Lowered : 0;
 
-    /// <summary>The arrows keep to the edges of the cup's room, and are no larger than a finger needs where all else is.</summary>
-    public float ArrowX => IsWide ? CardMargin : 16;
-    public float ArrowY => IsWide ? 61.3f : 38;
-    public float ArrowScale => IsWide ? 1 / Scale : 1;
+    /// <summary>The arrows stand beside the month's name, on a phone at the edges. They are no larger than a finger needs where all else is.</summary>
+    public float PreviousX => IsTablet ? CupRoomX + CupRoomWidth / 2 - TabletArrowReach : 16;
+    public float NextX => IsTablet ? CupRoomX + CupRoomWidth / 2 + TabletArrowReach : Size.X - 16;
+    public float ArrowY => IsWide ? 61.3f + Lowered : 38;
+    public float ArrowScale => IsTablet ? 1 / Scale : 1;
 
     public float RowHeight => IsWide ? 59 : 41 + Extra / 20;
     public float ColumnWidth => IsWide ? 46.5f : Math.Min(49, (SheetWidth - 32) / 7);
 
     /// <summary>The lower edge of the play button, above that of the page.</summary>
-    public float PlayBottom => IsWide ? Size.Y - CardMargin - CardHeight + 18.7f : 70 + Extra / 10;
-    public float PlayX => IsWide ? SheetX + 18.7f : 24;
-    public float PlayWidth => SheetWidth - 2 * (IsWide ? 18.7f : 24);
-    public float PlayHeight => IsWide ? 40 : 56;
+    public float PlayBottom => IsWide ? Size.Y - SheetY - CardHeight + CardPadding : 70 + Extra / 10;
+    public float PlayX => SheetX + (SheetWidth - PlayWidth) / 2;
+    public float PlayWidth => IsTablet ? TabletPlayWidth : SheetWidth - 48;
+    public float PlayHeight => IsTablet ? TabletPlayHeight : 56;
+
+    /// <summary>How much larger than in its template the button is drawn, text included. Its width and height are those that it has then.</summary>
+    public float PlayScale => IsTablet ? TabletButtonScale / Scale : 1;
 }

@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <param name="TargetRect">The button that asked for it. On tablets the panel appears there.</param>
+/// <param name="TargetRect">The button that asked for it. On tablets the panel appears there, and in the menu over the menu's sheet.</param>
 /// <param name="IsMenu">Opened from the menu and not after a game.</param>
 public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 
@@ -25,7 +25,9 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
         // Each time, because it also comes back by itself when the player leaves the next question.
-        _view.TargetRect = _settings.TargetRect;
+        var menu = _settings.IsMenu ? World.Current.First<MainMenuWindowView>() : null;
+        _view.TargetRect = _settings.TargetRect ?? menu?.NewGameRect;
+        _view.Sheet = menu?.Sheet.Sheet;
         _view.SetUnlocked(_progressProvider);
         base.OnShow(playAnimation, onComplete);
         _kivoUtils.StatusBar = _settings.IsMenu ? StatusBarStyle.Dark : StatusBarStyle.Light;

@@ -6,11 +6,11 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A panel that comes from below on phones, and settles over the button that asked for it on tablets.</summary>
-public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
+/// <summary>A panel that comes from below on phones. On tablets it appears over the menu's sheet, or elsewhere over the button that asked for it.</summary>
+public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
 {
     private const float AnimationDuration = 0.3f;
-    private const float Rise = 10, Margin = 16;
+    private const float Rise = 10, Margin = 16, PanelWidth = 359;
 
     [Authored] private DifficultySelectWindowButtonView[] _buttons = [];
     [Authored] private KivoButton[] _cancelButtons = [];
@@ -21,7 +21,13 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     private Tween? _running;
 
+    /// <summary>Size of the screen for which the panel was placed.</summary>
+    private Vector2 _sizeOfScreen;
+
     public Box? TargetRect { get; set; }
+
+    /// <summary>The menu's sheet, which the panel covers on tablets. Null outside of the menu.</summary>
+    public Box? Sheet { get; set; }
 
     private Box Room => (Box)_content.Parent!;
 
@@ -34,13 +40,6 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     {
         foreach (var button in _buttons) button.KivoButton.Subscribe(onSelected, button.Difficulty);
         foreach (var button in _cancelButtons) button.Subscribe(onCancel);
-    }
-
-    public override void OnOrientationChanged(KivoScreenOrientation orientation)
-    {
-        base.OnOrientationChanged(orientation);
-        _running?.Finish();
-        _content.Offset = RestingPlace();
     }
 
     public void PlayShow(Action showLogic, Action? onComplete)
@@ -71,6 +70,14 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         });
     }
 
+    /// <summary>Keeps the panel in its place while the window is resized. Everything below the panel has its new size by now.</summary>
+    void ILateHook.OnLate()
+    {
+        if (!ScreenUtils.IsTablet || _sizeOfScreen == World.Screen.Pixels) return;
+        _running?.Finish();
+        _content.Offset = RestingPlace();
+    }
+
     protected override void OnUnsubscribe()
     {
         foreach (var button in _buttons) button.KivoButton.UnsubscribeAll();
@@ -93,23 +100,32 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     private Vector2 Below => new(0, -_content.Size.Y - Box.Size.Y * Room.Anchors.Min.Y);
 
     /// <summary>
-    /// The middle of the button, or of the screen without one, as near as the whole panel can come to it. Where there is little room below the
-    /// button, the panel ends just below it: the menu's tabs are not half covered.
+    /// Returns the place over the menu's sheet. Elsewhere it is the middle of the button, or of the screen without one. Where there is little room below
+    /// the button, the panel ends just below it, so that the menu's tabs are not half covered.
     /// </summary>
     private Vector2 RestingPlace()
     {
         if (!ScreenUtils.IsTablet) return _showPos;
-        var (room, half) = (Room.Rect, _content.Size * _content.Scale / 2);
-        var middle = room.Center;
-        if (TargetRect is { Alive: true } target)
-        {
-            middle = InRoom(target.Rect.Center);
-            if (middle.Y - half.Y < room.Bottom + Margin) middle.Y = InRoom(new(0, target.Rect.Bottom)).Y - Margin + half.Y;
-
-            Vector2 InRoom(Vector2 place) => Room.ToLocal(new(Vector2.Transform(place, target.ToWorld), 0));
-        }
+        _sizeOfScreen = World.Screen.Pixels;
+        var (room, scale) = (Room.Rect, _content.Scale.X);
+        Rect? sheet = Sheet is { Alive: true } ? InRoom(Sheet) : null, button = TargetRect is { Alive: true } ? InRoom(TargetRect) : null;
+        var isCard = sheet is { } wide && wide.Width < room.Width;      // in a tall window the sheet is as wide as the window
+        _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
+        var half = _content.Size * scale / 2;
+        var middle = (sheet ?? button ?? room).Center;
+        if (isCard) middle.Y = MathF.Max(middle.Y, sheet!.Value.Bottom + half.Y);
+        else if (button is { } above && middle.Y - half.Y < above.Bottom - Margin) middle.Y = above.Bottom - Margin + half.Y;
         var free = Vector2.Max(room.Size / 2 - half - new Vector2(Margin), Vector2.Zero);
         middle = Vector2.Clamp(middle, room.Center - free, room.Center + free);
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
+    }
+
+    /// <summary>Returns where a box of another window is, in the units of the panel's room.</summary>
+    private Rect InRoom(Box box)
+    {
+        var (low, high) = (Place(box.Rect.Left, box.Rect.Bottom), Place(box.Rect.Right, box.Rect.Top));
+        return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);     // Arabic windows are mirrored
+
+        Vector2 Place(float x, float y) => Room.ToLocal(new(Vector2.Transform(new(x, y), box.ToWorld), 0));
     }
 }

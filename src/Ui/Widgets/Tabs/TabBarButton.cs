@@ -57,6 +57,14 @@ public sealed class TabBarButton : Component
         Box.Insets = new(x, 0, -x - width, 0);
     }
 
+    /// <summary>Places the tab by the distance of its middle from the middle of the bar. It stays right when the bar gets another width.</summary>
+    public void SetPlaceFromMiddle(float x, float width)
+    {
+        Box.Anchors = new(new(0.5f, 0), new(0.5f, 1));
+        Box.Pivot = new(0.5f, 0.5f);
+        Box.Insets = new(x - width / 2, 0, -x - width / 2, 0);
+    }
+
     protected override void OnActivated()
     {
         ThemeManager.OnThemeChanged += ShowColor;

@@ -18,6 +18,9 @@ public class TabBarController : Component, ISizeHook, ILateHook
     /// <summary>On tablets the outer margins are this many gaps wide.</summary>
     [Authored] private float _tabletOffsetsMultiplier = 1.06f;
 
+    /// <summary>On tablets, distance between the middles of neighbouring tabs, which then stand around the middle of the bar. 0 spreads them over its width.</summary>
+    [Authored] private float _tabletTabDistance;
+
     private readonly List<TabBarButton> _buttons = [];
     private TabBarButton? _actualButton;
     private Action<TabBarButtonType>? _onClick;
@@ -136,6 +139,11 @@ public class TabBarController : Component, ISizeHook, ILateHook
 
     private void LayOutTablet(float width)
     {
+        if (_tabletTabDistance * _buttons.Count is > 0 and var needed && needed <= width)
+        {
+            for (var i = 0; i < _buttons.Count; i++) _buttons[i].SetPlaceFromMiddle((i - (_buttons.Count - 1) / 2f) * _tabletTabDistance, _tabletTabDistance);
+            return;
+        }
         var preferred = _buttons.Sum(button => button.GetPreferredWidth());
         var free = width - preferred;
         if (free >= 0)
