@@ -142,7 +142,8 @@ public sealed class Picture : IMortal, IDisposable
         var canvas = surface.Canvas;
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
-        if (_drawing is not null) canvas.DrawPicture(_drawing);
+        if (_isStrip) _drawing!.Playback(canvas);       // DrawPicture leaves out what is beyond the frame
+        else if (_drawing is not null) canvas.DrawPicture(_drawing);
         else canvas.DrawImage(_pixels, 0, 0, Smooth(width / _bounds.Width));
         using var pixels = surface.PeekPixels();
         // Where nothing shines through, nothing has to be mixed: without a graphics card that is several times as fast.

@@ -71,6 +71,37 @@ public sealed class KeptPictures : IDisposable
         Assert.Equal(0, Rasters.Bytes);
     }
 
+    /// <summary>Only its right quarter is green. With a wrong shape or size, the edge of the green part would be elsewhere.</summary>
+    [Fact]
+    public void A_picture_that_is_too_large_for_an_image_is_neither_squeezed_nor_smaller_than_its_box()
+    {
+        const int columns = 400;
+        var pixels = new byte[columns * 4];
+        for (var i = 0; i < columns; i++) (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 3]) = i < 300 ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
+        _sheet.Box(50 - 4500, 0, 6000, 100).Add<Image>().Picture = Picture.FromPixels(columns, 1, pixels);
+        _sheet.Draw();
+        Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (_sheet[10, 50], _sheet[90, 50]));
+    }
+
+    [Fact]
+    public void A_drawing_can_go_on_beyond_its_frame_on_both_sides()
+    {
+        using var recorder = new SKPictureRecorder();
+        using var paint = new SKPaint { Color = SKColors.White };
+        recorder.BeginRecording(SKRect.Create(20, 20)).DrawRect(-100, 0, 220, 20, paint);
+        using var drawing = recorder.EndRecording();
+        using var data = drawing.Serialize();
+        var box = _sheet.Box(40, 40, 20, 20);
+        var beside = box.Add<Continuation>();
+        box.Add<Image>().Picture = Picture.FromDrawing(data.ToArray());
+        _sheet.Draw();
+        Assert.All((float[])[17, 22, 30, 39, 40, 50, 59, 60, 66, 82], x => Assert.Equal(Color.White, _sheet[x, 50]));
+        Assert.Equal(Color.Black, _sheet[50, 62]);
+        beside.Enabled = false;
+        _sheet.Draw();
+        Assert.Equal((Color.Black, Color.White, Color.Black), (_sheet[38, 50], _sheet[50, 50], _sheet[62, 50]));
+    }
+
     [Fact]
     public void A_picture_that_is_gone_shows_nothing_and_harms_nobody()
     {

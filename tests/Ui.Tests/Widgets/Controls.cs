@@ -98,6 +98,12 @@ public sealed class Controls
         if (device == "phone") Assert.All(tabs, tab => Assert.Equal(row / 2, tab.Box.Size.X, 0.01f));
         else
         {
+            var bar = run.Find<Box>("TabBar");
+            Assert.Equal((float[])[-110, 110], tabs.Select(tab => (tab.Box.Insets.Left - tab.Box.Insets.Right) / 2));        // around the middle
+            // A bar that is too narrow for that gives each tab what its caption needs.
+            bar.Anchors = Anchors.Center;
+            bar.SetSize(Axis.Horizontal, row = 400);
+            run.Frames(1);
             Assert.All(tabs, tab => Assert.Equal(70 + tab.Text!.PreferredWidth, tab.Box.Size.X, 0.01f));
             var gap = tabs[1].Box.Insets.Left - tabs[0].Box.Insets.Left - tabs[0].Box.Size.X;
             Assert.Equal(1.06f * gap, tabs[0].Box.Insets.Left, 0.01f);

@@ -38,6 +38,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     private CalendarMoving _movedBy;
     private DateTime? _completedLevel, _from;
     private bool _isListening, _wasSubscribed;
+    private Vector2 _laidOutFor;
 
     public override string ScreenId => "dc_calendar";
 
@@ -145,7 +146,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
     /// <summary>The window was resized or rotated. The pages find their places themselves.</summary>
     void ISizeHook.OnSizeChanged()
     {
-        if (!IsShown) return;
+        if (!IsShown || Box.Size == _laidOutFor) return;
         EndFlight();
         LayOut();
     }
@@ -169,7 +170,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
 
     private void LayOut()
     {
-        var place = MonthLayout.For(Box.Size);
+        _laidOutFor = Box.Size;
+        var place = MonthLayout.For(_laidOutFor);
         _controls.ExtraSize = place.Size;
         _controls.Scale = new Vector2(place.Scale);
         _playButton.Box.Offset = new(place.PlayX, place.PlayBottom);

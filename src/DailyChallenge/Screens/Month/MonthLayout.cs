@@ -1,6 +1,7 @@
 using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
@@ -23,7 +24,7 @@ public readonly record struct MonthLayout(Vector2 Page, float Room, float Scale,
     public static MonthLayout For(Vector2 page)
     {
         var (screen, scale) = (World.Current.Screen, DailyChallengeUiUtils.Scale);
-        return new(page, page.X * screen.DevicePixels.X / screen.Pixels.X / scale, scale, ScreenUtils.IsTablet && page.X > page.Y);
+        return new(page, page.X * screen.DevicePixels.X / screen.Pixels.X / scale, scale, ScreenUtils.IsTablet && SideBySide.FitsInto(page));
     }
 
     public Vector2 Size => Page / Scale;
