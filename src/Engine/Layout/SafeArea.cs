@@ -11,8 +11,8 @@ public sealed class SafeArea : Component
     /// <summary>Switched off, the box reaches the left and the right edge, as pictures do.</summary>
     [Authored] private bool _sides = true;
 
-    /// <summary>Whether the box is as high as a window that is taller than the device. It still keeps clear of what the system covers.</summary>
-    [Authored] private bool _fillsHeight;
+    /// <summary>Whether the box is as tall as the window where that is taller than the device, as lists and maps are.</summary>
+    [Authored] private bool _fullHeight;
 
     protected override void OnActivated()
     {
@@ -27,8 +27,8 @@ public sealed class SafeArea : Component
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);
         var (left, right) = _sides ? (safe.Left, safe.Right) : (0, screen.X);
-        var margin = _fillsHeight ? (screen.Y - World.Screen.DevicePixels.Y) / 2 : 0;
-        Box.Anchors = new(new Vector2(left, safe.Bottom - margin) / screen, new Vector2(right, safe.Top + margin) / screen);
+        var taller = _fullHeight ? (screen.Y - World.Screen.DevicePixels.Y) / 2 : 0;
+        Box.Anchors = new(new Vector2(left, safe.Bottom - taller) / screen, new Vector2(right, safe.Top + taller) / screen);
         Box.Insets = default;
     }
 }
