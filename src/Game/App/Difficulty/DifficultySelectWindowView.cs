@@ -21,7 +21,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     private Tween? _running;
 
-    /// <summary>Size of the screen for which the panel was placed.</summary>
+    /// <summary>Size of the screen in the last frame.</summary>
     private Vector2 _sizeOfScreen;
 
     public Box? TargetRect { get; set; }
@@ -45,6 +45,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         _running?.Finish();
+        _sizeOfScreen = World.Screen.Pixels;
         showLogic();
         var place = RestingPlace();
         _back.Tint = Color.White.WithAlpha(0);
@@ -70,12 +71,13 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         });
     }
 
-    /// <summary>Keeps the panel in its place while the window is resized. Everything below the panel has its new size by now.</summary>
+    /// <summary>Keeps the panel over the menu's sheet while the window is resized. Its animation ends at once then.</summary>
     void ILateHook.OnLate()
     {
-        if (!ScreenUtils.IsTablet || _sizeOfScreen == World.Screen.Pixels) return;
-        _running?.Finish();
-        _content.Offset = RestingPlace();
+        if (!ScreenUtils.IsTablet) return;
+        if (_sizeOfScreen != World.Screen.Pixels) _running?.Finish();
+        _sizeOfScreen = World.Screen.Pixels;
+        if (_running is not { Playing: true }) _content.Offset = RestingPlace();
     }
 
     protected override void OnUnsubscribe()
@@ -106,10 +108,9 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     private Vector2 RestingPlace()
     {
         if (!ScreenUtils.IsTablet) return _showPos;
-        _sizeOfScreen = World.Screen.Pixels;
         var (room, scale) = (Room.Rect, _content.Scale.X);
         Rect? sheet = Sheet is { Alive: true } ? InRoom(Sheet) : null, button = TargetRect is { Alive: true } ? InRoom(TargetRect) : null;
-        var isCard = sheet is { } wide && wide.Width < room.Width;      // in a tall window the sheet is as wide as the window
+        var isCard = sheet is { } card && card.Width < 0.9f * room.Width;       // in a tall window the sheet is as wide as the window
         _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
         var half = _content.Size * scale / 2;
         var middle = (sheet ?? button ?? room).Center;
