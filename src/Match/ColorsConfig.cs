@@ -16,6 +16,10 @@ public sealed class ColorsConfig
     [Authored] public Color BoardNotationSelectedColor;
     [Authored] public Color WhiteTileColor;
     [Authored] public Color BlackTileColor;
+
+    /// <summary>Colour of the player's king's tile during a check. Covers the tile's own colour according to its opacity.</summary>
+    [Authored] public Color KingInCheckTileColor;
+
     [Authored] public Color PromotionSelectedColor;
     [Authored] public Color HintTargetCaptureColor;
     [Authored] public Color HintTargetCaptureNextMoveColor;

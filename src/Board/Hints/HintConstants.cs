@@ -33,6 +33,9 @@ public static class HintConstants
 
     public const int MaxIcons = 2;
 
+    /// <summary>Size of two piece icons in one mark on a large board, relative to a single icon. Otherwise they would touch the ring.</summary>
+    public const float PairScale = 0.9f;
+
     public const float CastlingPieceScale = 0.55f;
     public const float CastlingPiecePosXOffset = 0.0695f;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -105,8 +106,10 @@ public sealed class HintSquaresVisualizer(
             .OrderDescending().Take(HintConstants.MaxIcons).ToArray();
         if (kinds is [var first, var second])
         {
-            DrawPieceIcon(second, place.MovedRight(RightIconOffset(second) * style.IconSpread), style.IconScale, tile, tile, level: 3);
-            DrawPieceIcon(first, place.MovedRight(-LeftIconOffset(first, second) * style.IconSpread), style.IconScale, tile, Color.Clear, level: 1);
+            var part = ScreenUtils.IsTablet ? HintConstants.PairScale : 1;
+            var (scale, spread) = (style.IconScale * part, style.IconSpread * part);
+            DrawPieceIcon(second, OnBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale), scale, tile, tile, level: 3);
+            DrawPieceIcon(first, OnBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale), scale, tile, Color.Clear, level: 1);
         }
         else DrawPieceIcon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
     }
@@ -117,8 +120,9 @@ public sealed class HintSquaresVisualizer(
     private void DrawCastling(ChessSquare square, ChessPieceType left, ChessPieceType right)
     {
         var (place, tile) = (MarkPlace.On(square), tiles[(int)square].Color);
-        DrawPieceIcon(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
-        DrawPieceIcon(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), HintConstants.CastlingPieceScale, tile, tile, level: 0);
+        const float scale = HintConstants.CastlingPieceScale;
+        DrawPieceIcon(left, OnBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
+        DrawPieceIcon(right, OnBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
         place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
         notation.HideAtTile(square);
     }
@@ -144,6 +148,24 @@ public sealed class HintSquaresVisualizer(
 
     private MarkPlace PlaceOfPiece(ChessSquare square) =>
         pieces.TryGetValue(square, out var piece) ? MarkPlace.On(square) with { Order = piece.SortingOrder } : MarkPlace.On(square);
+
+    /// <summary>
+    /// Moves an icon so that the feet of two icons are on one line, because each drawing is centred by its own height. Phones draw the icons too small
+    /// for a visible difference.
+    /// </summary>
+    private static MarkPlace OnBaseLine(ChessPieceType type, MarkPlace place, float scale)
+    {
+        if (!ScreenUtils.IsTablet) return place;
+        var rise = type switch
+        {
+            ChessPieceType.King => 0.0096f,
+            ChessPieceType.Queen => 0,
+            ChessPieceType.Rook => -0.0024f,
+            ChessPieceType.Pawn => -0.0045f,
+            _ => 0.0024f,
+        };
+        return place + new Vector2(0, rise * scale);
+    }
 
     // These offsets centre two piece icons in their mark.
     private static float RightIconOffset(ChessPieceType type) => type switch

@@ -10,12 +10,25 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class LessonPlace : Component
 {
+    /// <summary>Distance from a square, in units of the screen.</summary>
+    private const float Gap = 16;
+
     private Action? _cover;
 
     /// <summary>None where a template is only looked at.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
+
+    /// <summary>Stays just above a square.</summary>
+    /// <param name="size">A box of the size that this one gets.</param>
+    public void FollowAbove(ChessSquare square, Box size) => Follow(() =>
+    {
+        if (!size.Alive) return;
+        var tile = Camera!.TileScreenSize;
+        var distance = (tile + size.Size.Y) / 2 + Gap;
+        Cover(BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0), size.Size);
+    });
 
     public void Follow(Box target) => Follow(() =>
     {

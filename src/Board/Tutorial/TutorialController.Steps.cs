@@ -1,6 +1,7 @@
 using KivoChess.Chess;
 using KivoChess.Core;
 using KivoChess.Engine;
+using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
@@ -20,12 +21,13 @@ public sealed partial class TutorialController
         _mate = TutorialConstants.ChallengeHighlightedTilesLastStep[0];
 
     private readonly List<KivoChessPiece> _raised = [];
+    private KivoChessPiece? _darkKing;
     private IDisposable? _tilesCutoutDisposable, _rectCutoutDisposable;
 
     private Step[] RegularSteps() =>
     [
         new(ProcessRegularFirstStep, Ending.TileTouched, _pawn),
-        new(() => Explain(DestinationsText, [.. TutorialConstants.HighlightedTiles, _king]), Ending.ContinuePressed, Explained: [.. TutorialConstants.HighlightedTiles.Skip(1)]),
+        new(() => Explain(DestinationsText, WithKingOnPhones(TutorialConstants.HighlightedTiles)), Ending.ContinuePressed, Explained: [.. TutorialConstants.HighlightedTiles.Skip(1)]),
         new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: true), Ending.TileTouched, _target),
         new(ProcessConfirmMoveTutorialStep, Ending.OpponentMoved),
         new(ShowThreat, Ending.ContinuePressed),
@@ -69,34 +71,55 @@ public sealed partial class TutorialController
         new(ProcessFinalTutorialLogic, Ending.Never),
     ];
 
-    /// <summary>The king is taller than its square, and would look cut off if it stayed in the dark; its square does.</summary>
+    /// <summary>
+    /// Asks for a touch on the pawn. The king in front of the pawn is taller than its square. Below the overlay, only the king's cross would be bright,
+    /// because the cross is in the pawn's square. So the king is drawn above the overlay too: darkened on large boards, and bright on phones.
+    /// </summary>
     private void ProcessRegularFirstStep()
     {
         Raise(_pawn, 3);
         Raise(_king, 4);
-        _overlayCutout.ShowCutoutOverlayAtTile(_king);
+        if (ScreenUtils.IsTablet) DarkenKing(TutorialConstants.BackFadeDuration);
+        else _overlayCutout.ShowCutoutOverlayAtTile(_king);
         _overlayCutout.ShowAnimated();
-        AskForTouch(PawnText, _pawn, [_pawn, _king]);
+        AskForTouch(PawnText, _pawn, WithKingOnPhones([_pawn]));
+    }
+
+    private static IReadOnlyList<ChessSquare> WithKingOnPhones(IReadOnlyList<ChessSquare> squares) => ScreenUtils.IsTablet ? squares : [.. squares, _king];
+
+    /// <summary>Gives the king the look of the pieces below the overlay.</summary>
+    private void DarkenKing(float seconds)
+    {
+        if (!_board.Pieces.TryGetValue(_king, out var king) || !ThemeManager.GetColorStatic("tutorial_blackout", out var dark)) return;
+        _darkKing = king;
+        var rest = 1 - dark.A;
+        king.TintTo(new(rest + dark.R * dark.A, rest + dark.G * dark.A, rest + dark.B * dark.A), seconds).Ease(AnimationConstants.DefaultCurve);
+    }
+
+    private void OnThemeChanged()
+    {
+        if (_darkKing is not null) DarkenKing(0);
     }
 
     /// <param name="isPieceSelectionRequired">Not when the touch that led here is just about to do it.</param>
     private void ProcessPawnE4MoveTutorialStep(bool isPieceSelectionRequired)
     {
-        AskForTouch(MoveText, _target, [.. TutorialConstants.HighlightedTiles, _king]);
+        AskForTouch(MoveText, _target, WithKingOnPhones(TutorialConstants.HighlightedTiles));
         if (isPieceSelectionRequired) _gameInputManager.SelectPiece(_pawn);
     }
 
     private void AskForTouch(byte text, ChessSquare square, IEnumerable<ChessSquare> lit)
     {
         LightUp(lit);
-        _tutorialToastRoot.ShowTutorialToast(text, square.Name.ToUpperInvariant());
+        _tutorialToastRoot.ShowTutorialToast(text, square.Name.ToUpperInvariant(), below: square);
         _tutorialFinger.ShowFingerAtStep(square);
     }
 
-    private void Explain(byte text, IEnumerable<ChessSquare> lit)
+    /// <param name="textBelow">The square above which the text is shown. By default the highest of the lit squares.</param>
+    private void Explain(byte text, IReadOnlyList<ChessSquare> lit, ChessSquare? textBelow = null)
     {
         LightUp(lit);
-        _tutorialToastRoot.ShowTutorialToast(text);
+        _tutorialToastRoot.ShowTutorialToast(text, below: textBelow ?? lit.Max());
         _tutorialFinger.Hide();
     }
 
@@ -123,6 +146,7 @@ public sealed partial class TutorialController
         _tutorialToastRoot.Hide();
         _tutorialFinger.Hide();
         _overlayCutout.FillScreen();
+        _darkKing?.TintTo(Color.White, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
         _overlayCutout.HideAnimated(Lower);
     }
 
@@ -131,7 +155,7 @@ public sealed partial class TutorialController
         _overlayCutout.ShowAnimated();
         Raise(_target, 3);
         if (Threats.TryGetHintBubbleWarningForTile(_target, out var warning)) warning.SetSortingLayer(DrawLayer.UI);
-        Explain(ThreatText, [_target]);
+        Explain(ThreatText, [_target], textBelow: _target + 8);       // otherwise the text would cover the attacking pawn and the warning
     }
 
     private void ProcessShowingSetupBoardTutorialStep()
@@ -208,6 +232,8 @@ public sealed partial class TutorialController
             piece.SetSortingOrderOverride(null);
         }
         _raised.Clear();
+        _darkKing?.Tint = Color.White;
+        _darkKing = null;
     }
 
     private void SwitchAids(bool on)

@@ -68,6 +68,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _board.ConfirmationRequested += ProcessFinishCheckAnimation;
         _board.OpponentMoved += OnOpponentMoved;
         _moveConfirm.MoveConfirmed += OnMoveConfirmed;
+        World.SystemSettings.Changed += OnThemeChanged;
         _uiLock = _inputLocker.LockInput(LockType.UI);
 
         var type = Service<NewModesLevelsProvider>().CurrentNewModesType;
@@ -122,6 +123,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _board.ConfirmationRequested -= ProcessFinishCheckAnimation;
         _board.OpponentMoved -= OnOpponentMoved;
         _moveConfirm.MoveConfirmed -= OnMoveConfirmed;
+        World.SystemSettings.Changed -= OnThemeChanged;
         _tutorialToastRoot.Dispose();
         _tutorialContinueButton.Dispose();
         ReleaseUIInput();

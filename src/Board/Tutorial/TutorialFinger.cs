@@ -1,17 +1,25 @@
 using System.Numerics;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows again and again where to tap.</summary>
+/// <summary>Shows again and again where to click: with a finger on phones, and with a mouse pointer otherwise.</summary>
 public sealed class TutorialFinger : Component
 {
     /// <summary>The finger rests beside the middle of its target, which so stays in sight.</summary>
     private static readonly Vector2 _rest = new(7, -9);
 
-    [Authored] private Image _finger = null!;
+    [Authored] private Image _finger = null!, _pointer = null!;
     private Tween? _sequence;
+
+    protected override void OnCreated()
+    {
+        if (!ScreenUtils.IsTablet) return;
+        (_finger.Node.Active, _pointer.Node.Active) = (false, true);
+        _finger = _pointer;
+    }
 
     public void ShowFingerAtStep(ChessSquare square, float travelMult = 1)
     {

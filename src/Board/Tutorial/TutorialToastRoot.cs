@@ -1,3 +1,5 @@
+using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -12,6 +14,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
 
     [Authored] private TutorialToast _tutorialToastText = null!;
     [Authored] private TutorialToastSetUpTheBoard _tutorialToastSetUpTheBoard = null!;
+    private GameScreenVc _screen = null!;
     private TutorialToast? _shown;
     private bool _isLeaving;
     private Action? _next;
@@ -21,15 +24,19 @@ public sealed class TutorialToastRoot : Component, IDisposable
 
     public void Init(GameScreenVc screen)
     {
-        _tutorialToastText.Node.Get<LessonPlace>()!.Follow(screen.ToastPlace);
+        _screen = screen;
         _tutorialToastSetUpTheBoard.Node.Get<LessonPlace>()!.Follow(screen.SetUpToastPlace);
         _tutorialToastSetUpTheBoard.Subscribe(() => Answer(ToastSetUpTheBoardAction.SetUpTheBoard), () => Answer(ToastSetUpTheBoardAction.Later));
     }
 
     /// <param name="toast">As the texts are numbered; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
     /// <param name="parameter">Such as the square to touch.</param>
-    public void ShowTutorialToast(byte toast, string parameter = "") => Hide(() =>
+    /// <param name="below">The square above which a large board shows the text. Null shows it in its place on the game screen, like on phones.</param>
+    public void ShowTutorialToast(byte toast, string parameter = "", ChessSquare? below = null) => Hide(() =>
     {
+        var place = _tutorialToastText.Node.Get<LessonPlace>()!;
+        if (below is { } square && ScreenUtils.IsTablet) place.FollowAbove(square, _screen.ToastPlace);
+        else place.Follow(_screen.ToastPlace);
         _shown = toast == SetUpTheBoardToast ? _tutorialToastSetUpTheBoard : _tutorialToastText;
         _shown.ShowWithText(KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep(toast), parameter);
     });

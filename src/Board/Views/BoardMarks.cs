@@ -66,15 +66,24 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
     public void ShowWarnings()
     {
         ShowLastMove();
+        ShowCheck();
         Threats.Visualize(_attacks.GetOpponentAttacks());
     }
 
-    public void HideWarning(ChessSquare square) => Threats.TryHideWarningForIndex(square);
+    public void HideWarning(ChessSquare square)
+    {
+        Threats.TryHideWarningForIndex(square);
+        ShowCheck();
+    }
+
     public void HideResolvedWarnings() => Threats.TryHideWarningsOnAIMove(_attacks.GetOpponentAttacks());
 
+    /// <inheritdoc/>
+    /// <remarks>After a checkmate, the king's tile stays red.</remarks>
     public void HideAll()
     {
         ChangeTilesColorToOriginal();
+        ShowCheck();
         Threats.HideAllWarnings();
     }
 
@@ -94,6 +103,13 @@ public sealed class BoardMarks : IBoardMarks, IDisposable
         _view.SelectedTileShadow.HideShadow();
         _view.Colors.Select(null);
         UpdateSorting();
+    }
+
+    private void ShowCheck()
+    {
+        var game = _board.Game;
+        var isInCheck = game.KingIsChecked && game.PlayerTurn == KivoChessGameGUI.PlayerColor;
+        _view.Colors.KingInCheck = isInCheck ? game.Board.SquareForKing(KivoChessGameGUI.PlayerColor) : null;
     }
 
     private void ShowLastMove() => _view.Colors.ShowLastMove(_aids.LastMoveEnabled ? _board.Game.LastMoveHistory?.Move : null);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -7,6 +8,9 @@ namespace KivoChess.Board;
 public sealed class HintBubbleWarning : Component
 {
     private static readonly Vector2 _offset = new(-0.105f, 0.135f);
+
+    /// <summary>Everything to the left of this position is on the A file.</summary>
+    private const float EndOfFirstFile = -3 * BoardPlaces.TileSize;
 
     /// <summary>The parts of the bubble, from back to front.</summary>
     [Authored] private Sprite[] _sprites = [];
@@ -21,7 +25,11 @@ public sealed class HintBubbleWarning : Component
     public void Show(MarkPlace tile, Color color)
     {
         _directions.Clear();
-        (_place, _color, _layer) = (tile + _offset, color, DrawLayer.Default);
+        // On the A file of a large board, the bubble would cover the row's number and reach beyond the board.
+        var isOnRight = ScreenUtils.IsTablet && tile.Position.X < EndOfFirstFile;
+        var offset = isOnRight ? _offset with { X = -_offset.X } : _offset;
+        foreach (var sprite in _sprites) sprite.Node.Scale = new(isOnRight ? -1 : 1, 1);
+        (_place, _color, _layer) = (tile + offset, color, DrawLayer.Default);
         Node.Position = _place.Position;
         _icon.Color = color;
         SetSortingOrder(tile.Order);

@@ -9,7 +9,13 @@ public sealed class DestroyedPiecesView : Component
     /// <summary>As many as a side begins with, from pawns to queens.</summary>
     private static readonly int[] _ready = [8, 2, 2, 2, 1];
 
+    /// <summary>Height of the row of pieces with its distance from the name above it.</summary>
+    private const float RowHeight = 26;
+
     [Authored] private Asset<DestroyedPiece> _piece;
+
+    /// <summary>The name above the row. The name moves up while there are pieces, and is level with the avatar otherwise. Null if the row has its own line.</summary>
+    [Authored] private Stack? _playersName;
 
     /// <summary>One for each kind, from pawns to queens. Only those with captures take room.</summary>
     [Authored] private Node[] _containers = [];
@@ -29,6 +35,7 @@ public sealed class DestroyedPiecesView : Component
         var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>() ?? Make(type);
         piece.Color = color;
         piece.Node.Active = container.Active = true;
+        PlaceName();
     }
 
     /// <summary>The last one of this kind went back to the board.</summary>
@@ -37,7 +44,10 @@ public sealed class DestroyedPiecesView : Component
         var container = _containers[(int)type];
         container.Children.LastOrDefault(static child => child.Active)?.Active = false;
         container.Active = container.Children.Any(static child => child.Active);
+        PlaceName();
     }
+
+    private void PlaceName() => _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
 
     private DestroyedPiece Make(ChessPieceType type)
     {

@@ -34,6 +34,8 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
         _view.ContinueButton.Clicked += ContinueGame;
     }
 
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.FitBoard();
+
     /// <summary>The next round belongs to the same level as this one.</summary>
     private void ContinueGame()
     {

@@ -27,6 +27,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     [Authored] private Afterimage _gameScreen = null!;
     [Authored] private Box _level = null!;
     [Authored] private Group[] _fading = [];
+    private Sequence? _sequence;
 
     [Authored] public Button ContinueButton { get; private set; } = null!;
 
@@ -55,7 +56,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
         showLogic();
         GameController.PutOnBoard(_level, _chessBoardRoot);
         foreach (var group in _fading) group.Opacity = 0;
-        var sequence = new Sequence().Then(_gameScreen.Dissolve(DissolveSeconds));
+        var sequence = _sequence = new Sequence().Then(_gameScreen.Dissolve(DissolveSeconds));
         sequence.Then(Eased(_level.ScaleTo(1, MoveSeconds))).With(Eased(_level.OffsetTo(Vector2.Zero, MoveSeconds)));
         foreach (var group in _fading) sequence.With(Eased(group.FadeTo(1, MoveSeconds)));
         sequence.EndWith(this).OnDone(onComplete);
@@ -70,6 +71,14 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
         _board?.Destroy();
         _board = Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
         onComplete?.Invoke();
+    }
+
+    /// <summary>Fits the copied board into its frame, which has another size after the screen has been rotated. Ends a running animation.</summary>
+    public void FitBoard()
+    {
+        if (_sequence is { Active: true }) _sequence.Finish();
+        Box.LayOutNow();
+        _board?.Scale = new(_chessBoardRoot.Size.X / (8 * BoardPlaces.TileSize));
     }
 
     protected override void OnUnsubscribe() => ContinueButton.ClearClicked();

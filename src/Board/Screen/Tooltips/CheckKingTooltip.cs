@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -8,6 +9,9 @@ namespace KivoChess.Board;
 public sealed class CheckKingTooltip : GameScreenTooltip
 {
     private static readonly Vector3 _rise = new(0, BoardPlaces.TileSize / 4, 0);
+
+    /// <summary>Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller king needs more room.</summary>
+    private const float TipAboveKing = 0.157f, TipAboveKingOnPhones = BoardPlaces.TileSize;
 
     [Authored] private Box _arrow = null!;
 
@@ -18,10 +22,12 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     protected override float MostWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => Service<BoardView>();
 
-    public void ShowAnimated(ChessSquare tile, Vector3 tooltipPosition, bool check)
+    /// <summary>Points at a king in check, or at the middle of a tile whose piece protects the king.</summary>
+    public void ShowAnimated(ChessSquare square, bool check)
     {
         Board.TakesTouches = false;
-        (_square, _target) = (tile, tooltipPosition);
+        var height = !check ? 0 : ScreenUtils.IsTablet ? TipAboveKing : TipAboveKingOnPhones;
+        (_square, _target) = (square, BoardPlaces.Centre(square) + new Vector3(0, height, 0));
         Show(check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip, Target - _rise);
     }
 

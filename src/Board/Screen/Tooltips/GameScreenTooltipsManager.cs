@@ -1,4 +1,3 @@
-using System.Numerics;
 using KivoChess.Chess;
 using KivoChess.Engine;
 using KivoChess.Ui;
@@ -41,9 +40,7 @@ public sealed class GameScreenTooltipsManager : Component
         _hintsReminder.OnShowTooltip -= OnShowHintsReminderTooltip;
     }
 
-    /// <summary>The arrow's tip lies one tile above a king in check, and in the middle of a tile that would expose it.</summary>
-    private void OnShowKingTooltip(ChessSquare square, bool check) =>
-        _checkKingTooltip.ShowAnimated(square, BoardPlaces.Centre(square) + new Vector3(0, check ? BoardPlaces.TileSize : 0, 0), check);
+    private void OnShowKingTooltip(ChessSquare square, bool check) => _checkKingTooltip.ShowAnimated(square, check);
 
     private void OnShowHintsReminderTooltip() => _hintsReminderTooltip.ShowAnimated();
 

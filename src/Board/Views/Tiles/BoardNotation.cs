@@ -1,5 +1,6 @@
 using System.Numerics;
 using KivoChess.Chess;
+using KivoChess.Core;
 using KivoChess.Engine;
 
 namespace KivoChess.Board;
@@ -8,22 +9,28 @@ namespace KivoChess.Board;
 public sealed class BoardNotation : Component
 {
     /// <summary>The text size relative to the tile, and the smallest readable size in units of the screen.</summary>
-    private const float RelativeSize = 0.19f, MinSize = 8;
+    private const float RelativeSize = 0.19f, RelativeSizeOnLargeTiles = 0.14f, MinSize = 8;
 
     // From the middle of the tile to the middle of the text.
     private static readonly Vector3 _letterOffset = new(0.0962f, -0.0911f, 0), _numberOffset = new(-0.0988f, 0.0902f, 0);
+
+    /// <summary>Moves the smaller texts of large tiles further into their corners, so that letters do not touch the pieces.</summary>
+    private static readonly Vector3 _towardsCorner = new(0.0101f, -0.0101f, 0);
 
     [Authored] private Asset<Label> _symbol;
     private readonly Label[] _letters = new Label[8], _numbers = new Label[8];
     private ConfigsHolder _configs = null!;
 
+    private static bool HasLargeTiles => ScreenUtils.IsTablet;
+
     public void Init(ConfigsHolder configs)
     {
         _configs = configs;
+        var shift = HasLargeTiles ? _towardsCorner : default;
         for (var i = 0; i < 8; i++)
         {
-            _letters[i] = CreateLabel((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterOffset);
-            _numbers[i] = CreateLabel((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberOffset);
+            _letters[i] = CreateLabel((char)('A' + i), BoardPlaces.Centre((ChessSquare)i) + _letterOffset + shift);
+            _numbers[i] = CreateLabel((char)('1' + i), BoardPlaces.Centre((ChessSquare)(8 * i)) + _numberOffset - shift);
         }
     }
 
@@ -31,9 +38,10 @@ public sealed class BoardNotation : Component
     public void SetScale(float tileScreenSize)
     {
         var unit = BoardPlaces.TileSize / tileScreenSize;
+        var size = MathF.Max((HasLargeTiles ? RelativeSizeOnLargeTiles : RelativeSize) * tileScreenSize, MinSize);
         foreach (var label in (Label[])[.. _letters, .. _numbers])
         {
-            label.Size = MathF.Max(RelativeSize * tileScreenSize, MinSize);
+            label.Size = size;
             label.Node.Scale = new(unit);
         }
     }

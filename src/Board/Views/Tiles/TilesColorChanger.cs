@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Colours the selected tile, tiles with pieces that can be captured, and the tiles of the last move. After each change all colours are computed
-/// again, so that no old colour remains.
+/// Colours the selected tile, the tile of a king in check, tiles with pieces that can be captured, and the tiles of the last move. After each change
+/// all colours are computed again, so that no old colour remains.
 /// </summary>
 public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardNotation notation, ConfigsHolder configs)
 {
@@ -17,6 +17,18 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
     private float _startBlend, _endBlend;         // progress of the colours on the two tiles of the last move, from 0 to 1
 
     public ChessSquare? Selected { get; private set; }
+
+    /// <summary>The square of the player's king while the king is in check.</summary>
+    public ChessSquare? KingInCheck
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Paint();
+        }
+    }
 
     public void Select(ChessSquare? square)
     {
@@ -84,6 +96,7 @@ public sealed class TilesColorChanger(IReadOnlyList<KivoChessTile> tiles, BoardN
         var colors = configs.ColorsConfig;
         var own = square.Color.IsBlack ? colors.BlackTileColor : colors.WhiteTileColor;
         if (square == Selected) return (colors.PlayerSelectedTileColor, 1);
+        if (square == KingInCheck) return (Blend(own, colors.KingInCheckTileColor.WithAlpha(1), colors.KingInCheckTileColor.A), 0);
         if (_captures[square]) return (colors.PlayerCaptureTileColor, 0);
         if (_nextCaptures[square]) return (colors.PlayerCaptureNextMoveTileColor, 0);
         if (square == _lastMove?.End) return (Blend(own, colors.PlayerMovedTileEndColor, _endBlend), _endBlend);

@@ -55,11 +55,22 @@ public sealed partial class WinScreenView
             if (!isBeside) _preview.Index = _previewIndex;
         }
         if (isBeside) _preview.Offset = Vector2.Zero;       // between the others it has the place that their column gives it
+        PlaceWidgets(isBeside);
         var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
         _preview.SetSize(Axis.Horizontal, size);
         _preview.SetSize(Axis.Vertical, size);
         _raysRoot.Box.ExtraSize = new(_raysSize.Value);
         _content.Anchors = new(new(isBeside ? _beside.Anchors.Max.X : 0, 1), Vector2.One);
+    }
+
+    /// <summary>Puts the features' blocks below the buttons, or above the buttons if the board is beside them.</summary>
+    private void PlaceWidgets(bool isBeside)
+    {
+        _spaceAboveWidgets.Active = WidgetsBelow.Any() && (isBeside || !HasTwoButtons);
+        if (isBeside == _widgetsRoot.Index < _spaceAboveButtons.Index) return;
+        var next = isBeside ? _spaceAboveButtons : _mainButton.Node;
+        _spaceAboveWidgets.Index = next.Index;
+        _widgetsRoot.Index = isBeside ? next.Index : _spaceAboveWidgets.Index;
     }
 
     private void FollowPreview() => _raysRoot.Node.WorldPosition = _level.WorldPosition with { Z = _raysRoot.Node.WorldDepth };

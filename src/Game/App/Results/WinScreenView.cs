@@ -17,8 +17,9 @@ public sealed partial class WinScreenView : AbstractWindowView
     /// <summary>A single button stands where all screens have theirs.</summary>
     [Authored] private Node[] _spacesOfTwoButtons = [];
 
-    /// <summary>Keeps blocks away from a single button. The second of two has no face that they could touch.</summary>
-    [Authored] private Node _spaceOfOneButton = null!;
+    /// <summary>Space between the buttons and the blocks below them. Not needed below the second of two buttons, because it has no visible surface.</summary>
+    [Authored] private Node _spaceAboveWidgets = null!;
+    [Authored] private Node _spaceAboveButtons = null!;
 
     // Of each side, the badge or the plain icon is shown.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
@@ -67,9 +68,7 @@ public sealed partial class WinScreenView : AbstractWindowView
             ButtonOf(button).Node.Active = true;
             (button.IsTransparent ? _mainText : _nextText).KeyProperty = button.LocalizationKey;
         }
-        var areTwo = _nextButton.Node.Active && _mainButton.Node.Active;
-        foreach (var space in _spacesOfTwoButtons) space.Active = areTwo;
-        _spaceOfOneButton.Active = !areTwo && WidgetsBelow.Any();
+        foreach (var space in _spacesOfTwoButtons) space.Active = HasTwoButtons;
     }
 
     public void OnSubscribe()
@@ -86,6 +85,8 @@ public sealed partial class WinScreenView : AbstractWindowView
         _mainButton.UnsubscribeAll();
         foreach (var widget in _widgets) widget.Unsubscribe();
     }
+
+    private bool HasTwoButtons => _nextButton.Node.Active && _mainButton.Node.Active;
 
     private KivoButton ButtonOf(WinScreenButtonConfig button) => button.IsTransparent ? _mainButton : _nextButton;
 
