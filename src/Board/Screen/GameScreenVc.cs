@@ -7,7 +7,7 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>The screen around the board: the two players with their score and captures, and the buttons. The board itself lies over it.</summary>
-public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
+public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
 {
     private const float SwapDistance = 8, SwapSeconds = 0.2f;
 
@@ -182,6 +182,9 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook
         for (var i = 0; i < World.Input.Keys.Count; i++)
             if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
     }
+
+    /// <summary>Moves the board to its place again after the window has changed its shape, in the same picture.</summary>
+    void ISizeHook.OnSizeChanged() => FieldRoot.PlaceBoard();
 
     private void OnSubmitButton() => _moveApprove.ConfirmMove();
     private void OnGameInputChanged(GameInputState state) => UpdateConfirmButtons(isInstant: false);

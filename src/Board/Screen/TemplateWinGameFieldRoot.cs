@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 /// The place of the board on the game screen. It sees to it that the field fits between the other parts of the screen, and then
 /// lets the camera bring the board there.
 /// </summary>
-public sealed class TemplateWinGameFieldRoot : Component
+public sealed class TemplateWinGameFieldRoot : Component, ISizeHook
 {
     /// <summary>As wide as the board with its margin.</summary>
     [Authored] public Box FieldRect { get; private set; } = null!;
@@ -27,6 +27,9 @@ public sealed class TemplateWinGameFieldRoot : Component
     {
         if (_hasSize && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);
     }
+
+    /// <summary>The board has another size after a tablet has been rotated.</summary>
+    void ISizeHook.OnSizeChanged() => PlaceBoard();
 
     protected override void OnStarted() => Start(FitIn());
 

@@ -6,6 +6,9 @@ namespace KivoChess.GameServices;
 public sealed class Afterimage : Component
 {
     [Authored] private Image _image = null!;
+
+    /// <summary>Whether to hide the picture when the window gets another size, because the picture would be distorted.</summary>
+    [Authored] private bool _endsOnResize;
     private Tween? _dissolving;
 
     public bool IsShown => Node.Active;
@@ -28,6 +31,15 @@ public sealed class Afterimage : Component
         Node.Active = false;
         _image.Picture?.Dispose();
         _image.Picture = null;
+    }
+
+    protected override void OnActivated() => World.Screen.Resized += OnResized;
+    protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
+
+    /// <summary>Leaves a running <see cref="Dissolve"/> alone, because others wait for its end.</summary>
+    private void OnResized()
+    {
+        if (_endsOnResize) Node.Active = false;
     }
 
     protected override void OnDestroyed() => _image.Picture?.Dispose();

@@ -34,7 +34,7 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
         _view.ContinueButton.Clicked += ContinueGame;
     }
 
-    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.FitBoard();
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.FinishAnimation();
 
     /// <summary>The next round belongs to the same level as this one.</summary>
     private void ContinueGame()

@@ -21,7 +21,6 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     [Authored] private Label _playerScore = null!, _botScore = null!;
     [Authored] private ParametrizedLocalizedRichTextField _scoreToWin = null!;
     [Authored] private Box _chessBoardRoot = null!;
-    private Node? _board;
 
     /// <summary>The game screen as the player saw it last.</summary>
     [Authored] private Afterimage _gameScreen = null!;
@@ -68,17 +67,14 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
-        _board?.Destroy();
-        _board = Service<GameController>().CopyTilesAndToWinField(_chessBoardRoot, keepScale: false);
+        _chessBoardRoot.Get<CopiedBoard>()!.Copy();
         onComplete?.Invoke();
     }
 
-    /// <summary>Fits the copied board into its frame, which has another size after the screen has been rotated. Ends a running animation.</summary>
-    public void FitBoard()
+    /// <summary>Ends a running animation, because its places are wrong after the screen has been rotated.</summary>
+    public void FinishAnimation()
     {
         if (_sequence is { Active: true }) _sequence.Finish();
-        Box.LayOutNow();
-        _board?.Scale = new(_chessBoardRoot.Size.X / (8 * BoardPlaces.TileSize));
     }
 
     protected override void OnUnsubscribe() => ContinueButton.ClearClicked();
