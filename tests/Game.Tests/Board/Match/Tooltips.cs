@@ -37,7 +37,7 @@ public sealed class Tooltips
         player.StartFrom(Check);
         player.Touch(ChessSquare.A2);
         run.Seconds(0.5);
-        var target = BoardPlaces.Centre(ChessSquare.G2);
+        var target = BoardPlaces.Centre(ChessSquare.G1) + new Vector3(0, 0.157f, 0);
         for (var turns = 0; turns < 3; turns++, run.Turn(), run.Seconds(0.5)) AssertAt(target, "CheckKingTooltip/Arrow");
         run.Back();
         run.Seconds(0.5);
