@@ -118,14 +118,24 @@ public sealed class PulledWindows : IDisposable
         Rest(CheckGame, "Answers/Later", "NavBar/SetUp");
     }
 
-    /// <summary>Gives the window all sizes, one in every second frame.</summary>
+    /// <summary>
+    /// Gives the window another size in every frame. Checks what the window draws at once, because the system wants a picture while the player pulls,
+    /// and what the next frame draws.
+    /// </summary>
     private void Pull(Action check)
     {
         foreach (var size in _sizes)
         {
+            _run.World.Screen.Resized += CheckAtOnce;
             _run.Resize(size.X, size.Y);
+            _run.World.Screen.Resized -= CheckAtOnce;
             Check(size, check);
-            _run.Frames(1);
+
+            void CheckAtOnce()
+            {
+                _run.World.LayOutNow();
+                Check(size, check);
+            }
         }
     }
 
