@@ -8,18 +8,20 @@ internal sealed class BoardPicture
     /// <summary>A piece may reach so many pixels over its square.</summary>
     private const int Edge = 2;
     private const string Look = "data/board-light.xml";
-    private const int Square = 32, Side = 8 * Square;
-    /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge.</summary>
-    private const float PieceSize = 1.04f * Square, Left = -0.02f * Square, Top = -0.05f * Square;
+    /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge. In parts of a square.</summary>
+    private const float PieceSize = 1.04f, Left = -0.02f, Top = -0.05f;
 
     /// <summary>Drawn once, in pixels: boards are made by several threads, and one drawing looks a little different to each that uses it at the same time.</summary>
     private readonly Dictionary<char, SKImage> _pieces = [];
     private readonly SKColor _light, _dark;
     private readonly string _look;
     private readonly KeptPictures _pictures;
+    private readonly int _square;
 
-    public BoardPicture(Sources source)
+    /// <param name="square">Pixels of a square along each side.</param>
+    public BoardPicture(Sources source, int square)
     {
+        _square = square;
         _pictures = source.Pictures;
         _look = source.Text(Look);
         var board = source.Xml(Look);
@@ -32,12 +34,12 @@ internal sealed class BoardPicture
         }
     }
 
-    private static SKImage Piece(string drawing)
+    private SKImage Piece(string drawing)
     {
         var piece = Drawing.Read(drawing);
-        using var surface = SKSurface.Create(new SKImageInfo(Square + 2 * Edge, Square + 2 * Edge));
-        surface.Canvas.Translate(Edge + Left, Edge + Top);
-        surface.Canvas.Scale(PieceSize / piece.CullRect.Width);
+        using var surface = SKSurface.Create(new SKImageInfo(_square + 2 * Edge, _square + 2 * Edge));
+        surface.Canvas.Translate(Edge + Left * _square, Edge + Top * _square);
+        surface.Canvas.Scale(PieceSize * _square / piece.CullRect.Width);
         surface.Canvas.DrawPicture(piece);
         return surface.Snapshot();
     }
@@ -45,7 +47,7 @@ internal sealed class BoardPicture
     public byte[] Draw(string fen)
     {
         var placement = fen.Split(' ')[0];
-        return _pictures.Get(_look + placement, Side, Side, canvas => Draw(canvas, placement));
+        return _pictures.Get(_look + placement, 8 * _square, 8 * _square, canvas => Draw(canvas, placement));
     }
 
     private void Draw(SKCanvas canvas, string placement)
@@ -54,7 +56,7 @@ internal sealed class BoardPicture
         for (var place = 0; place < 64; place++)
         {
             paint.Color = (place / 8 + place % 8) % 2 == 0 ? _light : _dark;
-            canvas.DrawRect(SKRect.Create(place % 8 * Square, place / 8 * Square, Square, Square), paint);
+            canvas.DrawRect(SKRect.Create(place % 8 * _square, place / 8 * _square, _square, _square), paint);
         }
 
         var (x, y) = (0, 0);
@@ -62,7 +64,7 @@ internal sealed class BoardPicture
         {
             if (sign == '/') (x, y) = (0, y + 1);
             else if (char.IsAsciiDigit(sign)) x += sign - '0';
-            else canvas.DrawImage(_pieces[sign], x++ * Square - Edge, y * Square - Edge, SKSamplingOptions.Default);
+            else canvas.DrawImage(_pieces[sign], x++ * _square - Edge, y * _square - Edge, SKSamplingOptions.Default);
         }
     }
 }

@@ -10,19 +10,24 @@ internal static class EventPackages
 {
     private const int Stages = 4, LevelsOfStage = EventLevels.LevelsPerSet / Stages, LevelsOfRow = 3;
 
+    /// <summary>Pixels of a square in the pictures. The first stage also has large ones, because wide windows have room for them.</summary>
+    private const int SquareSize = 32, LargeSquareSize = 64;
+
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {
         var positions = source.Json<List<WinningPosition>>(WinningPosition.File);
-        var board = new BoardPicture(source);
+        var (board, largeBoard) = (new BoardPicture(source, SquareSize), new BoardPicture(source, LargeSquareSize));
         return Enumerable.Range(1, EventLevels.SetCount).Select(set =>
         {
             var levels = EventLevels.GetPositions(set, positions);
             var pictures = levels.AsParallel().AsOrdered().Select(level => board.Draw(level.Fen)).ToArray();
+            var largePictures = levels.Take(LevelsOfStage).AsParallel().AsOrdered().Select(level => largeBoard.Draw(level.Fen)).ToArray();
             return (EventLevels.GetPackName(set), ".kpk", KpkPackageWriter.Pack(compress: true,
             [
                 ("LiveOpsSequence", Json(Sequence())),
                 .. levels.Select((level, i) => (IdOf(i), Json(new { fen = level.Fen, level = WinningPosition.OpponentLevel }))),
                 .. pictures.Select((picture, i) => ($"preview/{IdOf(i)}", picture)),
+                .. largePictures.Select((picture, i) => ($"preview/{IdOf(i)}-large", picture)),
             ]));
         });
     }

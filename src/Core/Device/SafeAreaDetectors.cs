@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Engine;
 
 namespace KivoChess.Core;
@@ -12,23 +13,23 @@ public interface ISafeAreaDetector
     Rect SafeArea(bool force);
 }
 
-/// <summary>Caches the safe area for some frames, because reading it is slow. Reads it earlier if the screen has been rotated.</summary>
+/// <summary>Caches the safe area for some frames, because reading it is slow. Reads it earlier if the screen has another size.</summary>
 public abstract class CachedSafeArea(int frameUpdateInterval) : ISafeAreaDetector
 {
     private Rect _safeAreaCached;
     private int? _lastUpdatedFrame;
-    private float _lastUpdatedWidth;
+    private Vector2 _lastUpdatedSize;
 
     public bool PauseSafeAreaUpdate { get; set; }
 
     public Rect SafeArea(bool force)
     {
-        var (frame, width) = (World.Current.Clock.Frame, World.Current.Screen.Pixels.X);
-        var isOld = frame - _lastUpdatedFrame > frameUpdateInterval || width != _lastUpdatedWidth;
+        var (frame, size) = (World.Current.Clock.Frame, World.Current.Screen.Pixels);
+        var isOld = frame - _lastUpdatedFrame > frameUpdateInterval || size != _lastUpdatedSize;
         if (force || _lastUpdatedFrame is null || (isOld && !PauseSafeAreaUpdate))
         {
             _safeAreaCached = ReadSafeArea(World.Current.Screen);
-            (_lastUpdatedFrame, _lastUpdatedWidth) = (frame, width);
+            (_lastUpdatedFrame, _lastUpdatedSize) = (frame, size);
         }
         return _safeAreaCached;
     }

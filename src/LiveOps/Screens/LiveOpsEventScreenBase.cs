@@ -121,7 +121,11 @@ public abstract class LiveOpsEventScreenBase : AbstractWindowViewController, IOp
 
     protected virtual void OnPreviewClick() { }
 
-    protected void OnHidePreviewButtonClick() => PreviewController?.HideAnimation(animated: true);
+    /// <summary>Hides a preview that covers a part of the screen. One that has a place of its own stays.</summary>
+    protected void OnHidePreviewButtonClick()
+    {
+        if (PreviewController is { IsBeside: false } preview) preview.HideAnimation(animated: true);
+    }
 
     protected virtual void OnBackButton()
     {

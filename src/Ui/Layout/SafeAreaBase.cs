@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Core;
 using KivoChess.Engine;
 
@@ -15,7 +16,7 @@ public interface ISafeArea
 public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
 {
     private Rect _lastArea;
-    private float _width;
+    private Vector2 _lastSize;
 
     public event Action? Applied;
     public bool IsApplied { get; protected set; }
@@ -28,13 +29,13 @@ public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
     /// <summary>To be called by every <see cref="Apply"/> that did its work.</summary>
     protected void Done()
     {
-        (_lastArea, _width) = (ScreenUtils.SafeArea, World.Screen.Pixels.X);
+        (_lastArea, _lastSize) = (ScreenUtils.SafeArea, World.Screen.Pixels);
         IsApplied = true;
         Applied?.Invoke();
     }
 
     void ILateHook.OnLate()
     {
-        if (ScreenUtils.SafeArea != _lastArea || World.Screen.Pixels.X != _width) Apply();
+        if (ScreenUtils.SafeArea != _lastArea || World.Screen.Pixels != _lastSize) Apply();
     }
 }

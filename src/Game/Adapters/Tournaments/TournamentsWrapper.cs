@@ -25,7 +25,8 @@ public sealed class TournamentsWrapper
         ResourcesProvider contentFiles, AwardsManager awards, IConfigController config, KivoZendesk helpDesk, TournamentsSettings tournaments) =>
         _controller.Initialize(new(
             new TournamentsAppStateSender(appController, profile, Service<GameManager>()), _uiAdapter, new TournamentsSoundsAdapter(), new TournamentsProgressCollection(settings), settings,
-            requests, ScreenUtils.IsTablet, abController, new GeneralJsonProvider(), new BinarySerializer(), contentFiles, awards, appController, config, helpDesk), tournaments);
+            // Tables follow the window into another shape, even while a row travels, so the orientation needs no lock.
+            requests, EnabledAutorotation: false, abController, new GeneralJsonProvider(), new BinarySerializer(), contentFiles, awards, appController, config, helpDesk), tournaments);
 
     public bool OpenTournamentsScreenFromDeeplink(string link) => _controller.OpenTournamentsScreenFromDeeplink(link);
 }

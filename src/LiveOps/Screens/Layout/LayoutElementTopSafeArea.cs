@@ -9,7 +9,15 @@ public sealed class LayoutElementTopSafeArea : Component
 {
     [Authored] private Box _fullScreen = null!;
 
-    protected override void OnStarted()
+    protected override void OnActivated()
+    {
+        World.Screen.Resized += Apply;
+        Apply();
+    }
+
+    protected override void OnDeactivated() => World.Screen.Resized -= Apply;
+
+    private void Apply()
     {
         if (Node.Get<SizeHint>() is not { } hint) return;
         var safe = ScreenUtils.ScaledSafeArea(_fullScreen);

@@ -10,6 +10,9 @@ namespace KivoChess.LiveOps;
 [PackSafe]
 public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
 {
+    /// <summary>Largest part of the width that a card takes on tablets, so that its neighbours stay in view in a tall window.</summary>
+    private const float MaxCardWidth = 0.72f;
+
     [Authored] private Box _root = null!, _timerRoot = null!, _cardsRoot = null!, _paginatorRoot = null!, _buttonRoot = null!;
 
     [Authored] private float _phoneConstTopOffset = 100, _phoneConstCardHeader = 36, _phoneConstPaginator = 20, _phoneConstButton = 50;
@@ -53,7 +56,7 @@ public sealed class LiveOpsPostcardScreenDynamicConfigurator : Component
             : new Shape(_tabletConstTimerOffset, _tabletConstPaginatorSpace, _tabletCardPercent,
                 _tabletDynamicTopSpacePercent, _tabletDynamicMiddleSpacePercent, _tabletDynamicBottomSpacePercent);
         var height = _root.Size.Y;
-        SetCard(height * shape.Card);
+        SetCard(MathF.Min(height * shape.Card, _root.Size.X * MaxCardWidth));
         var timer = shape.TimerOffset + _tabletConstTopOffset;
         var free = height - (timer + _tabletConstTimer + _tabletConstCardHeader + CardSize + shape.PaginatorSpace + _tabletConstPaginator + _tabletConstButton);
         var unit = free / (shape.Top + shape.Middle + shape.Bottom);

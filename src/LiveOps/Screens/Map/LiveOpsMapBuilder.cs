@@ -48,7 +48,7 @@ public sealed class LiveOpsMapBuilder : Component
             else AddBridge(stage, stages);
         }
         holder.SetSize(Axis.Vertical, _offset);
-        foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(scrollRect.Box.Size.Y, _offset);
+        foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(scrollRect.Box.Size, _offset);
         Recolor(_map, buildSettings, look);
         return _map;
     }
@@ -169,6 +169,8 @@ public sealed class LiveOpsMapBuilder : Component
         (box.Pivot, box.Anchors) = (new(0.5f, 0), new(Vector2.Zero, new(1, 0)));
         (box.ExtraSize, box.Offset) = (new(0, element.MapElementHeight), new(0, _offset));
         _offset += element.MapElementHeight;
+        // The road crosses the river in the middle of its picture, and there is only one bridge.
+        if (_isTablet) MapSides.Continue(element, element is MapStageBridge ? 1 / 3f : 1);
         _background.AddBackgroundElement(element);
         element.ScalableContentRectTransform?.SetSize(Axis.Horizontal, _width);
         _map.Objects.Add(element);

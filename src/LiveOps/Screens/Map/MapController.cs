@@ -10,7 +10,7 @@ namespace KivoChess.LiveOps;
 /// the next stage by itself and no hand interferes.
 /// </summary>
 [PackSafe]
-public sealed class MapController : Component
+public sealed class MapController : Component, ISizeHook
 {
     private const float MoveSeconds = 0.3f;
 
@@ -29,8 +29,12 @@ public sealed class MapController : Component
     private BuiltMap? _map;
     private Action? _onAnimationUnlockDone;
     private Tween? _animationSequence;
-    private bool _isAnimationPlaying, _isSubscribed, _isRotation;
+    private bool _isAnimationPlaying, _isSubscribed, _isRotation, _isResizing;
     private float _bridgePosTopY, _normalizedScrollPosition;
+
+    /// <summary>Height of the view when the map was fitted to it last, and the place on the map that was in its middle then.</summary>
+    private float _viewHeight, _middle;
+
     private MapStageBridge? _bridge;
 
     public int LevelsCount => _map?.Levels.Count ?? 0;
@@ -47,7 +51,7 @@ public sealed class MapController : Component
         }
         _isSubscribed = true;
         Clear();
-        _buildSettings = buildSettings;
+        (_buildSettings, _viewHeight) = (buildSettings, View);
         _map = _builder.Build(buildSettings, _visualSettings, _background, _holder, _scrollRect, isTablet, isLandscape, onCellClick);
     }
 
@@ -132,7 +136,7 @@ public sealed class MapController : Component
         foreach (var bridge in _map.Bridges)
         {
             bridge.OnRotate((orientation & KivoScreenOrientation.Landscape) != 0);
-            bridge.ApplyScrollRectValues(View, Content);
+            bridge.ApplyScrollRectValues(_scrollRect.Box.Size, Content);
         }
         foreach (var node in _map.Nodes) node.OnOrientationChanged(orientation);
         Restore();
@@ -148,6 +152,17 @@ public sealed class MapController : Component
     {
         if (_map is null) return;
         foreach (var bridge in _map.Bridges) bridge.SetPercent(percent, animated);
+    }
+
+    /// <summary>Keeps the same place in the middle of the view while the player pulls at the window.</summary>
+    void ISizeHook.OnSizeChanged()
+    {
+        _viewHeight = View;
+        if (_map is null) return;
+        foreach (var bridge in _map.Bridges) bridge.ApplyScrollRectValues(_scrollRect.Box.Size, Content);
+        _isResizing = true;
+        JumpTo(ToPosition(_middle - View / 2));
+        _isResizing = false;
     }
 
     protected override void OnDestroyed()
@@ -207,6 +222,8 @@ public sealed class MapController : Component
     {
         var position = _scrollRect.Position.Y;
         if (!_isRotation) _normalizedScrollPosition = position;
+        // The view may already have another size, of which this component is told a little later.
+        if (!_isResizing && _viewHeight == View) _middle = View / 2 - _holder.Offset.Y;
         SetBridgesPercent(position, animated: true);
     }
 

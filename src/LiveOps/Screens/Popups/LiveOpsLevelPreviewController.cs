@@ -24,6 +24,12 @@ public class LiveOpsLevelPreviewController : Component
     /// <summary>So far may the card rise above its area.</summary>
     private const float Overhang = 24;
 
+    /// <summary>Largest and smallest distance of the large card to its area. It also keeps the smallest one to the edge of the screen.</summary>
+    private const float MaxBesideGap = 36, MinBesideGap = 16;
+
+    /// <summary>Smallest scale of the large card, in narrow windows.</summary>
+    private const float MinBesideScale = 0.8f;
+
     [Authored] protected Box _previewRt = null!;
     [Authored] private Box _arrowRt = null!;
     [Authored] protected Image _previewImage = null!;
@@ -33,6 +39,11 @@ public class LiveOpsLevelPreviewController : Component
     /// <summary>The gap above a level that is new, and above one with a ring around it.</summary>
     [Authored] private float _offsetClean = 4, _offsetWithProgress = 2;
     [Authored] private Button _button = null!;
+
+    /// <summary>Large card that stands to the left of the area, where the first stage has no neighbour. Needs a wide screen; without it the small card is used.</summary>
+    [Authored] protected Box? _besideRt;
+    [Authored] protected Image? _besideImage;
+    [Authored] private Button? _besideButton;
 
     private Tween? _alphaTween;
     private LevelPreviewData? _target;
@@ -46,7 +57,22 @@ public class LiveOpsLevelPreviewController : Component
     public int Stage => Current?.Level.Stage ?? -1;
     public LiveOpsLevel? Level => Current?.Level;
 
-    public event Action OnClick { add => _button.Clicked += value; remove => _button.Clicked -= value; }
+    /// <summary>Whether the large card is used.</summary>
+    public bool IsBeside { get; private set; }
+
+    public event Action OnClick
+    {
+        add
+        {
+            _button.Clicked += value;
+            _besideButton?.Clicked += value;
+        }
+        remove
+        {
+            _button.Clicked -= value;
+            _besideButton?.Clicked -= value;
+        }
+    }
 
     public void Initialize()
     {
@@ -128,11 +154,34 @@ public class LiveOpsLevelPreviewController : Component
         }
     }
 
+    /// <summary>Shows the card that is used.</summary>
+    protected virtual void ShowCard()
+    {
+        _previewRt.Active = !IsBeside;
+        _besideRt?.Active = IsBeside;
+    }
+
+    /// <summary>Places the large card to the left of the first stage. Returns false if it is another stage, or the room is too narrow.</summary>
+    private bool PlaceBeside(LevelPreviewData current, Box card)
+    {
+        var area = current.AreaRt.Size.X;
+        var room = (Node.GetAbove<Canvas>()!.Root.Box.Size.X - area) / 2;
+        var scale = MathF.Min((room - 2 * MinBesideGap) / card.Size.X, 1);
+        if (current.Level.Stage != 0 || scale < MinBesideScale) return false;
+        var width = card.Size.X * scale;
+        card.Scale = new(scale);
+        card.Offset = new(-(area + width) / 2 - MathF.Min((room - width) / 2, MaxBesideGap), 0);
+        return true;
+    }
+
     private void TakeInput(bool on) => (_canvasGroup.Interactable, _canvasGroup.TakesTouches) = (on, on);
 
     private void SetPosition()
     {
         if (Current is not { AreaRt.Alive: true, AdditionalTarget.Alive: true } current) return;
+        IsBeside = _besideRt is not null && PlaceBeside(current, _besideRt);
+        ShowCard();
+        if (IsBeside) return;
         _previewRt.WorldPosition = current.AdditionalTarget.WorldPosition;
         var (card, area) = (_previewRt.Size.X / 2, current.AreaRt.Size.X / 2);
         var place = _previewRt.Offset;
@@ -152,21 +201,37 @@ public class LiveOpsLevelPreviewController : Component
 [PackSafe]
 public sealed class LiveOpsInPackPreviewController : LiveOpsLevelPreviewController
 {
-    private const string PrePath = "preview/";
+    private const string PrePath = "preview/", LargeEnding = "-large";
 
     private readonly List<Picture> _previewSprites = [];
 
     protected override void SetPreviewData()
     {
-        var picture = LiveOpsController?.GetSpriteFromLevelsPack(PrePath + Current!.Level.LevelId);
+        var path = PrePath + Current!.Level.LevelId;
+        _previewImage.Picture = Load(path);
+        if (ScreenUtils.IsTablet && Current.Level.Stage == 0) _besideImage?.Picture = Load(path + LargeEnding) ?? _previewImage.Picture;
+    }
+
+    /// <summary>An event may do without pictures, and an empty card says nothing.</summary>
+    protected override void ShowCard()
+    {
+        base.ShowCard();
+        if (_previewImage.Picture is not null) return;
+        _previewRt.Active = false;
+        _besideRt?.Active = false;
+    }
+
+    private Picture? Load(string path)
+    {
+        var picture = LiveOpsController?.GetSpriteFromLevelsPack(path);
         if (picture is not null && !_previewSprites.Contains(picture)) _previewSprites.Add(picture);
-        _previewImage.Picture = picture;
-        _previewRt.Active = picture is not null;        // an event may do without pictures, and an empty card says nothing
+        return picture;
     }
 
     protected override void UnloadPreviews()
     {
         _previewImage.Picture = null;
+        _besideImage?.Picture = null;
         foreach (var picture in _previewSprites) picture.Dispose();
         _previewSprites.Clear();
     }

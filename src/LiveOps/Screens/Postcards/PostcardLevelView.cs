@@ -12,9 +12,15 @@ public sealed class PostcardLevelView : Component
     private const float RelativeSize = 0.0125f;
     private const float NoProgress = 0.000001f;
 
+    /// <summary>Radius of the corners in the template.</summary>
+    private const float CornerRadius = 8;
+
     [Authored] private PostcardLevelViewSettings _viewSettings = new();
     [Authored] private Box _levelAllGO = null!;
     [Authored] private Node? _border;
+
+    /// <summary>Covers the gaps around the square, so that nothing of the hidden picture can be seen in them.</summary>
+    [Authored] private Image? _seam;
     [Authored] private Image _backgroundImage = null!, _icon = null!;
     [Authored] private Button _button = null!;
     [Authored] private Asset<LiveOpsRadialProgressBar> _progressBarTemplate;
@@ -47,6 +53,21 @@ public sealed class PostcardLevelView : Component
     }
 
     public void Resize(Vector2 cellSize) => _levelAllGO.Scale = cellSize * RelativeSize;
+
+    /// <summary>Covers the gaps towards squares that are still to be won. Those beside a square that has been won stay open.</summary>
+    /// <param name="gap">Between two squares. Each of them covers half of it.</param>
+    /// <param name="isOpen">Whether the neighbour so many columns to the right and rows further down has been won.</param>
+    public void CoverGaps(float gap, Func<int, int, bool> isOpen)
+    {
+        if (_seam is null) return;
+        _seam.Node.Active = Level.State != LiveOpsLevelState.Complete;
+        _seam.Radius = CornerRadius * CellScale;
+        _seam.Box.Insets = new(Side(-1, 0), Side(0, -1), Side(1, 0), Side(0, 1));
+        _seam.Rounded = Corner(-1, -1, Corners.TopLeft) | Corner(1, -1, Corners.TopRight) | Corner(1, 1, Corners.BottomRight) | Corner(-1, 1, Corners.BottomLeft);
+
+        float Side(int right, int down) => isOpen(right, down) ? 0 : -gap / 2;
+        Corners Corner(int right, int down, Corners corner) => isOpen(right, 0) || isOpen(0, down) || isOpen(right, down) ? corner : Corners.None;
+    }
 
     public void Select(bool select)
     {

@@ -32,7 +32,7 @@ public partial class PostcardScreenVc
         SelectedLevelView = view;
         if (PreviewController is not { } preview) return;
         if (!isSame) preview.ChangeView(animated: true);
-        else if (preview.IsShown) preview.HideAnimation(animated: true);
+        else if (preview.IsShown) OnHidePreviewButtonClick();
         else preview.ShowAnimation(animated: true);
     }
 

@@ -111,6 +111,7 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
     protected override void OnOrientationChanged(KivoScreenOrientation orientation)
     {
         base.OnOrientationChanged(orientation);
+        _safeAreaContent.Apply();
         LayOut();
     }
 
@@ -176,7 +177,8 @@ public partial class PostcardScreenVc : LiveOpsEventScreenBase
         _dynamicConfigurator.Configure();
         _cardsViewer.OnOrientationChanged(_dynamicConfigurator.CardSize);
         _cardsViewer.ConfigureLayout();
-        MoveTo(_cardsViewer.SelectedSlideIndex);
+        _cardsViewer.MoveContentToSlideIndex(_cardsViewer.SelectedSlideIndex, withAnimation: false, withNotify: false);
+        PreviewController?.UpdatePosition();
         _playRequestData?.InvokeTransformUpdated();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using KivoChess.Core;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -65,6 +66,7 @@ public sealed class PostcardStageView : Component
         var cell = new Vector2(free - _gridLayout.Padding.Width, free - _gridLayout.Padding.Height) / row;
         _gridLayout.Cell = cell;
         foreach (var level in _levelViews) level.Resize(cell);
+        if (ScreenUtils.IsTablet) CoverGaps((int)row);
     }
 
     public void SetUpAlpha(bool isShow)
@@ -119,6 +121,17 @@ public sealed class PostcardStageView : Component
         })];
         ConfigureLevelsLayout(cardSize);
         return Array.Find(_levelViews, view => view.Level.State != LiveOpsLevelState.Complete);
+    }
+
+    private void CoverGaps(int inRow)
+    {
+        for (var i = 0; i < _levelViews.Length; i++)
+        {
+            var (column, row) = (i % inRow, i / inRow);
+            _levelViews[i].CoverGaps(_gridLayout.Gap.X, (right, down) => IsWon(column + right, row + down));
+        }
+
+        bool IsWon(int column, int row) => column >= 0 && column < inRow && row >= 0 && _levelViews.ElementAtOrDefault(row * inRow + column)?.Level.State == LiveOpsLevelState.Complete;
     }
 
     private void ShowFace() => (_cardLockedGO.Active, _cardUnlockedGO.Active) = (State == StageState.Locked, State != StageState.Locked);

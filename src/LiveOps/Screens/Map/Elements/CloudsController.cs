@@ -12,6 +12,9 @@ public sealed class CloudsController : Component
 {
     public enum ViewState { None = 0, Locked = 1, Mid = 2, Unlocked = 3 }
 
+    /// <summary>How far a bank of clouds reaches from the middle, in units.</summary>
+    private const float BankWidth = 700;
+
     private const float JumpSeconds = 0.01f, CatchUpSeconds = 0.3f;
 
     /// <summary>The right one always mirrors the left one.</summary>
@@ -44,6 +47,13 @@ public sealed class CloudsController : Component
     }
 
     public void SetState(bool isUnlocked) => _isUnlocked = isUnlocked;
+
+    /// <summary>Stretches the clouds where the view is wider than both banks.</summary>
+    public void Cover(float viewWidth)
+    {
+        var stretch = MathF.Max(viewWidth / 2 / BankWidth, 1);
+        foreach (var bank in (Box[])[_cloudsLeft, _cloudsRight]) bank.Scale = new(MathF.CopySign(stretch, bank.Scale.X), bank.Scale.Y);
+    }
 
     public void OnRotate(bool isLandscape) => (_isLandscape, _viewState) = (isLandscape, ViewState.None);
 

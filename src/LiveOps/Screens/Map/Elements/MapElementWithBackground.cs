@@ -32,6 +32,9 @@ public sealed class MapBottomObject : MapElementWithBackground
     public void Setup(bool isEnable, Color topColor, Color bottomColor)
     {
         (_imageTop.Enabled, _imageBottom.Enabled) = (isEnable, isEnable);
-        if (isEnable) (_imageTop.Color, _imageBottom.Color) = (topColor, bottomColor);
+        if (!isEnable) return;
+        // Below each is its continuation in a wide window.
+        foreach (var image in _imageTop.Node.AllBelow<Image>()) image.Color = topColor;
+        foreach (var image in _imageBottom.Node.AllBelow<Image>()) image.Color = bottomColor;
     }
 }

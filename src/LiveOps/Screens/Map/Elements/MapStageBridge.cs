@@ -1,3 +1,4 @@
+using System.Numerics;
 using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
@@ -40,7 +41,13 @@ public sealed class MapStageBridge : MapElementWithBackground
 
     public void SetPercent(float percent, bool animated) => _cloudsController.SetPercent(percent, animated);
     public void SetPercentAnimated(float percent) => SetPercent(percent, animated: true);
-    public void ApplyScrollRectValues(float viewHeight, float contentHeight) => _cloudsController.ApplyScrollRectValues(viewHeight, contentHeight, Box.Offset.Y);
+
+    /// <summary>Fits the clouds to the view through which the map is seen.</summary>
+    public void ApplyScrollRectValues(Vector2 view, float contentHeight)
+    {
+        _cloudsController.Cover(view.X);
+        _cloudsController.ApplyScrollRectValues(view.Y, contentHeight, Box.Offset.Y);
+    }
 
     /// <summary>The tablet was turned: the clouds have more, or less, room to part.</summary>
     public void OnRotate(bool isLandscape) => _cloudsController.OnRotate(isLandscape);

@@ -1,0 +1,25 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Awards.Tests;
+
+/// <summary>The awards follow the window, also while their sheet comes in.</summary>
+public sealed class PulledWindows
+{
+    [Fact]
+    public void Awards_stay_in_reach_in_every_window()
+    {
+        using var player = new PlayerWithService(DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Resize(1920, 1080);
+        player.Win();
+        run.Tap("Safe/Awards");
+        run.PullUntil(() => run.CanTap("Safe/Done"));
+        run.Seconds(1);
+        run.PullThroughAllSizes("Awards/Frame/Sheet/Safe/Done");
+        run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
+        run.Frames(5);
+        run.PullThroughAllSizes("Awards/Frame/Sheet/Safe/Done");
+        run.Tap("Awards/Frame/Sheet/Safe/Done");
+        run.Until(() => run.CanTap("Sheet/NewGame"));
+    }
+}

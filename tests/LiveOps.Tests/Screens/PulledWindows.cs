@@ -1,0 +1,89 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.LiveOps.Tests;
+
+/// <summary>The screens of an event fill the window and follow it, also while something moves on them.</summary>
+public sealed class PulledWindows
+{
+    [Theory]
+    [InlineData("road", "en", false)]
+    [InlineData("coast", "ar", true)]
+    public void An_event_follows_every_size_of_the_window(string name, string language, bool dark)
+    {
+        using var player = new EventPlayer(name == "road" ? EventPlayer.OnTheRoad : EventPlayer.OnTheCoast, AppContext.BaseDirectory, profile: DeviceProfile.Tablet, language: language, dark: dark);
+        var run = player.WaitForEvent().Run;
+        run.Resize(1920, 1080);
+        foreach (var level in (int[])[1, 2, 3, 6]) EventPlayer.Event!.SetLevelProgress($"{level}", 1);
+        player.OpenEvent();
+        run.Until(run.Shown<LiveOpsEventTutorialPopUpVc>);
+        run.PullUntil(() => run.CanTap("EventTutorial/Card/Button"));
+        run.Seconds(0.5);
+        run.PullThroughAllSizes("EventTutorial/Card/Button");
+        for (var page = 0; page < 4; page++)
+        {
+            run.Tap("EventTutorial/Card/Button");
+            run.Seconds(0.6);
+        }
+        string[] buttons = name == "road" ? ["Safe/Back", "Safe/Info"] : ["Safe/Back", "Safe/Info", "Safe/Play"];
+        run.PullThroughAllSizes(buttons);
+        run.Resize(3440, 1440);
+        if (name == "road") run.World.First<MapController>()!.GoToBridge(1);
+        run.Seconds(0.5);
+        run.Picture($"{name}-wide");
+    }
+
+    [Fact]
+    public void A_map_keeps_its_place_in_the_middle_of_the_window()
+    {
+        using var player = Begin(EventPlayer.OnTheRoad);
+        var run = player.Run;
+        run.Resize(1366, 768);
+        var area = run.Find<ScrollArea>("EventMap/Map");
+        area.Scrolled = new(0, area.Range.Y / 2);
+        run.Frames(2);
+        var middle = Middle();
+        foreach (var size in (Vector2[])[new(1024, 768), new(1900, 1500), new(3440, 1440), new(1366, 768)])
+        {
+            run.Resize(size.X, size.Y);
+            run.Frames(2);
+            Assert.Equal(middle, Middle(), 1f);
+        }
+
+        float Middle() => area.Box.Size.Y / 2 - area.Content!.Offset.Y;
+    }
+
+    [Fact]
+    public void A_letter_arrives_in_a_window_that_is_pulled_on_the_way()
+    {
+        using var player = Begin(EventPlayer.OnTheCoast);
+        var run = player.Run;
+        run.Resize(1366, 768);
+        run.Drag("Safe/Cards", new Vector2(-60, 0));
+        var cards = run.Find<PostcardsViewer>("Safe/Cards");
+        run.PullUntil(() => cards.StageViews[1].Box.ToWorld.Translation is var place && MathF.Abs(run.World.Camera.ToView(new(place, 0)).X - 0.5f) < 0.01f);
+        run.PullThroughAllSizes("Safe/Back", "Safe/Info", "Safe/Play");
+        Assert.Equal(1, cards.SelectedSlideIndex);
+        run.Tap("Safe/Play");       // leads back to the first letter
+        run.Seconds(0.6);
+
+        // Its chosen position has a place of its own in a wide window, and covers a square in a narrow one.
+        var preview = run.World.First<LiveOpsLevelPreviewController>()!;
+        run.Resize(1366, 768);
+        run.Seconds(0.5);
+        Assert.True(preview.IsBeside && run.CanTap("Preview/Beside"));
+        run.Resize(560, 800);
+        run.Seconds(0.5);
+        Assert.True(!preview.IsBeside && run.CanTap("Preview/Card/Face"));
+    }
+
+    private static EventPlayer Begin(string now)
+    {
+        var player = new EventPlayer(now, AppContext.BaseDirectory, profile: DeviceProfile.Tablet).WaitForEvent();
+        EventPlayer.Controller.CommonProgress.CompleteTutorial(EventPlayer.Event!.EventType);
+        player.Run.Resize(1366, 768);
+        player.OpenEvent();
+        player.Run.Seconds(1);
+        return player;
+    }
+}

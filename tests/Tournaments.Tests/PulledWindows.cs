@@ -1,0 +1,41 @@
+using KivoChess.Engine;
+
+namespace KivoChess.Tournaments.Tests;
+
+/// <summary>The tournament's screens fill the window and follow it, also while the player's row climbs.</summary>
+public sealed class PulledWindows
+{
+    [Fact]
+    public void A_row_arrives_in_a_window_that_is_pulled_on_the_way()
+    {
+        using var player = new CupPlayer(DeviceProfile.Tablet);
+        var run = player.Run;
+        run.Resize(1920, 1080);
+        run.Tap("Sheet/Tournament");
+        run.PullUntil(() => run.CanTap("Card/Button"));
+        run.Seconds(0.5);
+        run.PullThroughAllSizes("Card/Button");
+        run.Back();
+        run.Seconds(1);
+        run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
+        run.Back();
+        run.Seconds(1);
+        for (var i = 0; i < 3; i++) player.Play(1);
+        run.PullThroughAllSizes("Card/Button");     // the player has joined the table
+        run.Back();
+        run.Seconds(1);
+        run.Tap("Sheet/Tournament");
+        run.Seconds(2);
+        run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
+
+        var table = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree);
+        ((TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender).LevelCompleted(800);
+        run.Until(() => table.Animating);
+        run.PullUntil(() => !table.Animating);
+        run.Frames(2);
+        var row = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
+        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), row.Entry.Place);
+        Assert.True(run.World.Screen.TurnAllowed);
+        run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
+    }
+}
