@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace KivoChess.Engine;
 
 /// <summary>The slim bar at the right edge of a long list. It shows which part of the list is visible, and can be dragged.</summary>

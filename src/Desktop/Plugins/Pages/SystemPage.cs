@@ -1,4 +1,3 @@
-using System.Numerics;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
