@@ -65,6 +65,11 @@ public static class ApplicationUtils
     public static void Quit() => World.Current.Quit();
     public static void GoToBackground() => World.Current.Window.Minimise();
 
+    public static void LeaveFullScreen()
+    {
+        if (World.Current.HasWindow) World.Current.Window.IsFullScreen = false;
+    }
+
     public static int CalculateChecksum(string text) => CalculateChecksum(Encoding.UTF32.GetBytes(text));
 
     public static int CalculateChecksum(byte[] bytes)

@@ -15,7 +15,14 @@ public sealed class Continuation : Visual
     /// <summary>Neighbouring strips overlap by this fraction of the picture. Otherwise there could be gaps, because places are rounded to whole pixels.</summary>
     private const float Overlap = 0.004f;
 
-    protected internal override Rect? Reach => Box.Rect.Without(new(-Strips * StripWidth * Box.Size.X, 0, -Strips * StripWidth * Box.Size.X, 0));
+    protected internal override Rect? Reach
+    {
+        get
+        {
+            var width = (Strips * StripWidth + Overlap) * Box.Size.X;
+            return Box.Rect.Without(new(-width, 0, -width, 0));
+        }
+    }
 
     protected override void Draw(in Pen pen)
     {

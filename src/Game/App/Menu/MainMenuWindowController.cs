@@ -111,12 +111,14 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     }
 
     /// <summary>
-    /// Does nothing on a desktop, because Escape must not take the window away. A phone's back key puts the game into the background, except when it
-    /// is pressed a second time to close one window after the other.
+    /// Leaves full screen, because Escape has nothing left to close and there is no title bar with a button for it. The window itself stays. A phone's
+    /// back key puts the game into the background. Neither happens when the key is pressed a second time to close one window after the other.
     /// </summary>
     private static void GoAway()
     {
-        if (!ScreenUtils.IsTablet && !World.Current.Input.BackPressedAgain) ApplicationUtils.GoToBackground();
+        if (World.Current.Input.BackPressedAgain) return;
+        if (ScreenUtils.IsTablet) ApplicationUtils.LeaveFullScreen();
+        else ApplicationUtils.GoToBackground();
     }
 
     private void OnSettings()
