@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 internal sealed class HoverLook
 {
     private const float DarkestLight = 0.45f;
-    private static readonly Color _darker = new(0.95f, 0.96f, 0.975f), _lighter = new(1.3f, 1.3f, 1.3f), _paler = new(1, 1, 1, 0.65f);
+    private static readonly Color _darker = new(0.91f, 0.945f, 0.985f), _lighter = new(1.3f, 1.3f, 1.3f), _paler = new(1, 1, 1, 0.65f);
 
     private readonly List<Visual> _shaded = [];
 
@@ -43,7 +43,7 @@ internal sealed class HoverLook
     /// <summary>Returns the first plain image on the face or below it, or null.</summary>
     private static Image? SurfaceOf(Node face)
     {
-        if (face.Get<Image>() is { On: true, Color.A: > 0, Picture: null } image) return image;
+        if (face.Get<Image>() is { On: true, Color.A: > 0, Picture: null, Kind: ImageKind.Plain, Line: 0 } image) return image;
         foreach (var child in face.Children)
             if (SurfaceOf(child) is { } below) return below;
         return null;
