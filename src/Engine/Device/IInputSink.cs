@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 public enum PointerButton { Left, Middle, Right }
 
 /// <summary>Keys that mean something besides Escape: for programs that are used at a desk, and for typing.</summary>
-public enum Key { Left, Right, Up, Down, Home, End, PageUp, PageDown, Backspace, Delete, Tab, Enter, SelectAll, Cut, Copy, Paste, Undo }
+public enum Key { Left, Right, Up, Down, Home, End, PageUp, PageDown, Backspace, Delete, Tab, Enter, Space, SelectAll, Cut, Copy, Paste, Undo }
 
 /// <summary>What is held down beside a key. Control stands for whatever the machine has for going by whole words.</summary>
 [Flags]

@@ -30,7 +30,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     /// </summary>
     [Authored] public float DoubleClickSeconds { get; set; }
 
-    /// <summary>Whether Enter clicks the button. There is one main button to a screen.</summary>
+    /// <summary>Whether Enter and Space click the button. There is one main button to a screen.</summary>
     [Authored] public bool IsMain { get; set; }
 
     /// <summary>Whether a click does nothing at the moment, although the button looks as usual. There is no hand over it then.</summary>

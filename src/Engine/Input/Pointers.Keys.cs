@@ -24,10 +24,10 @@ public sealed partial class Pointers
         return true;
     }
 
-    /// <summary>Returns whether the key was used: Enter for the main button, and the keys for paging for what can be moved with them.</summary>
+    /// <summary>Returns whether the key was used: Enter and Space for the main button, and the keys for paging for what can be moved with them.</summary>
     private bool UseKey(Key key)
     {
-        if (key == Key.Enter)
+        if (key is Key.Enter or Key.Space)
         {
             foreach (var button in _world.All<Button>())
                 if (button.IsMain && Click(button)) return true;

@@ -65,7 +65,11 @@ internal sealed partial class SystemPage
         }
         if (device.Texts.IsArabic) page.Mirror();
         foreach (var label in root.AllBelow<Label>()) page.Write(label, device.Texts[label.Text]);
-        if (isSheet) page.OpenOnSheet();
+        if (isSheet)
+        {
+            root.Add<ClickBeside>().Init(page.Content, page._back);
+            page.OpenOnSheet();
+        }
         device.Pages.Add(page);
         page.Cover();
         return page;

@@ -146,6 +146,7 @@ public sealed unsafe partial class Window
         {
             _held &= ~bit;
             sink.Release(at, button);
+            if (happened.which == SDL_TOUCH_MOUSEID) sink.Leave();      // a lifted finger hovers over nothing
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed unsafe partial class Window
             return;
         }
         if (TakeWindowKey(pressed)) return;
-        if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key && !(pressed.repeat && key is Key.Enter or Key.Undo))       // one press is one click
+        if (KeyOf(pressed.key, IsShortcut(pressed.mod)) is { } key && !(pressed.repeat && key is Key.Enter or Key.Space or Key.Undo))       // one press is one click
             sink.Press(key, ((pressed.mod & Shift) != 0 ? Held.Shift : 0) | ((pressed.mod & ByWords) != 0 ? Held.Control : 0));
     }
 
@@ -84,6 +84,7 @@ public sealed unsafe partial class Window
         SDL_Keycode.SDLK_DELETE => Key.Delete,
         SDL_Keycode.SDLK_TAB => Key.Tab,
         SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
         SDL_Keycode.SDLK_A when isShortcut => Key.SelectAll,
         SDL_Keycode.SDLK_X when isShortcut => Key.Cut,
         SDL_Keycode.SDLK_C when isShortcut => Key.Copy,

@@ -67,11 +67,9 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
 
     void IClick.OnClick(Pointer pointer)
     {
-        if (_contentRect is null || IsOnSheet(pointer.Position) || IsOnSheet(pointer.PressedAt)) return;
+        if (_contentRect is null || !ClickBeside.IsBeside(_contentRect, pointer)) return;
         if (_done is not null) World.Input.Click(_done);
         else Node.GetAbove<IBackButtonListener>()?.BackClick?.Invoke();
-
-        bool IsOnSheet(Vector2 at) => _contentRect.Rect.Contains(_contentRect.ToLocal(World.Camera.FromPixels(at)));
     }
 
     /// <summary>

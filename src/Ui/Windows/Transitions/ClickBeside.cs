@@ -1,0 +1,26 @@
+using System.Numerics;
+using KivoChess.Engine;
+
+namespace KivoChess.Ui;
+
+/// <summary>On the ground behind a sheet: reports clicks beside the sheet, which close it.</summary>
+public sealed class ClickBeside : Component, IClick
+{
+    private Box _sheet = null!;
+    private Action _close = null!;
+
+    public void Init(Box sheet, Action close) => (_sheet, _close) = (sheet, close);
+
+    /// <summary>Returns whether a click began and ended beside the sheet.</summary>
+    public static bool IsBeside(Box sheet, Pointer pointer)
+    {
+        return !IsOnSheet(pointer.PressedAt) && !IsOnSheet(pointer.Position);
+
+        bool IsOnSheet(Vector2 at) => sheet.Rect.Contains(sheet.ToLocal(sheet.World.Camera.FromPixels(at)));
+    }
+
+    void IClick.OnClick(Pointer pointer)
+    {
+        if (IsBeside(_sheet, pointer)) _close();
+    }
+}
