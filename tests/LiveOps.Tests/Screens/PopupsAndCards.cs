@@ -57,6 +57,12 @@ public sealed class PopupsAndCards
         Assert.Equal((0, "Next letter"), Shown());
         Swipe(60);
         Assert.Equal((0, "Next letter"), Shown());
+        run.Wheel("Safe/Cards", -1);
+        run.Seconds(0.6);
+        Assert.Equal((1, "Play"), Shown());
+        run.Press(Key.Left);
+        run.Seconds(0.6);
+        Assert.Equal((0, "Next letter"), Shown());
         run.Tap("Safe/Info");
         run.Seconds(1);
         Assert.True(run.Shown<LiveOpsEventTutorialPopUpVc>());
