@@ -30,6 +30,7 @@ public sealed class DailyPlayer : IDisposable
         Run = TestRun.Start(world =>
         {
             var features = _service.For(world);
+            MatchPlayer.SwitchRatingsOn(world);
             if (!online) StopService();
             online = true;      // after a restart the service can be reached
             if (played is not null) new SettingsStore().SetValue("DailyChallenge_Data", played);

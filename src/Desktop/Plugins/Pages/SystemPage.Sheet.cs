@@ -25,7 +25,7 @@ internal sealed partial class SystemPage
     private void OpenOnSheet()
     {
         var below = _device.Pages.LastOrDefault();
-        _isOnSheet = below?._isSheet ?? _device.World.First<ModalWindowBehaviour>() is not null;
+        _isOnSheet = below?._isSheet ?? _device.World.All<ModalWindowBehaviour>().Any(sheet => sheet.Node != Root);
         if (!_isOnSheet) return;
         Root.Get<Image>()!.Color = Color.Clear;
         Root.Find("Shade")!.Active = false;
