@@ -75,8 +75,12 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     void ILateHook.OnLate()
     {
         if (!ScreenUtils.IsTablet) return;
-        if (_sizeOfScreen != World.Screen.Pixels) _running?.Finish();
-        _sizeOfScreen = World.Screen.Pixels;
+        if (_sizeOfScreen != World.Screen.Pixels)
+        {
+            _sizeOfScreen = World.Screen.Pixels;
+            _running?.Finish();
+            World.LayOutNow();      // otherwise the panel would be in the old place for one frame
+        }
         if (_running is not { Playing: true }) _content.Offset = RestingPlace();
     }
 
