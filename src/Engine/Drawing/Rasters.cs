@@ -27,7 +27,10 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
 {
     private const int FramesKept = 600;
     private const long MostBytes = 64 << 20;
-    private const float LongestSide = 4096;
+    private const float LongestSide = 8192;
+
+    /// <summary>Enough for a picture that is somewhat larger than the largest usual monitor.</summary>
+    private const float MostPixels = 10_000_000;
     private const float MostStretched = 1.5f, MostShrunk = 0.4f;
 
     private readonly List<Raster> _all = [];
@@ -52,13 +55,13 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     }
 
     /// <summary>
-    /// Returns the picture for this many pixels. An image has at most <see cref="LongestSide"/> pixels along either side, and then keeps the shape
-    /// that was asked for.
+    /// Returns the picture for this many pixels. Very large images are made smaller than requested, because they would need too much memory. They keep
+    /// the requested shape.
     /// </summary>
     /// <param name="exact">Whether the image has the requested size. Otherwise it has to be stretched.</param>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
     {
-        var reduced = MathF.Min(1, LongestSide / MathF.Max(width, height));
+        var reduced = MathF.Min(MathF.Min(1, LongestSide / MathF.Max(width, height)), MathF.Sqrt(MostPixels / (width * height)));
         width = MathF.Max(width * reduced, 1);
         height = MathF.Max(height * reduced, 1);
         exact = reduced >= 1;

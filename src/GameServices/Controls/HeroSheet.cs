@@ -30,7 +30,7 @@ public sealed class HeroSheet : Component, ISizeHook
     [Authored] private Image _sheetImage = null!;
 
     /// <summary>The line around a card. In the dark theme nothing else separates the card from the sky.</summary>
-    [Authored] private Box _rim = null!;
+    [Authored] private Box? _rim;
 
     /// <summary>Where the system or a bar covers the lower edge: the part of the screen that is free of the system, the bar, and what makes the sheet reach below both.</summary>
     [Authored] private Box? _safe, _bar, _below;
@@ -63,7 +63,7 @@ public sealed class HeroSheet : Component, ISizeHook
         (_sheet.Anchors, _sheet.Pivot) = (new(edge, edge), edge);
         _sheet.SetSize(Axis.Horizontal, IsWide ? CardWidth : Box.Size.X / _scale);
         _sheet.LayOutNow();
-        _rim.Active = IsWide;
+        _rim?.Active = IsWide;
         if (IsWide) LayOutCard(covered + bar, floor: bar > 0 ? covered + bar : 0);
         else
         {
@@ -82,7 +82,7 @@ public sealed class HeroSheet : Component, ISizeHook
         var room = safe.Max.Y * size.Y - AboveCard - covered - CardMargin;
         var scale = Math.Min(_scale, room / _sheet.Size.Y);
         (_sheet.Scale, _sheet.Offset) = (new(scale), new(-margin, covered + CardMargin));
-        (_rim.Anchors, _rim.Pivot, _rim.Scale, _rim.Offset, _rim.ExtraSize) = (_sheet.Anchors, _sheet.Pivot, _sheet.Scale, _sheet.Offset, _sheet.Size);
+        if (_rim is not null) (_rim.Anchors, _rim.Pivot, _rim.Scale, _rim.Offset, _rim.ExtraSize) = (_sheet.Anchors, _sheet.Pivot, _sheet.Scale, _sheet.Offset, _sheet.Size);
         // The piece in the picture's middle stands in the middle of what the card leaves free.
         var (left, right) = (safe.Min.X * size.X, size.X - margin - CardWidth * scale);
         var height = Math.Min((size.Y - floor) * _wideHeroToHeight, (right - left) * _wideHeroToWidth);

@@ -78,7 +78,7 @@ public sealed class KeptPictures : IDisposable
         const int columns = 400;
         var pixels = new byte[columns * 4];
         for (var i = 0; i < columns; i++) (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 3]) = i < 300 ? ((byte)255, (byte)0, (byte)255) : ((byte)0, (byte)255, (byte)255);
-        _sheet.Box(50 - 4500, 0, 6000, 100).Add<Image>().Picture = Picture.FromPixels(columns, 1, pixels);
+        _sheet.Box(50 - 4500, -2000, 6000, 4000).Add<Image>().Picture = Picture.FromPixels(columns, 1, pixels);
         _sheet.Draw();
         Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (_sheet[10, 50], _sheet[90, 50]));
     }
