@@ -8,7 +8,7 @@ namespace KivoChess.DailyChallenge.Tests;
 public sealed class PulledWindows
 {
     /// <summary>Wide, ordinary, square, tall and small windows, in an order that changes the shape and the orientation again and again.</summary>
-    private static readonly Vector2[] _sizes = [new(1920, 1050), new(1366, 740), new(1000, 1000), new(2560, 1050), new(900, 1400), new(3840, 2130), new(560, 800), new(1024, 740), new(800, 560)];
+    private static readonly Vector2[] _sizes = [new(1920, 1050), new(1366, 740), new(1000, 1000), new(2560, 1050), new(900, 1400), new(560, 800), new(3840, 2130), new(1024, 740), new(800, 560)];
 
     [Theory]
     [InlineData("en", false)]
