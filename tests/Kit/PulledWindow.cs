@@ -63,6 +63,6 @@ public static class PulledWindow
                 if (child.Active) Add(child);
         }
 
-        static Vector2 Rounded(Vector2 value) => new(MathF.Round(value.X), MathF.Round(value.Y));
+        static (int, int) Rounded(Vector2 value) => ((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
     }
 }

@@ -1,4 +1,5 @@
 using KivoChess.Engine;
+using KivoChess.Game;
 
 namespace KivoChess.Tournaments.Tests;
 
