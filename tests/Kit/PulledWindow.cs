@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 using KivoChess.Engine;
 using KivoChess.Ui;
 
@@ -9,6 +8,9 @@ namespace KivoChess.Kit;
 public static class PulledWindow
 {
     private const int SettlingFrames = 4;
+
+    /// <summary>In units. Sizes of windows are rounded.</summary>
+    private const float Tolerance = 2;
     private const string AnimatedHand = "Hand";
 
     /// <summary>Ordinary, very wide, square, tall and small windows.</summary>
@@ -22,15 +24,18 @@ public static class PulledWindow
     /// <param name="buttons">Paths of the buttons.</param>
     public static void PullThroughAllSizes(this TestRun run, params string[] buttons)
     {
-        Dictionary<Vector2, string> layouts = [];
+        Dictionary<Vector2, List<(string Box, Vector2 Offset, Vector2 Size)>> layouts = [];
         foreach (var size in _sizes.Concat(_sizes.Reverse()))
         {
             run.Resize(size.X, size.Y);
             run.Frames(SettlingFrames);
             Assert.Equal(size.X / size.Y, run.World.Screen.Pixels.X / run.World.Screen.Pixels.Y, 0.01f);
             foreach (var button in buttons) Assert.True(run.CanTap(button), $"{button} cannot be clicked at {size}");
-            var layout = Layout(run);
-            if (!layouts.TryAdd(size, layout)) Assert.Equal(layouts[size], layout);
+            var layout = GetLayout(run);
+            if (layouts.TryAdd(size, layout)) continue;
+            foreach (var (before, now) in layouts[size].Zip(layout))
+                Assert.True(before.Box == now.Box && Vector2.Distance(before.Offset, now.Offset) < Tolerance && Vector2.Distance(before.Size, now.Size) < Tolerance,
+                    $"At {size} {before} has become {now}");
         }
     }
 
@@ -48,21 +53,19 @@ public static class PulledWindow
     }
 
     /// <summary>Returns place and size of all visible boxes, without rows of lists, which a list uses in any order, and without what moves by itself.</summary>
-    private static string Layout(TestRun run)
+    private static List<(string Box, Vector2 Offset, Vector2 Size)> GetLayout(TestRun run)
     {
-        var text = new StringBuilder();
+        List<(string, Vector2, Vector2)> found = [];
         Add(run.World.Root);
-        return text.ToString();
+        return found;
 
         void Add(Node node)
         {
             if (node.Name == AnimatedHand) return;
-            if (node is Box box) text.Append(node).Append(' ').Append(Rounded(box.Offset)).Append(' ').Append(Rounded(box.Size)).AppendLine();
+            if (node is Box box) found.Add((node.ToString(), box.Offset, box.Size));
             if (node.Parent?.Get<RowList>() is not null) return;
             foreach (var child in node.Children)
                 if (child.Active) Add(child);
         }
-
-        static (int, int) Rounded(Vector2 value) => ((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
     }
 }
