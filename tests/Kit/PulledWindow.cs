@@ -52,7 +52,7 @@ public static class PulledWindow
         });
     }
 
-    /// <summary>Returns place and size of all visible boxes, without rows of lists, which a list uses in any order, and without what moves by itself.</summary>
+    /// <summary>Returns place and size of all visible boxes, without rows of lists, which scroll and are used in any order, and without what moves by itself.</summary>
     private static List<(string Box, Vector2 Offset, Vector2 Size)> GetLayout(TestRun run)
     {
         List<(string, Vector2, Vector2)> found = [];
@@ -62,8 +62,8 @@ public static class PulledWindow
         void Add(Node node)
         {
             if (node.Name == AnimatedHand) return;
-            if (node is Box box) found.Add((node.ToString(), box.Offset, box.Size));
             if (node.Parent?.Get<RowList>() is not null) return;
+            if (node is Box box) found.Add((node.ToString(), box.Offset, box.Size));
             foreach (var child in node.Children)
                 if (child.Active) Add(child);
         }

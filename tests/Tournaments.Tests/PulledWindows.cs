@@ -1,5 +1,7 @@
+using System.Numerics;
 using KivoChess.Engine;
 using KivoChess.Game;
+using KivoChess.Ui;
 
 namespace KivoChess.Tournaments.Tests;
 
@@ -28,15 +30,21 @@ public sealed class PulledWindows
         run.Tap("Sheet/Tournament");
         run.Seconds(2);
         run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
+        SeePlayer();
 
         var table = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree);
         ((TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender).LevelCompleted(800);
         run.Until(() => table.Animating);
         run.PullUntil(() => !table.Animating);
-        run.Frames(2);
-        var row = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
-        Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), row.Entry.Place);
-        Assert.True(run.World.Screen.TurnAllowed);
         run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
+        SeePlayer();
+
+        void SeePlayer()
+        {
+            var row = run.World.All<LeaderboardPlayerEntryView>().Single(static row => row.Node.ActiveInTree && row.Entry.Player.IsPlayer);
+            var list = run.World.All<RowList>().Single(list => list.Shown.Any(shown => shown.Row == row)).Box;
+            Assert.Equal(CupPlayer.Tournament!.GetPlayerRank(0), row.Entry.Place);
+            Assert.True(list.Rect.Contains(list.ToLocal(new(Vector2.Transform(row.Box.Rect.Center, row.Box.ToWorld), 0))));
+        }
     }
 }

@@ -109,6 +109,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
+        if (_list is not null) RememberMiddle(_list);
         if (_shadows is null || _list is null) return;
         var scrolled = _list.Area.Scrolled.Y;
         var isByHand = scrolled != _scrolled && World.Input.Pointer.Pressed && !Animating;

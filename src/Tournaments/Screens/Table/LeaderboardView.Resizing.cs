@@ -1,0 +1,28 @@
+using KivoChess.Engine;
+using KivoChess.Ui;
+
+namespace KivoChess.Tournaments;
+
+/// <summary>This part keeps the same rows in the middle of the table while the player pulls at the window.</summary>
+public sealed partial class LeaderboardView : ISizeHook
+{
+    private float _viewHeight, _middle;
+
+    /// <summary>Where the list stands because of a new size. Any other place has been chosen by the player or by the table.</summary>
+    private float _resizedTo = float.NaN;
+
+    void ISizeHook.OnSizeChanged()
+    {
+        if (_list is null) return;
+        _viewHeight = _list.Box.Size.Y;
+        if (Animating || _rows.Count == 0) return;
+        _list.Area.Scrolled = new(0, _middle - _viewHeight / 2);
+        _resizedTo = _list.Area.Scrolled.Y;
+    }
+
+    private void RememberMiddle(RowList list)
+    {
+        if (list.Box.Size.Y != _viewHeight || list.Area.Scrolled.Y == _resizedTo) return;
+        (_middle, _resizedTo) = (list.Area.Scrolled.Y + _viewHeight / 2, float.NaN);
+    }
+}
