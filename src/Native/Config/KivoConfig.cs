@@ -23,7 +23,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private string? _configJson;
     private Dictionary<string, JsonElement>? _config;
 
-    /// <summary>Starts the wait for the configuration, so that it is over sooner.</summary>
+    /// <summary>Starts the time limit already here, because <see cref="OnInitialize"/> is called later.</summary>
     public KivoConfig()
     {
         WrapperContext.Bind<IConfigController>(this);

@@ -73,7 +73,7 @@ public sealed class KivoUtilsAndroid : IKivoUtils
 
     public void ShareImage(string imagePath, Vector2 topLeftViewportOffset, Vector2 viewportSize) { }
 
-    /// <summary>Returns the free space. If it is unknown, the disk counts as empty and not as full.</summary>
+    /// <summary>Returns the free space, which counts as unlimited if it is unknown.</summary>
     public long GetAvailableDiskMemoryBytes() => CallWithResult<long?>(Stability, "GetAvailableDiskMemoryBytes") ?? long.MaxValue;
     public long GetAvailableDiskCapacityBytes() => GetAvailableDiskMemoryBytes();
     public bool IsStreamMute(int streamType) => CallWithResult<bool>(EnginePlugin, "isStreamMute", streamType);
