@@ -26,7 +26,7 @@ public sealed class TemplateWinGameField : Component, IWinGameField
     }
 
     public void SetStartGameFieldPosition(Vector3 position) => Node.WorldPosition = position;
-    public void SetStartGameFieldSize(Box fieldParent) => Node.Scale *= WidthOf(fieldParent, fieldParent.Rect) / WidthOf(_frame.Node, _frame.Area);
+    public void SetStartGameFieldSize(Box fieldParent) => Node.Scale *= GetWorldWidth(fieldParent, fieldParent.Rect) / GetWorldWidth(_frame.Node, _frame.Area);
     public void SetSpriteInGameField(Picture frame) => _frame.Picture = frame;
 
     public void Show(bool playAnimation)
@@ -44,5 +44,5 @@ public sealed class TemplateWinGameField : Component, IWinGameField
         return _fade = _frame.FadeTo(to, playAnimation ? FadeAnimationDuration : 0);
     }
 
-    private static float WidthOf(Node node, Rect area) => area.Width * MathF.Abs(node.WorldScale.X);
+    private static float GetWorldWidth(Node node, Rect area) => area.Width * MathF.Abs(node.WorldScale.X);
 }

@@ -37,29 +37,29 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     private readonly GameScreenVc _screen;
     private readonly Canvas _content;
     private readonly Node _winFieldPlace;
-    private readonly List<(Visual Part, Node Parent, DrawOrder? Order)> _taken = [];
+    private readonly List<(Visual Part, Node Parent, DrawOrder? Order)> _movedParts = [];
 
     /// <param name="screen">The board has found its place there.</param>
     public WinGameFieldRoot(GameScreenVc screen)
     {
         _screen = screen;
-        FieldRect = new("WinField", Home);
-        ShadowInGame = Home.GetBelow<Elevation>()!.Node.Add<Group>();
+        FieldRect = new("WinField", OriginalField);
+        ShadowInGame = OriginalField.GetBelow<Elevation>()!.Node.Add<Group>();
         _content = FieldRect.Add<Canvas>();
         _winFieldPlace = new("Place", FieldRect);
-        PutInto(Home);
+        MoveFieldTo(OriginalField);
     }
 
     public Box FieldRect { get; }
     public Group ShadowInGame { get; }
-    private Box Home => _screen.FieldRoot.FieldRect;
+    private Box OriginalField => _screen.FieldRoot.FieldRect;
 
-    public Vector2 GetScaleParent(float width) => new(SizeOf(Home) / width);
+    public Vector2 GetScaleParent(float width) => new(GetSide(OriginalField) / width);
 
     /// <summary>The other way round: the scale with which the field itself is as wide as that.</summary>
-    public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / SizeOf(Home));
+    public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSide(OriginalField));
 
-    public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / SizeOf(Home), 1));
+    public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));
 
     /// <summary>Tiles and pieces keep their places on the board. From now on they are covered by whatever covers the field.</summary>
     public void MoveTilesAndPiecesToWinField()
@@ -67,7 +67,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
         _board.Notation.Node.Active = _board.TakesTouches = false;
         foreach (var part in (Visual[])[.. _board.Tiles, .. Service<KivoChessGameGUI>().Pieces.Values.OrderBy(static piece => piece.SortingOrder)])
         {
-            _taken.Add((part, part.Node.Parent!, part.Order));
+            _movedParts.Add((part, part.Node.Parent!, part.Order));
             part.Node.SetParent(_winFieldPlace);
             part.Order = null;
         }
@@ -84,7 +84,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
 
     public void OnBeforeWinAnimationInWinScreen(Box parentGameField)
     {
-        PutInto(parentGameField);
+        MoveFieldTo(parentGameField);
         _content.Order = null;
     }
 
@@ -92,25 +92,25 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
 
     public void OnBeforeWinAnimationInGameScreen(Box oldParent, int order)
     {
-        PutInto(oldParent);
+        MoveFieldTo(oldParent);
         _content.Order = new(order);
-        foreach (var (part, parent, own) in _taken)
+        foreach (var (part, parent, own) in _movedParts)
         {
             part.Node.SetParent(parent);
             part.Order = own;
         }
-        _taken.Clear();
+        _movedParts.Clear();
         _board.Notation.Node.Active = _board.TakesTouches = true;
     }
 
     /// <summary>The board takes the same part of the field everywhere, and is not mirrored with a window.</summary>
-    private void PutInto(Box parent)
+    private void MoveFieldTo(Box parent)
     {
         FieldRect.SetParent(parent);
         FieldRect.Fill();
-        var scale = SizeOf(FieldRect) / SizeOf(Home) * _board.Camera.TileScreenSize / BoardPlaces.TileSize;
+        var scale = GetSide(FieldRect) / GetSide(OriginalField) * _board.Camera.TileScreenSize / BoardPlaces.TileSize;
         _winFieldPlace.Scale = new(FieldRect.WorldScale.X < 0 ? -scale : scale, scale);
     }
 
-    private static float SizeOf(Box field) => MathF.Min(field.Size.X, field.Size.Y);
+    private static float GetSide(Box field) => MathF.Min(field.Size.X, field.Size.Y);
 }

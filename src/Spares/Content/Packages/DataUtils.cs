@@ -3,13 +3,13 @@ namespace KivoChess.Content;
 /// <summary>Paths as packing tools write them, with "/" on every system.</summary>
 public static class DataUtils
 {
-    private const string Assets = "Assets/";
+    private const string AssetsFolder = "Assets/";
 
     /// <summary>The folder's own name.</summary>
     public static string GetDirectoryName(string folder) => new DirectoryInfo(folder).Name;
 
     /// <summary>The path from the assets' folder on; as it is if it does not lead through there.</summary>
-    public static string ToAssetsPath(string path) => path[Math.Max(path.IndexOf(Assets, StringComparison.Ordinal), 0)..];
+    public static string ToAssetsPath(string path) => path[Math.Max(path.IndexOf(AssetsFolder, StringComparison.Ordinal), 0)..];
 
     public static string FileName(string path) => SeparatePath(path).FileName;
 

@@ -64,16 +64,16 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
             // A file that is all extension, such as .keep, only keeps its folder.
             if (Path.GetFileNameWithoutExtension(file.Name).Length == 0)
                 continue;
-            string path = Relative(root, file);
+            string path = GetRelativePath(root, file);
             string name = file.Extension.Length == 0 ? path : path.Replace(file.Extension, "", StringComparison.Ordinal);
             content.Resources.Add(new() { Name = name, Path = "/" + path });
         }
-        content.Categories.Add(new() { Category = folder == root ? "" : Relative(root, folder), Count = files.Length });
+        content.Categories.Add(new() { Category = folder == root ? "" : GetRelativePath(root, folder), Count = files.Length });
         foreach (var subfolder in folder.GetDirectories())
             AddFolder(content, root, subfolder);
     }
 
     // Names are hashed: they must not depend on the system that packs them.
-    private static string Relative(DirectoryInfo root, FileSystemInfo entry) =>
+    private static string GetRelativePath(DirectoryInfo root, FileSystemInfo entry) =>
         Path.GetRelativePath(root.FullName, entry.FullName).Replace('\\', '/');
 }

@@ -17,8 +17,8 @@ public static class ColorExt
     public static Color MultiplayRGB(this Color color, float coef) => new(color.R * coef, color.G * coef, color.B * coef, color.A);
 
     // Each part is to lie within 0 and 1: it is not cut.
-    public static string ToStringHexRGBA(this Color color) => $"{color.ToStringHexRGB()}{Hex(color.A)}";
-    public static string ToStringHexRGB(this Color color) => $"#{Hex(color.R)}{Hex(color.G)}{Hex(color.B)}";
+    public static string ToStringHexRGBA(this Color color) => $"{color.ToStringHexRGB()}{ToHex(color.A)}";
+    public static string ToStringHexRGB(this Color color) => $"#{ToHex(color.R)}{ToHex(color.G)}{ToHex(color.B)}";
 
-    private static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2", CultureInfo.InvariantCulture);
+    private static string ToHex(float part) => ((int)MathF.Round(part * 255)).ToString("X2", CultureInfo.InvariantCulture);
 }

@@ -10,23 +10,23 @@ public static class EnumerableExt
     public static IEnumerable<T> DistinctBy<T, TKey>(IEnumerable<T> source, Func<T, TKey> keySelector) => Enumerable.DistinctBy(source, keySelector);
 
     public static T MaxElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
-        Pick(source, predicate, static (best, next) => next > best);
+        SelectBest(source, predicate, static (best, next) => next > best);
 
     public static T MinElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
-        Pick(source, predicate, static (best, next) => next < best);
+        SelectBest(source, predicate, static (best, next) => next < best);
 
     // With a key that is not a number, the earlier element stays.
     public static T MaxElement<T>(this IEnumerable<T> source, Func<T, float> predicate) =>
-        Pick(source, predicate, static (best, next) => next > best);
+        SelectBest(source, predicate, static (best, next) => next > best);
 
     public static T MinElement<T>(this IEnumerable<T> source, Func<T, float> predicate) =>
-        Pick(source, predicate, static (best, next) => next < best);
+        SelectBest(source, predicate, static (best, next) => next < best);
 
     public static T MaxElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) =>
-        Pick(source, predicate, static (best, next) => best.CompareTo(next) < 0);
+        SelectBest(source, predicate, static (best, next) => best.CompareTo(next) < 0);
 
     public static T MinElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) =>
-        Pick(source, predicate, static (best, next) => best.CompareTo(next) > 0);
+        SelectBest(source, predicate, static (best, next) => best.CompareTo(next) > 0);
 
     /// <summary>What is left when each element replaces the best so far if <paramref name="condition"/> (best, element) holds.</summary>
     public static T SelectByCondition<T>(this IEnumerable<T> source, Func<T, T, bool> condition)
@@ -41,7 +41,7 @@ public static class EnumerableExt
         return best;
     }
 
-    private static T Pick<T, TKey>(IEnumerable<T> source, Func<T, TKey> predicate, Func<TKey, TKey, bool> isBetter)
+    private static T SelectBest<T, TKey>(IEnumerable<T> source, Func<T, TKey> predicate, Func<TKey, TKey, bool> isBetter)
     {
         ArgumentNullException.ThrowIfNull(source);
         ArgumentNullException.ThrowIfNull(predicate);

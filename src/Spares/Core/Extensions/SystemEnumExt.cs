@@ -6,7 +6,7 @@ namespace KivoChess.Core;
 public static class SystemEnumExt
 {
     /// <summary>Whether the two share any flag. Not an extension: it would silently lose to the built-in method, which asks for all of them.</summary>
-    public static bool HasFlag(Enum e, Enum flag) => (Bits(e) & Bits(flag)) != 0;
+    public static bool HasFlag(Enum e, Enum flag) => (ToBits(e) & ToBits(flag)) != 0;
 
     /// <summary>Calls for every declared value that shares a flag with this one, combinations included, smallest first.</summary>
     public static void DoForAllFlags<T>(this T e, Action<T> action) where T : struct, Enum
@@ -36,7 +36,7 @@ public static class SystemEnumExt
     /// <inheritdoc cref="CountBits(long, int)"/>
     public static byte CountBits(byte value, int significantBytes) => CountBits((int)value, significantBytes);
 
-    private static long Bits(Enum value) =>
+    private static long ToBits(Enum value) =>
         value.GetTypeCode() == TypeCode.UInt64
             ? (long)Convert.ToUInt64(value, CultureInfo.InvariantCulture)
             : Convert.ToInt64(value, CultureInfo.InvariantCulture);

@@ -5,27 +5,27 @@ namespace KivoChess.GameServices;
 /// <summary>The errors that were made: each turns a grey cross into a red one.</summary>
 public sealed class LivesBarCrosses : LivesBarBase
 {
-    private const int Crosses = 3;
+    private const int CrossCount = 3;
     private const float TurnSeconds = 0.3f;
 
     /// <summary>Pairs at the same places.</summary>
     [Authored] private Node[] _grays = [], _reds = [];
 
-    private readonly Tween?[] _turns = new Tween?[Crosses];
+    private readonly Tween?[] _animations = new Tween?[CrossCount];
 
     public override void SetCount(int count)
     {
-        for (var i = 0; i < Crosses; i++)
+        for (var i = 0; i < CrossCount; i++)
         {
             var red = _reds[i];
             if (i >= count)
             {
-                _turns[i]?.Finish();        // or it would end in a red cross
+                _animations[i]?.Finish();        // or it would end in a red cross
                 red.Active = false;
             }
-            else if (!red.Active && _turns[i] is not { Active: true })
+            else if (!red.Active && _animations[i] is not { Active: true })
             {
-                _turns[i] = _grays[i].TurnBy(-360, TurnSeconds).Ease(Eases.InQuad).OnDone(() => red.Active = true);
+                _animations[i] = _grays[i].TurnBy(-360, TurnSeconds).Ease(Eases.InQuad).OnDone(() => red.Active = true);
             }
         }
     }

@@ -8,34 +8,34 @@ public sealed class LivesBarHearts : LivesBarBase
     /// <summary>Pairs at the same places.</summary>
     [Authored] private Image[] _itemsInactive = [], _itemsActive = [];
 
-    private readonly Dictionary<int, Tween> _motions = [];
+    private readonly Dictionary<int, Tween> _animations = [];
     private int? _count;
 
-    private int Length => Math.Min(_itemsInactive.Length, _itemsActive.Length);
+    private int HeartCount => Math.Min(_itemsInactive.Length, _itemsActive.Length);
 
     public override void SetCount(int count)
     {
-        if (count < 0 || count > Length) throw new ArgumentOutOfRangeException(nameof(count), count, $"New count must be in range [0, {Length}]");
-        if (_count is null) Begin();
+        if (count < 0 || count > HeartCount) throw new ArgumentOutOfRangeException(nameof(count), count, $"New count must be in range [0, {HeartCount}]");
+        if (_count is null) HideAllHearts();
         var old = _count ?? 0;
         _count = count;
-        for (var i = old; i < count; i++) Exchange(i, isFull: true, delay: (i - old) * DesignConstants.HeartDelayBetween);
-        for (var i = old - 1; i >= count; i--) Exchange(i, isFull: false, delay: (old - 1 - i) * DesignConstants.HeartDelayBetween);
+        for (var i = old; i < count; i++) AnimateHeart(i, isFull: true, delay: (i - old) * DesignConstants.HeartDelayBetween);
+        for (var i = old - 1; i >= count; i--) AnimateHeart(i, isFull: false, delay: (old - 1 - i) * DesignConstants.HeartDelayBetween);
     }
 
-    private void Begin()
+    private void HideAllHearts()
     {
         for (var i = 0; i < _itemsActive.Length; i++) _itemsActive[i].Enabled = false;
-        for (var i = Length; i < _itemsInactive.Length; i++) _itemsInactive[i].Enabled = false;
+        for (var i = HeartCount; i < _itemsInactive.Length; i++) _itemsInactive[i].Enabled = false;
     }
 
     /// <summary>A heart that changes again starts from where it would have come to, so that no late end hides it.</summary>
-    private void Exchange(int index, bool isFull, float delay)
+    private void AnimateHeart(int index, bool isFull, float delay)
     {
-        if (_motions.TryGetValue(index, out var running)) running.Finish();
+        if (_animations.TryGetValue(index, out var running)) running.Finish();
         var (comes, goes) = isFull ? (_itemsActive[index], _itemsInactive[index]) : (_itemsInactive[index], _itemsActive[index]);
         var seconds = isFull ? DesignConstants.HeartIncreaseDuration : DesignConstants.HeartDecreaseDuration;
-        _motions[index] = new Sequence()
+        _animations[index] = new Sequence()
             .Idle(delay)
             .Do(() =>
             {

@@ -40,7 +40,7 @@ public sealed class TimeCounter
     public void Stop()
     {
         Action? onComplete;
-        lock (_lock) onComplete = End();
+        lock (_lock) onComplete = Reset();
         if (onComplete is not null) World.Current.Post(onComplete);
     }
 
@@ -56,12 +56,12 @@ public sealed class TimeCounter
                 _passedTime += seconds;
                 return;
             }
-            onComplete = End();
+            onComplete = Reset();
         }
         onComplete?.Invoke();
     }
 
-    private Action? End()
+    private Action? Reset()
     {
         var onComplete = _onComplete;
         (_onComplete, _counting, _passedTime) = (null, false, 0);

@@ -20,10 +20,10 @@ public sealed class InAppUpdateAndroid : IInAppUpdate
 {
     private enum Methods { IsUpdateReadyToInstall, InstallUpdate }
 
-    public bool IsUpdateReadyToInstall(string logTag) => Ask(Methods.IsUpdateReadyToInstall, logTag);
-    public bool TryToInstallUpdate(string logTag) => Ask(Methods.InstallUpdate, logTag);
+    public bool IsUpdateReadyToInstall(string logTag) => CallNative(Methods.IsUpdateReadyToInstall, logTag);
+    public bool TryToInstallUpdate(string logTag) => CallNative(Methods.InstallUpdate, logTag);
 
-    private static bool Ask(Methods method, string logTag) =>
+    private static bool CallNative(Methods method, string logTag) =>
         AndroidInvoker.CallStatic<bool>(AndroidModule.AppUpdatePlugin, method, logTag);
 }
 

@@ -45,15 +45,15 @@ public sealed class KivoStaticUtilsAndroid : IKivoStaticUtils
 {
     private enum Methods { GetIsDarkMode, GetDeviceScale, GetLaunchParameters, GetDeeplink, ResetDeeplink }
 
-    public bool IsDarkMode() => Ask<bool>(Methods.GetIsDarkMode);
-    public float GetDeviceScale() => Ask<float>(Methods.GetDeviceScale);
-    public string GetLaunchParametersJson() => Ask<string?>(Methods.GetLaunchParameters) ?? "";
-    public string GetDeeplink() => Ask<string?>(Methods.GetDeeplink) ?? "";
+    public bool IsDarkMode() => CallNative<bool>(Methods.GetIsDarkMode);
+    public float GetDeviceScale() => CallNative<float>(Methods.GetDeviceScale);
+    public string GetLaunchParametersJson() => CallNative<string?>(Methods.GetLaunchParameters) ?? "";
+    public string GetDeeplink() => CallNative<string?>(Methods.GetDeeplink) ?? "";
     public void ResetDeeplink() => AndroidInvoker.CallStatic(AndroidModule.KivoUtils, Methods.ResetDeeplink, KivoUtils.Tag);
 
     /// <summary>The build notes it in a class of the app's own.</summary>
     public bool IsDebugBuild() => World.Current.Native.Call<bool>($"{World.Current.Options.AppId}.BuildConfig", "DEBUG");
     public bool IsDebugModuleApi() => IsDebugBuild();
 
-    private static T Ask<T>(Methods method) => AndroidInvoker.CallStatic<T>(AndroidModule.KivoUtils, method, KivoUtils.Tag);
+    private static T CallNative<T>(Methods method) => AndroidInvoker.CallStatic<T>(AndroidModule.KivoUtils, method, KivoUtils.Tag);
 }

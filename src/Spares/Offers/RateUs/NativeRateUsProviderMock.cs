@@ -5,10 +5,10 @@ namespace KivoChess.Offers;
 /// <summary>A platform that never asks, and whose store is always there. How long the app has run well is real.</summary>
 public class NativeRateUsProviderMock(IKivoUtils kivoUtils) : INativeRateUsProvider
 {
-    private readonly NativeRateUsProviderAndroid _times = new(kivoUtils);
+    private readonly NativeRateUsProviderAndroid _androidProvider = new(kivoUtils);
 
-    public TimeSpan? GetLastAnrDateTime() => _times.GetLastAnrDateTime();
-    public TimeSpan? GetLastCrashDateTime() => _times.GetLastCrashDateTime();
+    public TimeSpan? GetLastAnrDateTime() => _androidProvider.GetLastAnrDateTime();
+    public TimeSpan? GetLastCrashDateTime() => _androidProvider.GetLastCrashDateTime();
     public void ShowRateDialog(int delayMilliseconds) { }
     public virtual bool OpenAppInPlayStore() => true;
 }

@@ -29,26 +29,26 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     [Authored] public DeviceTemplates Tablet { get; private set; } = new();
 
     public override AbstractWindowViewController? GetViewController(Type type, bool isTablet) =>
-        Of(isTablet).GetViewController(type) ?? Of(!isTablet).GetViewController(type);
+        GetTemplates(isTablet).GetViewController(type) ?? GetTemplates(!isTablet).GetViewController(type);
 
     public override AbstractWindowView? GetView(Type type, bool isTablet, KivoScreenOrientation orientation) =>
-        Of(isTablet).GetView(type, orientation) ?? Of(!isTablet).GetView(type, orientation);
+        GetTemplates(isTablet).GetView(type, orientation) ?? GetTemplates(!isTablet).GetView(type, orientation);
 
     public override T? GetTemplate<T>(bool isTablet) where T : class =>
-        Of(isTablet).UiTemplates.OfType<T>().FirstOrDefault() ?? Of(!isTablet).UiTemplates.OfType<T>().FirstOrDefault();
+        GetTemplates(isTablet).UiTemplates.OfType<T>().FirstOrDefault() ?? GetTemplates(!isTablet).UiTemplates.OfType<T>().FirstOrDefault();
 
     public override bool ReplaceTemplate<T>(T template, bool isTablet) =>
-        DeviceTemplates.Replace(Of(isTablet).UiTemplates, Of(isTablet).UiTemplates.FindIndex(one => one.GetType() == typeof(T)), template);
+        DeviceTemplates.Replace(GetTemplates(isTablet).UiTemplates, GetTemplates(isTablet).UiTemplates.FindIndex(one => one.GetType() == typeof(T)), template);
 
     public override bool ReplaceView<T>(T view, bool isTablet) =>
-        DeviceTemplates.Replace(Of(isTablet).Windows, Of(isTablet).Windows.FindIndex(one => one is T), view);
+        DeviceTemplates.Replace(GetTemplates(isTablet).Windows, GetTemplates(isTablet).Windows.FindIndex(one => one is T), view);
 
     public override bool ReplaceViewController<T>(T viewController, bool isTablet) =>
-        DeviceTemplates.Replace(Of(isTablet).ViewControllers, Of(isTablet).ViewControllers.FindIndex(one => one is T), viewController);
+        DeviceTemplates.Replace(GetTemplates(isTablet).ViewControllers, GetTemplates(isTablet).ViewControllers.FindIndex(one => one is T), viewController);
 
-    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => Of(isTablet).ViewControllers;
-    public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => Of(isTablet).Windows;
-    public override IEnumerable<Component> GetAllTemplates(bool isTablet) => Of(isTablet).UiTemplates;
+    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => GetTemplates(isTablet).ViewControllers;
+    public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => GetTemplates(isTablet).Windows;
+    public override IEnumerable<Component> GetAllTemplates(bool isTablet) => GetTemplates(isTablet).UiTemplates;
 
     /// <summary>Adds everything that another catalogue has.</summary>
     public void CopyFrom(UiSceneSettingsBase? other)
@@ -56,11 +56,11 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
         if (other is null) return;
         foreach (var isTablet in (bool[])[false, true])
         {
-            Of(isTablet).ViewControllers.AddRange(other.GetAllVc(isTablet));
-            Of(isTablet).Windows.AddRange(other.GetAllView(isTablet));
-            Of(isTablet).UiTemplates.AddRange(other.GetAllTemplates(isTablet));
+            GetTemplates(isTablet).ViewControllers.AddRange(other.GetAllVc(isTablet));
+            GetTemplates(isTablet).Windows.AddRange(other.GetAllView(isTablet));
+            GetTemplates(isTablet).UiTemplates.AddRange(other.GetAllTemplates(isTablet));
         }
     }
 
-    private DeviceTemplates Of(bool isTablet) => isTablet ? Tablet : Phone;
+    private DeviceTemplates GetTemplates(bool isTablet) => isTablet ? Tablet : Phone;
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 /// <summary>Shows a still picture of another part of the tree, which exists only while it is taken.</summary>
 public class RawImageUtils : Component
 {
-    private const int LeastSide = 4;
+    private const int MinSide = 4;
 
     [Authored] private Image _rawImage = null!;
     [Authored] private Node _targetCameraRoot = null!;
@@ -35,7 +35,7 @@ public class RawImageUtils : Component
     }
 
     /// <summary>Whether there is room for a picture.</summary>
-    public virtual bool Initialize() => _textureScaleFactor > 0 && TextureSize is (>= LeastSide, >= LeastSide);
+    public virtual bool Initialize() => _textureScaleFactor > 0 && TextureSize is (>= MinSide, >= MinSide);
 
     public void RenderForSeconds(float seconds, bool isRealTime)
     {

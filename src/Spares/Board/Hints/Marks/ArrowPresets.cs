@@ -11,15 +11,15 @@ public static class ArrowPresets
     {
         private Node Arrow => direction.Node.GetBelow<Sprite>()!.Node;
 
-        public void SetArrowPositionByHintType(HintType type) => direction.Arrow.Position = new Vector3(0, StyleOf(type).ArrowDistance, 0);
-        public void SetArrowScaleByHintType(HintType type) => direction.Arrow.Scale = new(StyleOf(type).ArrowScale);
+        public void SetArrowPositionByHintType(HintType type) => direction.Arrow.Position = new Vector3(0, GetStyle(type).ArrowDistance, 0);
+        public void SetArrowScaleByHintType(HintType type) => direction.Arrow.Scale = new(GetStyle(type).ArrowScale);
 
         /// <summary>A threat comes from where the others point to.</summary>
         public void SetArrowRotationByHintType(HintType type) =>
             direction.Arrow.Turn = type is HintType.EnemyCapture or HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat ? 180 : 0;
     }
 
-    private static MarkStyle StyleOf(HintType type) => type switch
+    private static MarkStyle GetStyle(HintType type) => type switch
     {
         HintType.EnemyCapture => HintConstants.EnemyCapture,
         HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat => HintConstants.Bubble,

@@ -11,7 +11,7 @@ public abstract class CryptoProviderBase : ICryptoProvider
 {
     private const int KeyLength = 32;
     private const int VectorLength = 16;
-    private const int ShortestSalt = 8;
+    private const int MinSaltLength = 8;
     private const int Iterations = 1000;
 
     private readonly byte[] _keyBytes;
@@ -27,8 +27,8 @@ public abstract class CryptoProviderBase : ICryptoProvider
             throw new ArgumentException("null or empty password");
         if (salt is null or [])
             throw new ArgumentException("null or empty salt");
-        if (salt.Length < ShortestSalt)
-            throw new ArgumentException($"The salt has fewer than {ShortestSalt} bytes.");
+        if (salt.Length < MinSaltLength)
+            throw new ArgumentException($"The salt has fewer than {MinSaltLength} bytes.");
         byte[] derived = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
         _keyBytes = derived[..KeyLength];
         _iv = derived[KeyLength..];
@@ -40,11 +40,11 @@ public abstract class CryptoProviderBase : ICryptoProvider
         return EncryptBytes(Encoding.UTF8.GetBytes(str));
     }
 
-    public virtual byte[] EncryptBytes(byte[] clearBytes) => Encrypt(NotEmpty(clearBytes, nameof(clearBytes)), _keyBytes, _iv);
+    public virtual byte[] EncryptBytes(byte[] clearBytes) => Encrypt(ThrowIfEmpty(clearBytes, nameof(clearBytes)), _keyBytes, _iv);
 
     public virtual string DecryptString(byte[] cipherBytes) => Encoding.UTF8.GetString(DecryptBytes(cipherBytes));
 
-    public virtual byte[] DecryptBytes(byte[] cipherBytes) => Decrypt(NotEmpty(cipherBytes, nameof(cipherBytes)), _keyBytes, _iv);
+    public virtual byte[] DecryptBytes(byte[] cipherBytes) => Decrypt(ThrowIfEmpty(cipherBytes, nameof(cipherBytes)), _keyBytes, _iv);
 
     public virtual string GetEncryptedString(string clearString) => Convert.ToBase64String(EncryptString(clearString));
 
@@ -63,5 +63,5 @@ public abstract class CryptoProviderBase : ICryptoProvider
         return salt;
     }
 
-    private static byte[] NotEmpty(byte[] bytes, string name) => bytes is { Length: > 0 } ? bytes : throw new ArgumentNullException(name);
+    private static byte[] ThrowIfEmpty(byte[] bytes, string name) => bytes is { Length: > 0 } ? bytes : throw new ArgumentNullException(name);
 }

@@ -28,7 +28,7 @@ public sealed class HintButtonCore
     private const string Placement = "game_hint";
 
     private readonly HintButtonCoreSettings _settings;
-    private Routine? _polling;
+    private Routine? _pollRoutine;
     private bool _isAdFound, _isAdInProgress, _isRewardCompleted, _isDisposed;
 
     public HintButtonCore(HintButtonCoreSettings settings)
@@ -118,9 +118,9 @@ public sealed class HintButtonCore
 
     private void SetPolling(bool isOn)
     {
-        if (isOn == _polling is { Running: true }) return;
-        if (isOn) _polling = _settings.RoutineObject.Start(Poll());
-        else _polling!.Stop();
+        if (isOn == _pollRoutine is { Running: true }) return;
+        if (isOn) _pollRoutine = _settings.RoutineObject.Start(Poll());
+        else _pollRoutine!.Stop();
     }
 
     private IEnumerator<Wait> Poll()

@@ -22,7 +22,7 @@ public class HintButtonSimple : Component
     private HintButtonCore _core = null!;
     private HintButtonCoreState _shownState;
     private bool _isAdStarted;
-    private Tween? _counting;
+    private Tween? _counterAnimation;
 
     /// <summary>The game answers with <see cref="HintUseCallback"/>.</summary>
     public event Action? HintRequested;
@@ -34,7 +34,7 @@ public class HintButtonSimple : Component
         _settings = settings;
         _core = new(new(settings.Ads, settings.HintStorage, this, settings.IsNetworkOn));
         _core.StateChanged += Show;
-        _core.CountChanged += count => Count(Text(count));
+        _core.CountChanged += count => AnimateCounter(Text(count));
         _core.RewardCompleted += OnRewardCompleted;
         _hintButton.Clicked += OnClick;
         _shownState = HintButtonCoreState.NoInternet;       // the first text comes without a motion
@@ -89,18 +89,18 @@ public class HintButtonSimple : Component
             _ => throw new ArgumentOutOfRangeException(nameof(state), state, "This option not implemented"),
         };
         if (_shownState == HintButtonCoreState.NoInternet) _counter.Text = text;
-        else if (state != HintButtonCoreState.NoInternet) Count(text);
+        else if (state != HintButtonCoreState.NoInternet) AnimateCounter(text);
         _shownState = state;
     }
 
     /// <summary>The old text moves up and out, and takes the new one with it, which waits below.</summary>
-    private void Count(string text)
+    private void AnimateCounter(string text)
     {
-        _counting?.Finish();
+        _counterAnimation?.Finish();
         if (text == _counter.Text) return;
         _animationCounter.Text = text;
         var (counter, place) = (_counter.Box, _counter.Box.Offset.Y);
-        _counting = counter.OffsetYTo(place + counter.Size.Y + 1, DesignConstants.HintCounterDuration)
+        _counterAnimation = counter.OffsetYTo(place + counter.Size.Y + 1, DesignConstants.HintCounterDuration)
             .Delay(DesignConstants.HintCounterDelay).Ease(DesignConstants.CurveHintCounter).OnDone(() =>
             {
                 _counter.Text = text;

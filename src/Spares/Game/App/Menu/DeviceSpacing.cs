@@ -5,11 +5,11 @@ namespace KivoChess.Game;
 /// <summary>A part of a screen that is higher on long phones, where there is room to spare.</summary>
 public sealed class DeviceSpacing : Component
 {
-    private const float LongAspect = 0.56f;
+    private const float LongPhoneAspect = 0.56f;
 
     [Authored] private SizeHint _layoutElement = null!;
     [Authored] private float _phoneHeight, _phoneLongHeight;
 
     /// <param name="aspect">Width by height.</param>
-    public void Initialize(float aspect) => _layoutElement.PreferredHeight = aspect > LongAspect ? _phoneHeight : _phoneLongHeight;
+    public void Initialize(float aspect) => _layoutElement.PreferredHeight = aspect > LongPhoneAspect ? _phoneHeight : _phoneLongHeight;
 }

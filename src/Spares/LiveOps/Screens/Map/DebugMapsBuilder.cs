@@ -5,7 +5,7 @@ namespace KivoChess.LiveOps;
 /// <summary>For designers: a map without its event, on which every tap wins a level. The game does not show it.</summary>
 public sealed class DebugMapsBuilder : Component
 {
-    private const int ManyLevels = 49;
+    private const int CompletedLevels = 49;
 
     [Authored] private MapController _mapController = null!;
     [Authored] private MapBuildSettings _buildSettings = new();
@@ -19,7 +19,7 @@ public sealed class DebugMapsBuilder : Component
 
     public void Complete49()
     {
-        for (var level = 0; level <= ManyLevels; level++) _mapController.SetLevelState(level, level < ManyLevels ? MapLevelStateType.Done : MapLevelStateType.Current);
+        for (var level = 0; level <= CompletedLevels; level++) _mapController.SetLevelState(level, level < CompletedLevels ? MapLevelStateType.Done : MapLevelStateType.Current);
     }
 
     public void GoToBridge() => _mapController.GoToBridge(0);
@@ -35,10 +35,10 @@ public sealed class DebugMapsBuilder : Component
     private void OnClick(int index, Box button) => _mapController.SetLevelState(index, MapLevelStateType.Done, isAnimated: true, () =>
     {
         _mapController.SetLevelState(index + 1, MapLevelStateType.Current, isAnimated: true);
-        if (EndsStage(index) && _mapController.IsUnlockAnimation(0)) _mapController.RunUnlockAnimation(0, null);
+        if (IsLastInStage(index) && _mapController.IsUnlockAnimation(0)) _mapController.RunUnlockAnimation(0, null);
     });
 
-    private bool EndsStage(int index)
+    private bool IsLastInStage(int index)
     {
         foreach (var levels in _buildSettings.LevelsByStage)
             if ((index -= levels) < 0) return index == -1;

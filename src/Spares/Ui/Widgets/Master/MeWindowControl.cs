@@ -22,7 +22,7 @@ public class MeWindowControl : Component
     public virtual void Deselect() { }
 
     /// <summary>Which corners of the group's card belong to this element.</summary>
-    public virtual void SetGroupPlace(Corners rounded) { }
+    public virtual void SetRoundedCorners(Corners corners) { }
 }
 
 /// <summary>A row that can be tapped, and that on tablets stays marked while its details are open.</summary>
@@ -60,7 +60,7 @@ public class MeWindowControlButton : MeWindowControl
     public override void Unsubscribe() => _button.Clicked -= OnButtonClick;
     public override void Select() => ShowSelected(true);
     public override void Deselect() => ShowSelected(false);
-    public override void SetGroupPlace(Corners rounded) => _backgroundImage.Rounded = rounded;
+    public override void SetRoundedCorners(Corners corners) => _backgroundImage.Rounded = corners;
 
     protected override void OnActivated()
     {

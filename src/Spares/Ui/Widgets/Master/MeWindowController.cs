@@ -9,7 +9,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     private readonly List<MeWindowElementModel> _models = [];
     private MeWindowSettings _settings = null!;
     private MeWindowElementsSettings _elements = null!;
-    private bool _takesInput, _currentModelSubscribed;
+    private bool _isSubscribed, _currentModelSubscribed;
 
     public MeWindowElementModel? CurrentModel { get; private set; }
     public ToastController? ToastInstance => _view.ToastInstance;
@@ -31,7 +31,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
             _view.SpawnControl(model);
             _models.Add(model);
         }
-        _view.LayOut(chosen: null);
+        _view.LayOut(selected: null);
     }
 
     protected override void OnSubscribe()
@@ -40,7 +40,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         _manager.OnEscape = Back;
         _view.OnSubscribe(App, CloseContent);
         foreach (var model in _models) model.SpawnedControl.Subscribe();
-        _takesInput = true;
+        _isSubscribed = true;
         SubscribeContent();
     }
 
@@ -49,7 +49,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         App.RequestUpdate -= UpdateElements;
         _manager.OnEscape = null;
         foreach (var model in _models) model.SpawnedControl.Unsubscribe();
-        _takesInput = false;
+        _isSubscribed = false;
         UnsubscribeContent();
     }
 
@@ -117,13 +117,13 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         {
             MeWindowElementModel[] buttons = [.. group.Where(model => model.SpawnedControl is MeWindowControlButton { IsShown: true })];
             for (var i = 0; i < buttons.Length; i++)
-                buttons[i].SpawnedControl.SetGroupPlace(group.Key <= 0 ? Corners.All
+                buttons[i].SpawnedControl.SetRoundedCorners(group.Key <= 0 ? Corners.All
                     : (i == 0 ? Corners.Top : Corners.None) | (i == buttons.Length - 1 ? Corners.Bottom : Corners.None));
-            if (group.Key > 0) HideLinesAtTheEdges([.. group]);
+            if (group.Key > 0) HideOuterLines([.. group]);
         }
     }
 
-    private static void HideLinesAtTheEdges(MeWindowElementModel[] group)
+    private static void HideOuterLines(MeWindowElementModel[] group)
     {
         var lastWasButton = false;
         for (var i = 0; i < group.Length; i++)
@@ -138,10 +138,10 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     private void OnPress(MeWindowElementModel model)
     {
         App.OnClickSound();
-        Choose(model);
+        SelectElement(model);
     }
 
-    private void Choose(MeWindowElementModel model)
+    private void SelectElement(MeWindowElementModel model)
     {
         if (model == CurrentModel || (!ScreenUtils.IsTablet && CurrentModel is not null) || !_view.SpawnContent(model)) return;
         if (!ScreenUtils.IsTablet && !_view.SlideContent(comesIn: true, SubscribeContent)) return;
@@ -211,12 +211,12 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
             if (ScreenUtils.IsTablet) model.SpawnedControl.Select();
             ShowContent(model);
         }
-        else if (ScreenUtils.IsTablet && _models.Find(one => one.Settings == _elements.DefaultElement) is { } first) Choose(first);
+        else if (ScreenUtils.IsTablet && _models.Find(one => one.Settings == _elements.DefaultElement) is { } first) SelectElement(first);
     }
 
     private void SubscribeContent()
     {
-        if (_currentModelSubscribed || !_takesInput || CurrentModel?.SpawnedContent is not { } content) return;
+        if (_currentModelSubscribed || !_isSubscribed || CurrentModel?.SpawnedContent is not { } content) return;
         _currentModelSubscribed = true;
         content.OnSubscribe();
     }

@@ -77,18 +77,18 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
     }
 
     /// <summary>Shares the screen out anew; phones put the details back beside it.</summary>
-    internal void LayOut(MeWindowElementModel? chosen)
+    internal void LayOut(MeWindowElementModel? selected)
     {
         var (isTablet, isLandscape) = (ScreenUtils.IsTablet, ScreenUtils.IsLandscape);
         _slide?.Finish();
         var share = !isTablet ? 1 : isLandscape ? _layout.TabletLandscapeScreenPartControls : _layout.TabletPortraitScreenPartControls;
         _controlsPane.Anchors = new(new(0, 0), new(share, 1));
         _contentPane.Anchors = new(new(isTablet ? share : 0, 0), new(1, 1));
-        _contentPane.Offset = new(isTablet || chosen is not null ? 0 : _controlsPane.Size.X, 0);
+        _contentPane.Offset = new(isTablet || selected is not null ? 0 : _controlsPane.Size.X, 0);
         _verticalSeparator.Active = isTablet;
         _contentBackButton.Node.Active = !isTablet;
 
-        var own = chosen?.Settings.CustomContentPadding is { OverridePadding: true } padding ? padding : null;
+        var own = selected?.Settings.CustomContentPadding is { OverridePadding: true } padding ? padding : null;
         var side = !isTablet ? own?.PhoneValue ?? _layout.PhonesDefaultPaddingContent
             : isLandscape ? own?.TabletLandscapeValue ?? _layout.TabletLandscapeDefaultPaddingContent
             : own?.TabletPortraitValue ?? _layout.TabletPortraitDefaultPaddingContent;

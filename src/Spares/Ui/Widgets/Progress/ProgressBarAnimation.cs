@@ -22,7 +22,7 @@ public sealed class ProgressBarAnimation : Component
     {
         (_currentSeconds, _totalSeconds) = (startSeconds, totalSeconds);
         ShowSeconds();
-        _target.SetProgressValue(Part);
+        _target.SetProgressValue(Progress);
         if (!IsPlay && _target.Node.ActiveInTree) Animate();
     }
 
@@ -36,7 +36,7 @@ public sealed class ProgressBarAnimation : Component
     public void UpdateCurrentValue(int currentSeconds)
     {
         _currentSeconds = currentSeconds;
-        if (IsPlay) MoveRing(Part, _totalSeconds);
+        if (IsPlay) MoveRing(Progress, _totalSeconds);
     }
 
     /// <summary>A smaller total is ignored.</summary>
@@ -59,7 +59,7 @@ public sealed class ProgressBarAnimation : Component
         _subAnimationTweener?.Stop();
     }
 
-    private float Part => _totalSeconds > 0 ? Math.Clamp((float)_currentSeconds / _totalSeconds, 0, 1) : 1;
+    private float Progress => _totalSeconds > 0 ? Math.Clamp((float)_currentSeconds / _totalSeconds, 0, 1) : 1;
 
     private void Animate()
     {
@@ -67,7 +67,7 @@ public sealed class ProgressBarAnimation : Component
         if (_currentSeconds >= _totalSeconds) return;       // there is nothing left to count
         IsPlay = true;
         _animationSequence = new Sequence().Idle(1).Do(Tick).Repeat(-1).RealTime();
-        MoveRing(Part, _totalSeconds);
+        MoveRing(Progress, _totalSeconds);
     }
 
     private void MoveRing(float from, float seconds)

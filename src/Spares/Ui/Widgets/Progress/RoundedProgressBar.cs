@@ -7,7 +7,7 @@ namespace KivoChess.Ui;
 /// <summary>A ring that fills clockwise, with a dot at each end of the arc and a text in the middle.</summary>
 public sealed class RoundedProgressBar : Component
 {
-    private const float DotPart = 1 / 11.33333f;
+    private const float DotSize = 1 / 11.33333f;
 
     [Authored] private Box _back = null!, _progress = null!, _static = null!, _dynamic = null!;
     [Authored] private Image _progressImage = null!;
@@ -39,7 +39,7 @@ public sealed class RoundedProgressBar : Component
         var hint = Node.Get<SizeHint>()!;
         var width = hint.MinHeight = hint.MinWidth;
         foreach (var part in (Box[])[Box, _back, _progress]) part.ExtraSize = new(width);
-        _static.ExtraSize = _dynamic.ExtraSize = new Vector2(width * DotPart);
+        _static.ExtraSize = _dynamic.ExtraSize = new Vector2(width * DotSize);
         if (_isFontSizeAdjusting) _value.Size = width * _fontSizeScale;
     }
 }
