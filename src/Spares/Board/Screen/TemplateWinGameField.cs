@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A picture frame that a result puts round the board.</summary>
+/// <summary>Frame that is shown around the board on a result screen.</summary>
 public interface IWinGameField
 {
-    /// <summary>Goes round this box, however large the frame was drawn.</summary>
+    /// <summary>Fits the frame to this box.</summary>
     void Init(Box fieldParent);
     void Show(bool playAnimation);
     void Hide(bool playAnimation);

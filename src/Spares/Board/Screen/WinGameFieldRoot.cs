@@ -5,30 +5,30 @@ using static KivoChess.Core.ProjectContext;
 
 namespace KivoChess.Board;
 
-/// <summary>The board's field, for a result that shows the board itself instead of a copy.</summary>
+/// <summary>Moves the board to a result screen, so that the result needs no copy of it.</summary>
 public interface IWinGameFieldRoot
 {
-    /// <summary>What is carried: as wide as the board with its margin.</summary>
+    /// <summary>Box that is moved. It contains the board and its margin.</summary>
     Box FieldRect { get; }
 
-    /// <summary>The board's shadow, which stays on the game screen and may fade there.</summary>
+    /// <summary>Shadow of the board. It stays on the game screen and can be faded there.</summary>
     Group ShadowInGame { get; }
 
-    /// <summary>How much larger the field is on the game screen than something of this width: the scale with which an animation begins.</summary>
+    /// <summary>Returns the scale at which an element of this width is as wide as the field on the game screen. An animation can start with it.</summary>
     Vector2 GetScaleParent(float width);
 
-    /// <summary>Less than 1 where the field would leave no room beside it.</summary>
+    /// <summary>Returns the scale at which the field still has a margin at both sides, at most 1.</summary>
     Vector2 GetPreviewScale();
 
-    /// <summary>Takes the field into a result, where it fills this box.</summary>
+    /// <summary>Moves the field to the result screen, where it fills this box.</summary>
     void OnBeforeWinAnimationInWinScreen(Box parentGameField);
     void OnAfterWinAnimationInWinScreen(int sortOrder);
 
-    /// <summary>Takes it back, and the board out of it, so that the game can go on.</summary>
+    /// <summary>Moves the field back to the game screen and the pieces back to the board, so that the game can continue.</summary>
     void OnBeforeWinAnimationInGameScreen(Box oldParent, int order);
 }
 
-/// <summary>Travels in place of the game screen's own field, which has to stay, because the camera measures by it.</summary>
+/// <summary>Uses a box of its own for the move. The game screen's own field has to stay, because the camera is aligned with it.</summary>
 public sealed class WinGameFieldRoot : IWinGameFieldRoot
 {
     private const float FieldOffsetWidth = 8;
@@ -39,7 +39,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     private readonly Node _winFieldPlace;
     private readonly List<(Visual Part, Node Parent, DrawOrder? Order)> _movedParts = [];
 
-    /// <param name="screen">The board has found its place there.</param>
+    /// <param name="screen">The game screen, on which the board must already have its position.</param>
     public WinGameFieldRoot(GameScreenVc screen)
     {
         _screen = screen;
@@ -56,12 +56,14 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
 
     public Vector2 GetScaleParent(float width) => new(GetSide(OriginalField) / width);
 
-    /// <summary>The other way round: the scale with which the field itself is as wide as that.</summary>
+    /// <summary>Returns the scale at which the field is as wide as an element of this width.</summary>
     public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSide(OriginalField));
 
     public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));
 
-    /// <summary>Tiles and pieces keep their places on the board. From now on they are covered by whatever covers the field.</summary>
+    /// <summary>
+    /// Moves tiles and pieces into the field, where they keep their positions. From now on, everything that covers the field covers them too.
+    /// </summary>
     public void MoveTilesAndPiecesToWinField()
     {
         _board.Notation.Node.Active = _board.TakesTouches = false;
@@ -76,7 +78,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
     public IWinGameField SetWinGameField(TemplateWinGameField template)
     {
         var field = template.Copy(_winFieldPlace);
-        field.Node.Index = 0;       // the pieces of the last row stand over its edge
+        field.Node.Index = 0;       // below the pieces, because those of the last row overlap the frame
         field.Init(FieldRect);
         field.Show(playAnimation: false);
         return field;
@@ -103,7 +105,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
         _board.Notation.Node.Active = _board.TakesTouches = true;
     }
 
-    /// <summary>The board takes the same part of the field everywhere, and is not mirrored with a window.</summary>
+    /// <summary>Moves the field into another box, and scales the board with it. The board is not mirrored, even if the window is.</summary>
     private void MoveFieldTo(Box parent)
     {
         FieldRect.SetParent(parent);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Slides down to its place when it is first seen, whatever the game's speed.</summary>
+/// <summary>Slides down to its position when it is first shown, in real time.</summary>
 public sealed class MovingObject : Component
 {
     [Authored] private float _delay = 0.3f, _time = 1, _offset = 300;

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>A book with a script: moves that are made one after the other at the odd move numbers, whatever stands on the board.</summary>
+/// <summary>An opening with fixed moves. They are played one after the other at the odd move numbers, without looking at the board.</summary>
 public abstract class ScriptedGameOpening(string script) : ChessGameOpening
 {
     private readonly string[] _script = script.Split(' ');

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Between which bounds a level moves the weight of each rater.</summary>
+/// <summary>Limits between which the difficulty level changes the weight of each rater.</summary>
 internal class BoardRatersBoundsProvider
 {
     public virtual (double Lower, double Upper) CenterOwnership => (0.1, 0.3);
@@ -19,7 +19,7 @@ internal class BoardRatersBoundsProvider
 
     public (double Lower, double Upper) GetBoundsForBoardRater(ChessAIBoardRater? boardRater) => boardRater switch
     {
-        // Owning the centre and reaching it count alike here.
+        // Occupying and attacking the centre have the same limits.
         ChessAIBoardRaterCenterOwnership or BoardRaterCenterMobilityDominance => CenterOwnership,
         ChessAIBoardRaterMobilityDominance => MobilityDominance,
         ChessAIBoardRaterPawnProgression => PawnProgression,

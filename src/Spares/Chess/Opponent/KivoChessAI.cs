@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// The same opponent with other weights: material counts alike at every level but the medium one, and at the easy one
-/// threats hardly count.
+/// A computer opponent with other weights. Material has the same weight at all levels except the medium one, and threats have hardly any at the easy
+/// level.
 /// </summary>
 public sealed class KivoChessAI : ChessAI
 {

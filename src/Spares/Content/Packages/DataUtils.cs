@@ -1,19 +1,19 @@
 namespace KivoChess.Content;
 
-/// <summary>Paths as packing tools write them, with "/" on every system.</summary>
+/// <summary>Helpers for paths in the form that packing tools write, with "/" on every system.</summary>
 public static class DataUtils
 {
     private const string AssetsFolder = "Assets/";
 
-    /// <summary>The folder's own name.</summary>
+    /// <summary>Returns the name of the folder without its path.</summary>
     public static string GetDirectoryName(string folder) => new DirectoryInfo(folder).Name;
 
-    /// <summary>The path from the assets' folder on; as it is if it does not lead through there.</summary>
+    /// <summary>Returns the part of the path that starts with the assets' folder, or the whole path if that folder is not in it.</summary>
     public static string ToAssetsPath(string path) => path[Math.Max(path.IndexOf(AssetsFolder, StringComparison.Ordinal), 0)..];
 
     public static string FileName(string path) => SeparatePath(path).FileName;
 
-    /// <summary>Split at the last slash. A path of a single character has neither part.</summary>
+    /// <summary>Splits a path at the last slash. Paths with fewer than two characters give two empty parts.</summary>
     public static (string Folder, string FileName) SeparatePath(string path)
     {
         if (path.Length < 2)

@@ -4,12 +4,12 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>Prepares a folder of content and has the packing tool turn it into a package.</summary>
+/// <summary>Writes the manifest of a folder and calls the packing tool, which turns the folder into a package.</summary>
 public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFile = false)
 {
     private const string PackerFileName = "kpkpacker";
 
-    /// <summary>Writes the folder's manifest; on false the message says why not.</summary>
+    /// <summary>Writes the manifest of a folder. If that fails, it returns false, and the message contains the reason.</summary>
     public bool CreateKpkDataContentFileData(string dataPath, out string message)
     {
         message = "";
@@ -28,7 +28,7 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
         return true;
     }
 
-    /// <summary>Writes the manifest and the package; on false the message is the reason or what the tool said.</summary>
+    /// <summary>Writes the manifest and the package. If that fails, it returns false, and the message contains the reason or the tool's output.</summary>
     public bool PackData(string packerPath, string dataPath, string outputPath, out string message)
     {
         if (!CreateKpkDataContentFileData(dataPath, out message))
@@ -61,7 +61,7 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
         var files = folder.GetFiles().Where(file => folder != root || file.Name != KpkContentData.FileName).ToArray();
         foreach (var file in files)
         {
-            // A file that is all extension, such as .keep, only keeps its folder.
+            // A file such as .keep has no name before its extension. It only exists to keep an empty folder.
             if (Path.GetFileNameWithoutExtension(file.Name).Length == 0)
                 continue;
             string path = GetRelativePath(root, file);
@@ -73,7 +73,7 @@ public sealed class KPKDataPacker(IJsonProvider jsonProvider, bool skipContentFi
             AddFolder(content, root, subfolder);
     }
 
-    // Names are hashed: they must not depend on the system that packs them.
+    // With "/" on every system, because the names are hashed.
     private static string GetRelativePath(DirectoryInfo root, FileSystemInfo entry) =>
         Path.GetRelativePath(root.FullName, entry.FullName).Replace('\\', '/');
 }

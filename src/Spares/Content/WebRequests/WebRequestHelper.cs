@@ -4,7 +4,7 @@ namespace KivoChess.Content;
 
 public static class WebRequestHelper
 {
-    /// <summary>For the log.</summary>
+    /// <summary>Returns the headers as a text for the log.</summary>
     public static string HeadersToString(IReadOnlyDictionary<string, string>? headers)
     {
         if (headers is null) return "null";

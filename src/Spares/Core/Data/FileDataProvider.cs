@@ -4,14 +4,14 @@ using KivoChess.Formats;
 
 namespace KivoChess.Core;
 
-/// <summary>Typed values, one file for each key in one folder. The classes below it say how a value becomes bytes.</summary>
+/// <summary>Saves each value in its own file. Subclasses convert the values to bytes.</summary>
 public abstract class FileDataProvider : IPathDataProvider
 {
     private readonly StoreFolder _folder;
     private readonly string _extension;
 
-    /// <param name="prepath">The store's folder.</param>
-    /// <param name="extension">Without its dot; may be empty.</param>
+    /// <param name="prepath">Folder for the files.</param>
+    /// <param name="extension">Extension of the files without the dot, or an empty text.</param>
     protected FileDataProvider(Files files, Log log, string prepath, string extension = "")
     {
         ArgumentException.ThrowIfNullOrEmpty(prepath);
@@ -31,7 +31,7 @@ public abstract class FileDataProvider : IPathDataProvider
     public T GetValue<T>(string key, T defaultValue) =>
         string.IsNullOrEmpty(key) ? defaultValue : GetValueByFullPath(GetPath(key), defaultValue);
 
-    /// <summary>A value that cannot be encoded is logged and leaves the old one; a disk that refuses throws.</summary>
+    /// <summary>Saves a value. If it cannot be converted, the error is logged and the old value stays. Errors of the disk are thrown.</summary>
     public virtual void SetValueByFullPath<T>(string fullPath, T value)
     {
         byte[]? bytes;
@@ -79,12 +79,12 @@ public abstract class FileDataProvider : IPathDataProvider
             File.Delete(path);
     }
 
-    /// <summary>Does nothing: every value is on the disk when <see cref="SetValue"/> returns.</summary>
+    /// <summary>Does nothing, because <see cref="SetValue"/> writes to the disk at once.</summary>
     public void ForceSave()
     {
     }
 
-    /// <summary>Null for a value that is as good as none: its file goes away.</summary>
+    /// <summary>Converts a value to bytes. Returns null if the file should be deleted instead.</summary>
     protected abstract byte[]? Encode<T>(T value);
 
     protected abstract T Decode<T>(byte[] bytes);

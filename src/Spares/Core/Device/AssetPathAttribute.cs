@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Marks a text that holds the path of an asset of this type.</summary>
+/// <summary>Marks a text as the path of an asset of the given type.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AssetPathAttribute(Type targetType) : Attribute
 {

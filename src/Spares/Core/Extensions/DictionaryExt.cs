@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Maps whose key may be there or not, and maps from a key to a list.</summary>
+/// <summary>Helpers for dictionaries with optional keys, and for dictionaries of lists.</summary>
 public static class DictionaryExt
 {
     public static void AddSafely<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value) => dictionary[key] = value;
@@ -14,7 +14,7 @@ public static class DictionaryExt
         return dictionary[key] = [];
     }
 
-    /// <summary>The key stays, also with an empty list.</summary>
+    /// <summary>Removes a value from the key's list. The key stays, even if its list is empty then.</summary>
     public static bool RemoveSafelyFromList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key, TValue value) =>
         dictionary.TryGetValue(key, out var list) && list is not null && list.Remove(value);
 }

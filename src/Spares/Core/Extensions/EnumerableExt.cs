@@ -1,12 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>
-/// Picks one element out of many. Of equals the first wins. The keys of two neighbours are compared as they come up,
-/// so a single element's key is never asked for.
-/// </summary>
+/// <summary>Selects one element by a key. If several are equal, the first is returned. The key of a single element is never requested.</summary>
 public static class EnumerableExt
 {
-    /// <summary>The first element of each key. Not an extension, because the standard library has one of this name.</summary>
+    /// <summary>Returns the first element for each key. Not an extension method, because the standard library has one with the same name.</summary>
     public static IEnumerable<T> DistinctBy<T, TKey>(IEnumerable<T> source, Func<T, TKey> keySelector) => Enumerable.DistinctBy(source, keySelector);
 
     public static T MaxElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
@@ -15,7 +12,7 @@ public static class EnumerableExt
     public static T MinElement<T>(this IEnumerable<T> source, Func<T, int> predicate) =>
         SelectBest(source, predicate, static (best, next) => next < best);
 
-    // With a key that is not a number, the earlier element stays.
+    // If a key is NaN, the earlier element is kept.
     public static T MaxElement<T>(this IEnumerable<T> source, Func<T, float> predicate) =>
         SelectBest(source, predicate, static (best, next) => next > best);
 
@@ -28,7 +25,9 @@ public static class EnumerableExt
     public static T MinElement<T>(this IEnumerable<T> source, Func<T, IComparable> predicate) =>
         SelectBest(source, predicate, static (best, next) => best.CompareTo(next) > 0);
 
-    /// <summary>What is left when each element replaces the best so far if <paramref name="condition"/> (best, element) holds.</summary>
+    /// <summary>
+    /// Goes through all elements and keeps the best. Another element replaces it if <paramref name="condition"/> (best, other) returns true.
+    /// </summary>
     public static T SelectByCondition<T>(this IEnumerable<T> source, Func<T, T, bool> condition)
     {
         ArgumentNullException.ThrowIfNull(source);

@@ -2,13 +2,18 @@ using System.Globalization;
 
 namespace KivoChess.Core;
 
-/// <summary>Flags in enumerations, and names for them in texts.</summary>
+/// <summary>Helpers for enums with flags.</summary>
 public static class SystemEnumExt
 {
-    /// <summary>Whether the two share any flag. Not an extension: it would silently lose to the built-in method, which asks for all of them.</summary>
+    /// <summary>
+    /// Returns whether both values have a flag in common. Not an extension method, because the built-in one would be called instead, and that one
+    /// requires all flags.
+    /// </summary>
     public static bool HasFlag(Enum e, Enum flag) => (ToBits(e) & ToBits(flag)) != 0;
 
-    /// <summary>Calls for every declared value that shares a flag with this one, combinations included, smallest first.</summary>
+    /// <summary>
+    /// Calls the action for each defined value, also for combinations, that has a flag in common with this one. Starts with the smallest.
+    /// </summary>
     public static void DoForAllFlags<T>(this T e, Action<T> action) where T : struct, Enum
     {
         foreach (var value in GetEnumValues<T>())
@@ -17,7 +22,7 @@ public static class SystemEnumExt
 
     public static T[] GetEnumValues<T>() where T : struct, Enum => Enum.GetValues<T>();
 
-    /// <summary>How many of the lowest bits are set; <paramref name="significantBytes"/> says at how many bits, not bytes, to look.</summary>
+    /// <summary>Counts the bits that are set among the lowest ones. Despite its name, <paramref name="significantBytes"/> is a number of bits.</summary>
     public static byte CountBits(long value, int significantBytes)
     {
         byte count = 0;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Any object as JSON, as a copy made through JSON, or as text with the tags that labels understand.</summary>
+/// <summary>Converts objects to JSON, copies them through JSON, and adds the tags that labels understand.</summary>
 public static class SystemObjectExt
 {
     internal static readonly GeneralJsonProvider GeneralJson = new();
@@ -13,7 +13,7 @@ public static class SystemObjectExt
 
     public static T? CopyByGeneralJson<T>(this T obj) => GeneralJson.FromJson<T>(GeneralJson.ToJson(obj));
 
-    /// <summary>Keeps public fields only.</summary>
+    /// <summary>Copies only public fields.</summary>
     public static T? CopyByEngineJson<T>(this T obj) => EngineJson.FromJson<T>(EngineJson.ToJson(obj));
 
     public static string ToStringColorize(this object? obj, Color color) =>

@@ -1,18 +1,18 @@
 namespace KivoChess.Core;
 
-/// <summary>Values out of texts.</summary>
+/// <summary>Parses texts.</summary>
 public static class SystemStringExt
 {
-    /// <summary>The default for an empty text.</summary>
+    /// <summary>Returns the default value for an empty text.</summary>
     public static T? ParseJsonGeneral<T>(this string? str) => string.IsNullOrEmpty(str) ? default : SystemObjectExt.GeneralJson.FromJson<T>(str);
 
     public static T? ParseEngineJson<T>(this string str) => SystemObjectExt.EngineJson.FromJson<T>(str);
 
-    /// <summary>The value of exactly this name.</summary>
+    /// <summary>Returns the enum value with exactly this name.</summary>
     public static T ParseToEnum<T>(this string enumStr) where T : struct, Enum =>
         FindByName<T>(enumStr, StringComparison.Ordinal) ?? throw new ArgumentException($"'{enumStr}' is no {typeof(T).Name}");
 
-    /// <summary>The value of this name in any case; zero if there is none.</summary>
+    /// <summary>Finds the enum value with this name, in upper or lower case. If there is none, <paramref name="enumValue"/> becomes 0.</summary>
     public static bool TryParseToEnum<T>(this string? strEnum, ref T enumValue) where T : struct, Enum
     {
         var found = FindByName<T>(strEnum, StringComparison.OrdinalIgnoreCase);
@@ -20,7 +20,7 @@ public static class SystemStringExt
         return found is not null;
     }
 
-    /// <summary>By names alone, where the standard library would also take numbers.</summary>
+    /// <summary>Searches only by name, because the standard library also accepts numbers.</summary>
     private static T? FindByName<T>(string? name, StringComparison comparison) where T : struct, Enum
     {
         var at = Array.FindIndex(Enum.GetNames<T>(), each => each.Equals(name, comparison));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Core;
 
-/// <summary>Places that count as the same although the last digits differ.</summary>
+/// <summary>Compares vectors with a tolerance for rounding errors.</summary>
 public static class Vector2Ext
 {
     public const float Epsilon = 1e-5f;

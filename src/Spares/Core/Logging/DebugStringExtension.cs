@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Colours for texts in the log, for readers that show them.</summary>
+/// <summary>Adds colour tags to texts, for log viewers that support them.</summary>
 public static class DebugStringExtension
 {
     public static string Red(this string text) => Colored(text, "red");

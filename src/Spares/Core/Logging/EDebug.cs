@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Notes for developers. Calls vanish from builds that do not define the switch, with all the work for their texts.</summary>
+/// <summary>Writes messages for developers. The compiler removes the calls and their arguments unless the symbol is defined.</summary>
 public static class EDebug
 {
     public const string DevLog = "DEV_LOG";

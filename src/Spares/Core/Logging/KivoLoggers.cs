@@ -12,7 +12,7 @@ public interface IKivoLogger
     void LogException(Exception exception);
 }
 
-/// <summary>Hands everything on to the engine's log, except assertions.</summary>
+/// <summary>Forwards everything except assertions to the engine's log.</summary>
 public sealed class EngineLog : IKivoLogger
 {
     public void Log(object message) => World.Current.Log.Info($"{message}");
@@ -22,10 +22,10 @@ public sealed class EngineLog : IKivoLogger
     public void LogException(Exception exception) => World.Current.Log.Error(exception);
 }
 
-/// <summary>Keeps what is written, each level by itself.</summary>
+/// <summary>Collects messages in memory, separately for each type.</summary>
 public sealed class StringBuilderLog : IKivoLogger
 {
-    /// <summary>In the order in which <see cref="GetLog()"/> puts them together.</summary>
+    /// <summary>In the order in which <see cref="GetLog()"/> joins them.</summary>
     public enum LogType { Exception, Error, Assert, Warning, Log }
 
     private readonly StringBuilder?[] _builders = new StringBuilder?[Enum.GetValues<LogType>().Length];

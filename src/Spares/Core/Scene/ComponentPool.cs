@@ -3,8 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Keeps nodes that are not needed just now, switched off, and hands them out again before it copies the template.
-/// What comes back keeps the state in which it was returned.
+/// Keeps unused components deactivated and returns them again, so that fewer copies of the template are needed. Their state is not reset.
 /// </summary>
 public sealed class ComponentPool<T> where T : Component
 {
@@ -12,7 +11,9 @@ public sealed class ComponentPool<T> where T : Component
     private readonly T _objectTemplate;
     private readonly Node? _parent;
 
-    /// <param name="cacheInChildren">Begins with what lies at and below <paramref name="parent"/>; the first found is handed out first.</param>
+    /// <param name="cacheInChildren">
+    /// Whether to start with the components that already exist at and below <paramref name="parent"/>. The first of them is used first.
+    /// </param>
     public ComponentPool(T objectTemplate, Node? parent, bool cacheInChildren = false)
     {
         ArgumentNullException.ThrowIfNull(objectTemplate);
@@ -24,7 +25,10 @@ public sealed class ComponentPool<T> where T : Component
     public T GetObject(string? name = null, bool isActivateObject = false) => GetObject(_parent, name, isActivateObject);
     public T GetObject(bool isActivate) => GetObject(_parent, null, isActivate);
 
-    /// <summary>A new copy is as active as the template, a kept object inactive, unless it is to be activated.</summary>
+    /// <summary>
+    /// Returns an unused component, which is inactive, or a new copy, which is as active as the template. <paramref name="isActivateObject"/>
+    /// activates either.
+    /// </summary>
     public T GetObject(Node? parent, string? name = null, bool isActivateObject = false)
     {
         if (_pool.TryPop(out var obj)) obj.Node.SetParent(parent);
@@ -34,7 +38,7 @@ public sealed class ComponentPool<T> where T : Component
         return obj;
     }
 
-    /// <summary>Switched off, the object loses its routines too. Returning it twice does nothing.</summary>
+    /// <summary>Deactivates a component, which also stops its routines, and adds it to the pool. Does nothing if it is already there.</summary>
     public void ReturnToPool(T? obj)
     {
         if (!obj.IsAlive() || _pool.Contains(obj)) return;

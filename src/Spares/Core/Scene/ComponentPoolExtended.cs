@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// A pool that also remembers what it handed out, so that a list can ask for the object at a position and give back
-/// what is too much. Objects stay where they are and keep their names; nobody may return one twice.
+/// A pool that also knows which components are in use, so that a list can access them by index and return the surplus. Components keep their parent
+/// and name. Each must be returned only once.
 /// </summary>
 public sealed class ComponentPoolExtended<T> where T : Component
 {
@@ -12,8 +12,8 @@ public sealed class ComponentPoolExtended<T> where T : Component
     private readonly List<T> _active = [];
     private readonly Node? _parent;
 
-    /// <param name="cacheInChildren">Begins with what lies at and below <paramref name="parent"/>.</param>
-    /// <param name="dontDisable">Of that, active objects count as handed out; otherwise they are switched off.</param>
+    /// <param name="cacheInChildren">Whether to start with the components that already exist at and below <paramref name="parent"/>.</param>
+    /// <param name="dontDisable">Whether those of them that are active count as in use. Otherwise they are deactivated.</param>
     public ComponentPoolExtended(T objectTemplate, Node? parent, bool cacheInChildren, bool dontDisable)
     {
         ArgumentNullException.ThrowIfNull(objectTemplate);
@@ -27,26 +27,26 @@ public sealed class ComponentPoolExtended<T> where T : Component
         }
     }
 
-    /// <summary>In the order in which they were handed out.</summary>
+    /// <summary>Components in use, in the order in which they were requested.</summary>
     public IReadOnlyList<T> Active => _active;
     public T ObjectTemplate { get; }
 
-    /// <summary>Switched off, the pool stays at what it has: who asks when nothing is free gets null.</summary>
+    /// <summary>Whether new copies may be created. If not, callers get null when no component is free.</summary>
     public bool CreateMoreIfNeeded { get; set; } = true;
 
-    /// <summary>A copy was made, and is about to be handed out for the first time.</summary>
+    /// <summary>Raised after a new copy was created, and before it is returned.</summary>
     public event Action<T>? OnObjectCreationCallBack;
 
-    /// <summary>Those in use, or those that are free, as of now: all of them can be returned or taken on the way through the list.</summary>
+    /// <summary>Returns a copy of the list, so that components can be returned or requested while it is read.</summary>
     public IReadOnlyList<T> GetAllWithState(bool active) => [.. active ? _active : _pool];
 
-    /// <summary>The object in use at this position, as it is; beyond the last, one more.</summary>
+    /// <summary>Returns the component in use at this index without changing it, or one more if the index is too high.</summary>
     public T? GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : CreateObject(null, isActive);
 
     public T? GetObject(string? name = null, bool isActivate = false) => CreateObject(name, isActivate);
     public T? GetObject(bool isActivate) => CreateObject(null, isActivate);
 
-    /// <param name="name">For new copies only.</param>
+    /// <param name="name">Name for a new copy. Reused components keep theirs.</param>
     public T? CreateObject(string? name, bool isActivate)
     {
         if (_pool.GetLastAndRemove() is not { } obj)
@@ -68,7 +68,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
         _active.Remove(obj);
     }
 
-    /// <summary>Returns all but the first so many, the last one first.</summary>
+    /// <summary>Returns all components except the first <paramref name="restCount"/>, starting with the last.</summary>
     public void ReturnToPool(int restCount)
     {
         for (var i = _active.Count - 1; i >= restCount; i--) ReturnToPool(_active[i]);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>Ends pictures that were made at run time and belong to one image alone.</summary>
+/// <summary>Disposes pictures that were created at run time and belong to only one image.</summary>
 public static class ImageExt
 {
     public static void DestroySprite(this Image? image)
@@ -15,6 +15,6 @@ public static class ImageExt
 
 public static class SpriteExt
 {
-    /// <summary>The picture shows nowhere any more, and its pixels are released.</summary>
+    /// <summary>Releases the pixels of the picture. It must not be shown any more.</summary>
     public static void DestroyWithTexture(this Picture? sprite) => sprite?.Dispose();
 }

@@ -4,14 +4,14 @@ using KivoChess.Formats;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Reads out of months' packs, and keeps each of them open from then on: for those who read much. Who puts another pack in the place of one
-/// calls <see cref="ReleaseResource"/> first.
+/// Reads files from the packs of the months. Each pack stays open, which is faster for many reads. Before a pack is replaced, call
+/// <see cref="ReleaseResource"/>.
 /// </summary>
 public sealed class KpkResourceManager(DailyChallengeCacheManager dailyChallengeCacheManager)
 {
     private readonly Dictionary<string, KPKPackageParser> _parsers = [];
 
-    /// <summary>Null when there is nothing of that name in the pack. Throws for a pack that is missing or damaged.</summary>
+    /// <summary>Returns null if the pack has no such file. Throws if the pack is missing or damaged.</summary>
     public byte[]? GetResourceBytes(string monthKey, string assetName)
     {
         if (!_parsers.ContainsKey(monthKey)) InitParser(monthKey);
@@ -20,7 +20,7 @@ public sealed class KpkResourceManager(DailyChallengeCacheManager dailyChallenge
 
     public string GetResourceString(string monthKey, string assetName) => GetResourceBytes(monthKey, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    /// <summary>Opens the pack before anybody reads it, or anew. If it cannot be opened, the one that was open before stays.</summary>
+    /// <summary>Opens a pack, or opens it again. If that fails, the pack that was open before stays open.</summary>
     public void InitParser(string monthKey)
     {
         var path = dailyChallengeCacheManager.GetPath(monthKey);

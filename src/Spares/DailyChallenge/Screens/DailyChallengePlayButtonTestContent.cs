@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Can be seen on its button and does nothing else: for trying out what there is room for.</summary>
+/// <summary>Visible content without a function, to test how much fits on the button.</summary>
 public sealed class DailyChallengePlayButtonTestContent : DailyChallengePlayButtonAbstractContent
 {
     [Authored] public Box RectTransform { get; private set; } = null!;

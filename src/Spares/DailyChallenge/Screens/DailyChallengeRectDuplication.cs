@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Lays one box out like another one, again whenever its own box has got another size: for two that cannot lie in each other.</summary>
+/// <summary>
+/// Copies the layout of one box to another whenever the size of its own box changes. Useful if one box cannot be the parent of the other.
+/// </summary>
 public sealed class DailyChallengeRectDuplication : Component, ISizeHook
 {
     [Authored] private Box _currentRect = null!, _targetRect = null!;

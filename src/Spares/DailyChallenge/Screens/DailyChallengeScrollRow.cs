@@ -3,16 +3,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>What a row shows, and what the <see cref="IRowSource"/> of its list is asked about it.</summary>
+/// <summary>Data of a row, with what the <see cref="IRowSource"/> of its list needs to know.</summary>
 public abstract class DailyChallengeAbstractRowData
 {
-    /// <summary>The items, side by side.</summary>
+    /// <summary>Items of the row, which are shown side by side.</summary>
     public object[] Data { get; init; } = [];
 
-    /// <summary>The row's length along the list.</summary>
+    /// <summary>Returns the size of the row in the direction of scrolling.</summary>
     public abstract float GetCellSize();
 
-    /// <summary>Tells the rows of a list apart that look different.</summary>
+    /// <summary>Returns a number for the row's look. Rows with the same number can share a template.</summary>
     public abstract int GetTemplateId();
 }
 
@@ -21,13 +21,13 @@ public abstract class DailyChallengeAbstractScrollRowElement : Component
 {
     [Authored] public SizeHint LayoutElement { get; private set; } = null!;
 
-    /// <summary>Once, before the first item.</summary>
+    /// <summary>Called once, before the first item.</summary>
     public virtual void Init() { }
 
     public abstract void SetData(object item);
 }
 
-/// <summary>A list's row with several items side by side, each in a square of the same size. It is used again for other items, and so are its elements.</summary>
+/// <summary>A row with several items side by side, all squares of the same size. The row and its elements are reused for other items.</summary>
 public sealed class DailyChallengeScrollRow : Component
 {
     [Authored] private DailyChallengeAbstractScrollRowElement _elementTemplate = null!;
@@ -47,7 +47,7 @@ public sealed class DailyChallengeScrollRow : Component
         RefreshCellView();
     }
 
-    /// <summary>The items have changed.</summary>
+    /// <summary>Shows the items again after they have changed.</summary>
     public void RefreshCellView()
     {
         var items = _data?.Data ?? [];
@@ -62,7 +62,7 @@ public sealed class DailyChallengeScrollRow : Component
         for (var i = items.Length; i < _elements.Count; i++) _elements[i].Node.Active = false;
     }
 
-    /// <summary>The row went out of view.</summary>
+    /// <summary>Called when the row has been scrolled out of view.</summary>
     public void WillRecycle()
     {
         _data = null;

@@ -1,6 +1,6 @@
 namespace KivoChess.Formats;
 
-/// <summary>Tells whether a downloaded file is what its sender says.</summary>
+/// <summary>Checks a downloaded file by its checksum.</summary>
 public static class CrcValidator
 {
     public static bool IsFileValid(string path, uint expected) => CrcCalculator.GetCrc(path) == expected;

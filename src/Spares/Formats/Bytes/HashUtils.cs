@@ -12,10 +12,10 @@ public enum HashAlgorithmType
     SHA512 = 4,
 }
 
-/// <summary>Digests of texts and files.</summary>
+/// <summary>Calculates hashes of texts and files.</summary>
 public static class HashUtils
 {
-    /// <summary>MD5 also for a value without a name.</summary>
+    /// <summary>Returns the algorithm, or MD5 for an unknown value.</summary>
     public static HashAlgorithmName Create(HashAlgorithmType type) => type switch
     {
         HashAlgorithmType.SHA1 => HashAlgorithmName.SHA1,
@@ -25,7 +25,7 @@ public static class HashUtils
         _ => HashAlgorithmName.MD5,
     };
 
-    /// <summary>Hexadecimal digits; with spaces, a blank follows every fourth byte, also the last one.</summary>
+    /// <summary>Returns the bytes as hexadecimal digits. With spaces, there is one after each complete group of four bytes.</summary>
     public static string HashToString(byte[] bytes, bool isLowerCase, bool withSpaces)
     {
         string text = isLowerCase ? Convert.ToHexStringLower(bytes) : Convert.ToHexString(bytes);
@@ -40,14 +40,14 @@ public static class HashUtils
 
     public static string GetHashUnicodeEncoding(string text, HashAlgorithmType type) => GetHash(text, Encoding.Unicode, type);
 
-    /// <summary>One digest for each file directly in the folder; null for a file that cannot be read.</summary>
+    /// <summary>Returns one hash for each file directly in the folder, or null for a file that cannot be read.</summary>
     public static byte[]?[] GetHashAllFilesInDirectory(string folder, HashAlgorithmType type) =>
         Directory.Exists(folder) ? [.. Directory.GetFiles(folder).Select(path => HashFile(path, type))] : [];
 
     public static bool CompareFilesByHash(string folder, string name0, string name1, HashAlgorithmType type) =>
         CompareFilesByHash(Path.Combine(folder, name0), Path.Combine(folder, name1), type);
 
-    /// <summary>False also when a file is missing or cannot be read.</summary>
+    /// <summary>Returns false also if a file is missing or cannot be read.</summary>
     public static bool CompareFilesByHash(string path0, string path1, HashAlgorithmType type) =>
         HashFile(path0, type) is { } hash0 && HashFile(path1, type) is { } hash1 && CompareByteHash(hash0, hash1);
 

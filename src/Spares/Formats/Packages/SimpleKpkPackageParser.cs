@@ -1,6 +1,8 @@
 namespace KivoChess.Formats;
 
-/// <summary>Keeps the resource headers as they come: least memory, for packages from which little is read.</summary>
+/// <summary>
+/// Reads packages with as little memory as possible. Each search goes through all headers, so it suits packages from which little is read.
+/// </summary>
 public class SimpleKpkPackageParser(Action<Exception>? onProblem = null) : KpkPackageParserBase(onProblem)
 {
     private List<KPKResourceHeader> _kpkResourceHeaders = [];
@@ -18,7 +20,7 @@ public sealed class CategorizedSimpleKpkPackageParser(Action<Exception>? onProbl
 {
     private List<KPKCategoryHeader> _kpkCategoryHeaders = [];
 
-    /// <summary>-1 for a category that the package does not have.</summary>
+    /// <summary>Returns the number of resources in a category, or -1 if the package does not have it.</summary>
     public int CategoryCount(uint hashName)
     {
         int place = _kpkCategoryHeaders.FindIndex(header => header.HashName == hashName);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Formats;
 
-/// <summary>Takes one resource out of a package and closes the package again.</summary>
+/// <summary>Reads one resource from a package and closes the package again.</summary>
 public sealed class SingleResourceKpkPackageParser(Action<Exception>? onProblem = null)
 {
     private byte[]? _resourceData;
@@ -13,12 +13,12 @@ public sealed class SingleResourceKpkPackageParser(Action<Exception>? onProblem 
 
     public bool Initialize(byte[] data, string resourceName) => Extract(package => package.Initialize(data), HashValue.Hash(resourceName));
 
-    /// <summary>Null when the package has no such resource.</summary>
+    /// <summary>Returns null if the package has no such resource.</summary>
     public byte[]? TryGetResourceBytes() => _resourceData;
 
     public string? TryGetResourceString(Encoding encoding) => _resourceData is null ? null : encoding.GetString(_resourceData);
 
-    // A package without the resource is a good one; a resource that is empty or cannot be read is a failure.
+    // A missing resource is no error. An empty or unreadable one is.
     private bool Extract(Func<SimpleKpkPackageParser, bool> open, uint hash)
     {
         using var package = new SimpleKpkPackageParser(onProblem);

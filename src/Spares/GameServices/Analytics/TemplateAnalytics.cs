@@ -5,7 +5,7 @@ public enum HintButtonAnalyticsState { Active, HintsCounted, HintsAds, NoAds, No
 
 public static class TemplateAnalytics
 {
-    /// <summary>Sends nothing, because this game has no boosters to count. A button that was in use already cannot be pressed.</summary>
+    /// <summary>Sends nothing, because this game has no boosters. Throws for `Active`, because a button in this state cannot be pressed.</summary>
     public static void SendGameBoosterUse(int levelId, HintButtonAnalyticsState hintState)
     {
         if (hintState is < HintButtonAnalyticsState.HintsCounted or > HintButtonAnalyticsState.NoInternet)

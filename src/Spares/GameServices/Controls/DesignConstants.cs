@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Brand colours and motions that are the same in every theme.</summary>
+/// <summary>Colours and animations that are the same in every theme.</summary>
 public static class DesignConstants
 {
     public const float HeartDelayBetween = 0.1f;

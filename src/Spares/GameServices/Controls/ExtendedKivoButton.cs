@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>A button whose words and look are decided by code. Its surface is the first picture below it, its title the first text.</summary>
+/// <summary>A button whose text and look are set by code. It uses the first image and the first label among its children.</summary>
 public sealed class ExtendedKivoButton : KivoButton
 {
     private Image? Surface => field ??= Node.GetBelow<Image>();
@@ -15,7 +15,7 @@ public sealed class ExtendedKivoButton : KivoButton
     public void SetSprite(Picture picture) => Surface?.Picture = picture;
     public void SetBgColor(Color color) => Surface?.Color = color;
 
-    /// <summary>An invisible button keeps its place.</summary>
+    /// <summary>Shows or hides the button. It keeps its place in the layout.</summary>
     public void SetVisible(bool isVisible)
     {
         Interactable = isVisible;
@@ -23,7 +23,7 @@ public sealed class ExtendedKivoButton : KivoButton
         Title?.Enabled = isVisible;
     }
 
-    /// <summary>Makes the button as wide as its title, with room beside it. A longer title than fits into the maximum gets smaller letters.</summary>
+    /// <summary>Fits the width to the title. If the title is too long for the maximum, it gets smaller letters.</summary>
     public void SetWidthByText(float padding, float maximum = float.PositiveInfinity)
     {
         if (Title is not { } title) return;

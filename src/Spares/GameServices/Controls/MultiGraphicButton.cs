@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>A button whose parts each look different in each of its states.</summary>
+/// <summary>A button with several parts, each with its own look for each state of the button.</summary>
 public sealed class MultiGraphicButton : Button
 {
     private MultiGraphicTarget[] _targets = [];
@@ -21,10 +21,10 @@ public sealed class MultiGraphicButton : Button
     }
 }
 
-/// <summary>One part of such a button.</summary>
+/// <summary>One part of a <see cref="MultiGraphicButton"/>.</summary>
 public abstract class MultiGraphicTarget : Component
 {
-    /// <summary>The visual beside this one, unless said.</summary>
+    /// <summary>The changed visual. By default, the one on the same node.</summary>
     [Authored] private Visual? _target;
 
     protected Visual? Target => _target ??= Node.Get<Visual>();
@@ -32,7 +32,7 @@ public abstract class MultiGraphicTarget : Component
     public abstract void SetState(ButtonState state);
 }
 
-/// <summary>Has a colour for each state; one that is left empty means the normal one.</summary>
+/// <summary>Changes the colour by state. States without a colour use the normal one.</summary>
 public sealed class MultiGraphicColorTarget : MultiGraphicTarget
 {
     [Authored] private Color _normal = Color.White, _highlighted, _pressed = Color.White.WithAlpha(0.8f), _selected, _disabled = Color.Parse("#EAEEF3");
@@ -51,7 +51,7 @@ public sealed class MultiGraphicColorTarget : MultiGraphicTarget
     }
 }
 
-/// <summary>Shows in some states only.</summary>
+/// <summary>Shows the visual only in some states.</summary>
 public sealed class MultiGraphicEnabledTarget : MultiGraphicTarget
 {
     [Authored] private List<ButtonState> _shownIn = [ButtonState.Normal, ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Selected];
@@ -64,7 +64,7 @@ public sealed class MultiGraphicEnabledTarget : MultiGraphicTarget
     }
 }
 
-/// <summary>Several visuals that such a button treats as one: they take the colour that this one gets. It draws nothing itself.</summary>
+/// <summary>Applies its colour to several visuals, so that a button can treat them as one. It draws nothing itself.</summary>
 public sealed class MultiGraphicCompositeTarget : Visual
 {
     [Authored] private Visual[] _graphics = [];

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Shows how a player stands, as a row of equal signs.</summary>
+/// <summary>Shows the player's lives or errors as a row of equal icons.</summary>
 public abstract class LivesBarBase : Component
 {
     public virtual void SetCount(int count) { }

@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The errors that were made: each turns a grey cross into a red one.</summary>
+/// <summary>Shows the number of errors. Each one turns a grey cross into a red one.</summary>
 public sealed class LivesBarCrosses : LivesBarBase
 {
     private const int CrossCount = 3;
     private const float TurnSeconds = 0.3f;
 
-    /// <summary>Pairs at the same places.</summary>
+    /// <summary>Both arrays have the same order, and their crosses the same positions.</summary>
     [Authored] private Node[] _grays = [], _reds = [];
 
     private readonly Tween?[] _animations = new Tween?[CrossCount];
@@ -20,7 +20,7 @@ public sealed class LivesBarCrosses : LivesBarBase
             var red = _reds[i];
             if (i >= count)
             {
-                _animations[i]?.Finish();        // or it would end in a red cross
+                _animations[i]?.Finish();        // otherwise the animation would show the red cross later
                 red.Active = false;
             }
             else if (!red.Active && _animations[i] is not { Active: true })

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The lives that are left. Hearts fill from the first one on, and empty from the last.</summary>
+/// <summary>Shows the remaining lives. Hearts are filled from the first and emptied from the last.</summary>
 public sealed class LivesBarHearts : LivesBarBase
 {
-    /// <summary>Pairs at the same places.</summary>
+    /// <summary>Both arrays have the same order, and their hearts the same positions.</summary>
     [Authored] private Image[] _itemsInactive = [], _itemsActive = [];
 
     private readonly Dictionary<int, Tween> _animations = [];
@@ -29,7 +29,7 @@ public sealed class LivesBarHearts : LivesBarBase
         for (var i = HeartCount; i < _itemsInactive.Length; i++) _itemsInactive[i].Enabled = false;
     }
 
-    /// <summary>A heart that changes again starts from where it would have come to, so that no late end hides it.</summary>
+    /// <summary>Changes a heart with an animation. A previous animation is finished first, because its end would otherwise hide the heart.</summary>
     private void AnimateHeart(int index, bool isFull, float delay)
     {
         if (_animations.TryGetValue(index, out var running)) running.Finish();

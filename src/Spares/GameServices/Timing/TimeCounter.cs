@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Counts game time up to a limit and then does what it was asked to do. The opponent's thread may stop it too, so every step
-/// holds the lock, and what follows always happens on the main thread.
+/// Counts game time up to a limit, and then calls a callback on the main thread. Every method locks, because the thread of the computer opponent may
+/// stop the counter too.
 /// </summary>
 public sealed class TimeCounter
 {
@@ -31,7 +31,7 @@ public sealed class TimeCounter
         }
     }
 
-    /// <summary>Goes on where it paused.</summary>
+    /// <summary>Continues after a pause.</summary>
     public void Resume(Action? onComplete)
     {
         lock (_lock) (_onComplete, _counting) = (onComplete, true);
@@ -44,7 +44,7 @@ public sealed class TimeCounter
         if (onComplete is not null) World.Current.Post(onComplete);
     }
 
-    /// <summary>The limit is noticed one frame after it was reached.</summary>
+    /// <summary>Called once in each frame. The callback is called one frame after the limit was reached.</summary>
     internal void Update(float seconds)
     {
         Action? onComplete;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Drives counters, frame by frame. No scene of the game has any now: a round counts its own time.</summary>
+/// <summary>Updates all counters in each frame. No scene of the game has this component, because rounds measure their own time.</summary>
 public sealed class TimeService : Component, IFrameHook
 {
     private readonly List<TimeCounter> _counters = [];

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Lets what it sits on outlive the scene.</summary>
+/// <summary>Keeps its node when the scene changes.</summary>
 public sealed class Keeper : Component
 {
     [Authored] private bool _keep;

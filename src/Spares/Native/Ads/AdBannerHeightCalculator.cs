@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>How much of the screen's height a banner takes, as a fraction.</summary>
+/// <summary>Calculates the height of a banner as a fraction of the screen's height.</summary>
 public sealed class AdBannerHeightCalculator(IAdsManager adsManager)
 {
     private const float FixedAspectRatio = 0.15625f;
     private const float BannerMinHeightInPoints = 50;
 
-    /// <summary>Phones give a banner a share of their width, tablets a fixed size.</summary>
+    /// <summary>Whether the height depends on the width of the screen, as on phones. On tablets it is fixed.</summary>
     public static bool IsAdaptiveBanner => !ScreenUtils.IsTablet;
 
     public float GetViewportBannerHeight() =>
@@ -17,7 +17,7 @@ public sealed class AdBannerHeightCalculator(IAdsManager adsManager)
 
     public float GetViewportBannerPlaceHeight() => GetViewportBannerHeight();
 
-    /// <summary>Also tells the ads manager that it may take no more.</summary>
+    /// <summary>Returns the maximum height, and also passes it to the ads manager.</summary>
     public float GetMaxBannerViewportHeight()
     {
         var screen = World.Current.Screen.Pixels;
@@ -30,14 +30,14 @@ public sealed class AdBannerHeightCalculator(IAdsManager adsManager)
     public int GetBannerHeightInScreenPixels() => adsManager.GetBannerHeight();
 }
 
-/// <summary>Pixels, points (1/160 inch) and millimetres.</summary>
+/// <summary>Converts between pixels, points (1/160 inch) and millimetres.</summary>
 public static class ScreenConversions
 {
     private const float DefaultDpi = 72;
     private const float OnePointInInch = 1 / 160f;
     private const float MmInOneInch = 25.4f;
 
-    /// <summary>Some devices do not know theirs.</summary>
+    /// <summary>Pixels per inch. Some devices report 0, so there is a default.</summary>
     public static float Dpi => World.Current.Screen.Dpi is var dpi and not 0 ? dpi : DefaultDpi;
 
     public static float PointsToPixels(float points) => Dpi * points * OnePointInInch;

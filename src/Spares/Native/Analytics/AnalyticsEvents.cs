@@ -1,9 +1,11 @@
 namespace KivoChess.Native;
 
-/// <summary>Why something that the game survived went wrong. Events carry the names.</summary>
+/// <summary>Reason for an error that did not stop the game. These names are sent in events.</summary>
 public enum GameHandledReason { no_data, invalid_value, parse_error, no_file, read_exception, write_exception, download_error }
 
-/// <summary>A second way to report failures that the game survived. It cleans its texts first.</summary>
+/// <summary>
+/// Reports errors that did not stop the game. Unlike <see cref="KivoLaneAnalytics"/>, it first removes special characters from the texts.
+/// </summary>
 public static class AnalyticsEvents
 {
     public static void SendCustomHandledException(

@@ -14,7 +14,7 @@ public enum ConsentKey
     AdsExperienceIntermediateLearnMoreButtonTitle, AdsExperienceIntermediateAdsPreferencesButtonTitle,
 }
 
-/// <summary>What an app would implement to draw the consent pages itself. Ours leaves them to the native side.</summary>
+/// <summary>To be implemented by an app that shows its own consent pages. This game uses those of the native side.</summary>
 public interface IKivoConsentUiImplementation
 {
     event Action<ConsentPageId>? ShowPage;

@@ -2,10 +2,10 @@ namespace KivoChess.Native;
 
 public sealed record KivoUrl(string Key, string Value);
 
-/// <summary>A message some of whose words are links.</summary>
+/// <summary>A message in which some words are links.</summary>
 public sealed class KivoTextWithLinks(string message = "", KivoUrl[]? urls = null)
 {
-    /// <summary>The first place of each link's text is marked, as in "read the &lt;a&gt;terms&lt;/a&gt;".</summary>
+    /// <summary>The message with a tag around the first occurrence of each link, such as "read the &lt;a&gt;terms&lt;/a&gt;".</summary>
     public string Message
     {
         get

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>A reference to an asset that says what it refers to without loading it.</summary>
+/// <summary>A reference to an asset whose name and type are known before it is loaded.</summary>
 public sealed class LazyLoadReferenceWithType
 {
     [Authored] private string _typeStr = "";
@@ -14,7 +14,7 @@ public sealed class LazyLoadReferenceWithType
     public bool IsSet => _object.IsSet;
     public string Name => _name;
 
-    /// <summary>Null when there is no such type.</summary>
+    /// <summary>Returns null if the type does not exist.</summary>
     public Type? GetObjectType() => _type ??= Type.GetType(_typeStr);
 
     public T? GetAsset<T>() where T : class => IsSet ? Asset as T : null;

@@ -6,7 +6,7 @@ public interface IInAppUpdate
     bool TryToInstallUpdate(string logTag);
 }
 
-/// <summary>Installs an update of the game that the store has already fetched.</summary>
+/// <summary>Installs an update that the store has already downloaded.</summary>
 public static class InAppUpdate
 {
     private const string Tag = "[InAppUpdate]";
@@ -27,7 +27,7 @@ public sealed class InAppUpdateAndroid : IInAppUpdate
         AndroidInvoker.CallStatic<bool>(AndroidModule.AppUpdatePlugin, method, logTag);
 }
 
-/// <summary>There is never an update.</summary>
+/// <summary>Never finds an update.</summary>
 public sealed class InAppUpdateMock : IInAppUpdate
 {
     public bool IsUpdateReadyToInstall(string logTag) => false;

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native;
 
-/// <summary>Facts about the device and the launch that can be asked for before any service exists.</summary>
+/// <summary>Information on the device and the launch that is available before any service exists.</summary>
 public interface IKivoStaticUtils
 {
     bool IsDarkMode();
@@ -51,7 +51,7 @@ public sealed class KivoStaticUtilsAndroid : IKivoStaticUtils
     public string GetDeeplink() => CallNative<string?>(Methods.GetDeeplink) ?? "";
     public void ResetDeeplink() => AndroidInvoker.CallStatic(AndroidModule.KivoUtils, Methods.ResetDeeplink, KivoUtils.Tag);
 
-    /// <summary>The build notes it in a class of the app's own.</summary>
+    /// <summary>Reads a constant that the build writes into one of the app's own classes.</summary>
     public bool IsDebugBuild() => World.Current.Native.Call<bool>($"{World.Current.Options.AppId}.BuildConfig", "DEBUG");
     public bool IsDebugModuleApi() => IsDebugBuild();
 

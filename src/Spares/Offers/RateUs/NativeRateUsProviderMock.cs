@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Offers;
 
-/// <summary>A platform that never asks, and whose store is always there. How long the app has run well is real.</summary>
+/// <summary>Never shows a dialog, and always pretends to open the store. Only the times since the last errors are real.</summary>
 public class NativeRateUsProviderMock(IKivoUtils kivoUtils) : INativeRateUsProvider
 {
     private readonly NativeRateUsProviderAndroid _androidProvider = new(kivoUtils);

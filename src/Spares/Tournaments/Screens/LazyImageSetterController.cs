@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Large pictures of a screen, which are in memory only while it is shown: the screen says when.</summary>
+/// <summary>Loads large pictures of a screen when it is shown, and releases them when it is hidden. The screen has to call both methods.</summary>
 public sealed class LazyImageSetterController : Component
 {
     [Authored] private List<LazyImageSpriteSetter> _lazyImages = [];
@@ -24,7 +24,7 @@ public sealed class LazyImageSetterController : Component
 
 public record struct LazyImageSpriteSetter([property: Authored] Asset<Picture> Sprite, [property: Authored] Image Image);
 
-/// <summary>The same for one picture, which comes when it is first seen and goes with its object.</summary>
+/// <summary>Loads one picture when it is first shown, and releases it when its node is destroyed.</summary>
 public sealed class LazySpriteSetter : Component
 {
     [Authored] private Asset<Picture> _sprite;

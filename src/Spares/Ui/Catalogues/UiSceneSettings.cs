@@ -2,14 +2,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The templates of one device class, at hand as soon as the catalogue is loaded.</summary>
+/// <summary>Templates for one type of device. They are loaded together with the catalogue.</summary>
 public sealed class DeviceTemplates
 {
     [Authored] public List<AbstractWindowView> Windows { get; private set; } = [];
     [Authored] public List<AbstractWindowViewController> ViewControllers { get; private set; } = [];
     [Authored] public List<Component> UiTemplates { get; private set; } = [];
 
-    /// <summary>One that suits the orientation if there is one, else the first of the type.</summary>
+    /// <summary>Returns a template for the orientation, or the first of this type if there is none.</summary>
     public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation) =>
         Windows.Find(view => type.IsInstanceOfType(view) && (view.Orientation & orientation) != 0) ?? Windows.Find(type.IsInstanceOfType);
 
@@ -22,7 +22,7 @@ public sealed class DeviceTemplates
     }
 }
 
-/// <summary>A catalogue that holds its templates directly.</summary>
+/// <summary>A catalogue that contains its templates directly.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
     [Authored] public DeviceTemplates Phone { get; private set; } = new();
@@ -50,7 +50,7 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => GetTemplates(isTablet).Windows;
     public override IEnumerable<Component> GetAllTemplates(bool isTablet) => GetTemplates(isTablet).UiTemplates;
 
-    /// <summary>Adds everything that another catalogue has.</summary>
+    /// <summary>Adds all templates of another catalogue.</summary>
     public void CopyFrom(UiSceneSettingsBase? other)
     {
         if (other is null) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows a still picture of another part of the tree, which exists only while it is taken.</summary>
+/// <summary>Shows a still picture of another part of the tree. That part is active only while the picture is taken.</summary>
 public class RawImageUtils : Component
 {
     private const int MinSide = 4;
@@ -34,7 +34,7 @@ public class RawImageUtils : Component
         _targetCameraRoot.Active = false;
     }
 
-    /// <summary>Whether there is room for a picture.</summary>
+    /// <summary>Returns whether the image is large enough for a picture.</summary>
     public virtual bool Initialize() => _textureScaleFactor > 0 && TextureSize is (>= MinSide, >= MinSide);
 
     public void RenderForSeconds(float seconds, bool isRealTime)

@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Keeps its box as high on the screen as it was drawn, whatever the canvas does to everything else. Measured once, when it starts.</summary>
+/// <summary>Keeps the height of its box on the screen, even if the canvas is scaled. It is calculated only once, at the start.</summary>
 public sealed class UiElementsResolutionDependedObject : Component
 {
     protected override void OnStarted() => Box.SetSize(Axis.Vertical, Box.Size.Y / ScreenUtils.GetScaleForExpandMode(Node.GetAbove<Canvas>()!.Root));
 }
 
-/// <summary>The same for the height that a box asks its layout group for.</summary>
+/// <summary>Does the same for the height that a box requests from its layout group.</summary>
 public sealed class UiElementsResolutionDependedLayoutElement : Component
 {
     [Authored] private SizeHint? _layoutElement;

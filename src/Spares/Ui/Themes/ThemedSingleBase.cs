@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>One component that takes something of the theme.</summary>
+/// <summary>Applies a value of the theme to one component.</summary>
 public abstract class ThemedSingleBase<T> : ThemedComponent where T : Component
 {
-    /// <summary>If none is set: the one on this object.</summary>
+    /// <summary>By default, the component on the same node.</summary>
     [Authored] private T? _target;
 
-    /// <summary>Or, if it has none, the first one below.</summary>
+    /// <summary>Whether the default is searched among the children too.</summary>
     [Authored] private bool _findInChildren;
 
     [Authored] public string Key { get; set; } = "";

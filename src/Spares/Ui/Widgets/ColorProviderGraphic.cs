@@ -2,16 +2,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Has a colour that others can take over.</summary>
+/// <summary>Provides a colour for other components.</summary>
 public interface IColorProvider
 {
     Color GetColor { get; }
 }
 
-/// <summary>The colour of something that is drawn.</summary>
+/// <summary>Provides the colour of a visual.</summary>
 public sealed class ColorProviderGraphic : Component, IColorProvider
 {
-    /// <summary>What is beside this one, unless said.</summary>
+    /// <summary>By default, the visual on the same node.</summary>
     [Authored] private Visual? _graphic;
 
     public Color GetColor => (_graphic ??= Node.Get<Visual>())?.Color ?? Color.Clear;

@@ -5,8 +5,8 @@ using static KivoChess.Match.HintType;
 namespace KivoChess.Board;
 
 /// <summary>
-/// How large a kind of mark is by the type of hint alone, for whoever doesn't draw them square by square. Types that are not listed scale it to
-/// nothing: en passant has no target here, and a present threat no mark.
+/// Sets the size of a mark by the type of hint, for callers that do not use `HintSquaresVisualizer`. Types that are not listed get the size 0, so
+/// that the mark is invisible.
 /// </summary>
 public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 {
@@ -30,7 +30,7 @@ public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 
     public void SetScaleByHintType(Sprite mark, HintType type) => mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
 
-    /// <summary>An enemy's mark in a corner lies over the ring around it; elsewhere it lies below the other marks of its tile.</summary>
+    /// <summary>Draws the mark of an attacker above the ring around it. All other marks are drawn below the rest of their tile's marks.</summary>
     public static void SetSortingOrderByHintType(Sprite mark, HintType type) =>
         mark.Node.Position = mark.Node.Position with { Z = default(MarkPlace).PositionAt(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z };
 }

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace KivoChess.Core;
 
-/// <summary>AES-256 in CBC mode with PKCS#7 padding.</summary>
+/// <summary>Encrypts with AES-256 in CBC mode and PKCS#7 padding.</summary>
 public sealed class AesCryptoProvider : CryptoProviderBase
 {
     public AesCryptoProvider(string password) : base(password)

@@ -4,8 +4,8 @@ using System.Text;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Keeps stored values from being read or changed in passing. Key and vector come from the password and stay the same,
-/// so equal texts give equal bytes; <see cref="EncryptedPrefsDataProvider"/> finds its keys again by that.
+/// Protects saved values against casual reading and changing. Equal texts give equal bytes, because key and initialization vector depend only on the
+/// password. <see cref="EncryptedPrefsDataProvider"/> needs this to find its keys.
 /// </summary>
 public abstract class CryptoProviderBase : ICryptoProvider
 {
@@ -54,7 +54,7 @@ public abstract class CryptoProviderBase : ICryptoProvider
 
     protected abstract byte[] Encrypt(byte[] clearData, byte[] key, byte[] iv);
 
-    /// <summary>Random bytes, none of them zero.</summary>
+    /// <summary>Returns random bytes, none of which is zero.</summary>
     public static byte[] GetSalt(byte length)
     {
         byte[] salt = new byte[length];

@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Core;
 
-/// <summary>Typed values, one encrypted file for each key. A store among the files that came with the game only reads.</summary>
+/// <summary>Saves each value in its own encrypted file. In the folder that is shipped with the game, it only reads.</summary>
 public sealed class EncryptedFileDataProvider : FileDataProvider
 {
     private readonly IJsonProvider _jsonProvider;
@@ -21,7 +21,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
         _isStreaming = new StoreFolder(files.Shipped).Contains(Path.GetFullPath(prepath));
     }
 
-    /// <summary>A disk that refuses is logged. An empty text reads back as the default, as in the stored settings.</summary>
+    /// <summary>Saves a value. Errors of the disk are logged. An empty text is read back as the default value, as with stored settings.</summary>
     public override void SetValueByFullPath<T>(string fullPath, T value)
     {
         if (_isStreaming)

@@ -1,6 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>The stored settings with keys and values encrypted. Clearing it clears the other settings too: there is one store.</summary>
+/// <summary>
+/// Saves values in the stored settings, with encrypted keys and values. <see cref="DeleteAll"/> also deletes all other settings, because they are in
+/// the same store.
+/// </summary>
 public sealed class EncryptedPrefsDataProvider : IDataProvider
 {
     private readonly IDataProvider _settings;

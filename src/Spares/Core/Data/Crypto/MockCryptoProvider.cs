@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Core;
 
-/// <summary>Encrypts nothing, so that stored values can be read while developing.</summary>
+/// <summary>Does not encrypt anything, so that saved values can be read during development.</summary>
 public sealed class MockCryptoProvider : ICryptoProvider
 {
     public byte[] EncryptString(string str) => Encoding.UTF8.GetBytes(str);

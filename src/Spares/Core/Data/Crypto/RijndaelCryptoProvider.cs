@@ -1,6 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>Rijndael with blocks of 128 bits, which is AES: either provider reads what the other wrote.</summary>
+/// <summary>
+/// Encrypts like <see cref="AesCryptoProvider"/>, because Rijndael with blocks of 128 bits is AES. Each of them can read what the other has
+/// encrypted.
+/// </summary>
 public sealed class RijndaelCryptoProvider : CryptoProviderBase
 {
     public RijndaelCryptoProvider(string password) : base(password)

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Takes away what only long phones have room for. Tablets have it always.</summary>
+/// <summary>Hides an element on short phones, because they have no room for it.</summary>
 public sealed class DailyChallengeObjectStateController : Component
 {
-    /// <summary>Height to width.</summary>
+    /// <summary>Minimum ratio of height to width.</summary>
     private const float ShortDaysAspectLimit = 1.8f;
 
     [Authored] private Box _parent = null!;

@@ -3,7 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Where a game keeps the hints that the player has left.</summary>
+/// <summary>Saves how many hints the player has left.</summary>
 public interface IHintStorage
 {
     event Action<int>? OnHintsCountChanged;
@@ -12,15 +12,15 @@ public interface IHintStorage
     bool IsFreeHints { get; set; }
 }
 
-/// <summary>Free is only shown by buttons; the core never finds it.</summary>
+/// <summary>State of a hint button. `Free` is only for buttons, because <see cref="HintButtonCore"/> never uses it.</summary>
 public enum HintButtonCoreState { Free, Counted, Zero, Ads, NoInternet }
 
-/// <param name="RoutineObject">Lives as long as the button, which may want to hear of changes.</param>
+/// <param name="RoutineObject">Runs the routines. It must exist as long as the button.</param>
 public sealed record HintButtonCoreSettings(IAdsManager Ads, IHintStorage HintStorage, Component RoutineObject, Func<bool> IsNetworkOnFunc);
 
 /// <summary>
-/// Decides what a hint button offers: the hints that are left, else a video for one more. While there is neither, it looks
-/// again every second.
+/// Decides what a hint button offers: the remaining hints, or a rewarded video if there are none. If there is no video either, it checks again every
+/// second.
 /// </summary>
 public sealed class HintButtonCore
 {
@@ -35,7 +35,7 @@ public sealed class HintButtonCore
     {
         _settings = settings;
         CurrentCount = settings.HintStorage.HintsCount;
-        _isAdFound = CurrentCount <= 0 && settings.Ads.IsRewardedReady(Placement);      // one that was loaded earlier needs no network
+        _isAdFound = CurrentCount <= 0 && settings.Ads.IsRewardedReady(Placement);      // a video that is already loaded needs no network
         settings.HintStorage.OnHintsCountChanged += OnStorageChanged;
         settings.HintStorage.OnIsFreeHintsChanged += OnStorageChanged;
         Update();
@@ -44,7 +44,7 @@ public sealed class HintButtonCore
     public event Action<HintButtonCoreState>? StateChanged;
     public event Action<int>? CountChanged;
 
-    /// <summary>A video has ended; whether the player has earned a hint.</summary>
+    /// <summary>Raised after a video, with whether the player has earned a hint.</summary>
     public event Action<bool>? RewardCompleted;
 
     public HintButtonCoreState CurrentState { get; private set; }
@@ -73,13 +73,13 @@ public sealed class HintButtonCore
         Update();
     }
 
-    /// <summary>Whether a video has started.</summary>
+    /// <summary>Shows a video. Returns whether it has started.</summary>
     public bool UseAds()
     {
         if (_isAdInProgress) return false;
         if (!_settings.Ads.IsRewardedReady(Placement))
         {
-            _isAdFound = false;     // it was there a while ago
+            _isAdFound = false;     // the video was available earlier, but is not any more
             Update();
             return false;
         }
@@ -103,9 +103,9 @@ public sealed class HintButtonCore
         if (state == AdState.completed) _isRewardCompleted = true;
         if (state is not (AdState.closed or AdState.noads)) return;
         _isAdInProgress = _isAdFound = false;
-        if (_isRewardCompleted) _settings.HintStorage.HintsCount++;     // earned, even if the button has gone
+        if (_isRewardCompleted) _settings.HintStorage.HintsCount++;     // earned even if the button no longer exists
         if (_isDisposed) return;
-        Update();       // also after a video that failed, or the button would go on to offer it
+        Update();       // also after a failed video, otherwise the button would still offer it
         RewardCompleted?.Invoke(_isRewardCompleted);
     }
 

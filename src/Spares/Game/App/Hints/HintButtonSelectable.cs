@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>The same button for hints that the player has to place: until then it is marked, says so, and takes the request back at a tap.</summary>
+/// <summary>
+/// A hint button for hints that need a position from the player. Until he has chosen one, the button is highlighted and shows a tooltip. A second tap
+/// cancels the hint.
+/// </summary>
 public sealed class HintButtonSelectable : HintButtonSimple
 {
     private const float TooltipSeconds = 3, TooltipFadeSeconds = 0.15f;

@@ -5,10 +5,10 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <param name="CanUseNowFunc">Whether a hint would help at this moment.</param>
+/// <param name="CanUseNowFunc">Returns whether a hint can be used now.</param>
 public sealed record HintButtonSettings(IAdsManager Ads, IHintStorage HintStorage, Func<bool> CanUseNowFunc, Func<bool> IsNetworkOn);
 
-/// <summary>A button for hints with a counter that turns like an odometer. Who has none left watches a video.</summary>
+/// <summary>Shows a button with the number of remaining hints. If there are none, it offers a rewarded video.</summary>
 public class HintButtonSimple : Component
 {
     private const string AdsString = "Ad", ZeroString = "0", InfinityString = "∞";
@@ -24,7 +24,7 @@ public class HintButtonSimple : Component
     private bool _isAdStarted;
     private Tween? _counterAnimation;
 
-    /// <summary>The game answers with <see cref="HintUseCallback"/>.</summary>
+    /// <summary>Raised when the player wants a hint. The game must call <see cref="HintUseCallback"/> afterwards.</summary>
     public event Action? HintRequested;
 
     protected bool IsHintRequested { get; private set; }
@@ -37,11 +37,11 @@ public class HintButtonSimple : Component
         _core.CountChanged += count => AnimateCounter(Text(count));
         _core.RewardCompleted += OnRewardCompleted;
         _hintButton.Clicked += OnClick;
-        _shownState = HintButtonCoreState.NoInternet;       // the first text comes without a motion
+        _shownState = HintButtonCoreState.NoInternet;       // so that the first text is shown without an animation
         Show(_core.CurrentState);
     }
 
-    /// <summary>The requested hint was used, or was not wanted after all.</summary>
+    /// <summary>Ends the request, after the hint was used or cancelled.</summary>
     public virtual void HintUseCallback(bool isUsed)
     {
         if (!IsHintRequested) return;
@@ -62,7 +62,7 @@ public class HintButtonSimple : Component
         HintRequested?.Invoke();
     }
 
-    /// <summary>Who has watched a video wants the hint now.</summary>
+    /// <summary>Requests a hint at once after a successful video.</summary>
     protected virtual void OnRewardCompleted(bool isEarned)
     {
         _isAdStarted = false;
@@ -93,7 +93,7 @@ public class HintButtonSimple : Component
         _shownState = state;
     }
 
-    /// <summary>The old text moves up and out, and takes the new one with it, which waits below.</summary>
+    /// <summary>Replaces the number with an animation: the old text moves up, and the new one follows from below.</summary>
     private void AnimateCounter(string text)
     {
         _counterAnimation?.Finish();

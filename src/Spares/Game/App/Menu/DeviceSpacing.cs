@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>A part of a screen that is higher on long phones, where there is room to spare.</summary>
+/// <summary>A part of a screen that is higher on long phones.</summary>
 public sealed class DeviceSpacing : Component
 {
     private const float LongPhoneAspect = 0.56f;
@@ -10,6 +10,6 @@ public sealed class DeviceSpacing : Component
     [Authored] private SizeHint _layoutElement = null!;
     [Authored] private float _phoneHeight, _phoneLongHeight;
 
-    /// <param name="aspect">Width by height.</param>
+    /// <param name="aspect">Ratio of width to height.</param>
     public void Initialize(float aspect) => _layoutElement.PreferredHeight = aspect > LongPhoneAspect ? _phoneHeight : _phoneLongHeight;
 }

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What an alert says, and what its button does; without an action it goes back.</summary>
+/// <summary>Texts of an alert, and the action of its button. Without an action, the button closes the alert.</summary>
 public sealed record AlertSettings(string TitleKey, string DescriptionKey, string ButtonKey, string ScreenId, Action? OnClick)
 {
     public AlertSettings() : this("tutorial_popup_title", "tutorial_popup_description", "tutorial_popup_button", Constants.ScreenId.SkipTutorial, null) { }
@@ -34,7 +34,7 @@ public sealed class AlertView : AbstractWindowView
 
     public void Subscribe(Action onOk) => _onOk.Subscribe(onOk);
 
-    /// <summary>All are keys, so that an open alert follows the language.</summary>
+    /// <summary>Sets the keys of the texts, so that an open alert changes with the language.</summary>
     public void SetText(string title, string description, string button) =>
         (_title.KeyProperty, _description.KeyProperty, _buttonText.KeyProperty) = (title, description, button);
 

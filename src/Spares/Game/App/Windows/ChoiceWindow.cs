@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What a choice asks, and what its two buttons do; one without an action goes back.</summary>
+/// <summary>Texts of a question, and the actions of its two buttons. A button without an action closes the window.</summary>
 public sealed record ChoiceWindowSettings(
     string TitleKey, string DescriptionKey, string ButtonConfirmKey, string ButtonDisapproveKey, Action? OnDisapprove, Action? OnConfirm, string? ScreenId)
 {

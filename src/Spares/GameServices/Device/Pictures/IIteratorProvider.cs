@@ -1,9 +1,9 @@
 namespace KivoChess.GameServices;
 
-/// <summary>Collects a picture of every screen, language by language, for those who check them or show them in a store.</summary>
+/// <summary>Collects screenshots of all screens in each language, for tests or for a store page.</summary>
 public interface IIteratorProvider
 {
-    /// <summary>Without saving, the screens are only counted.</summary>
+    /// <summary>Sets whether screenshots are saved. If not, the screens are only counted.</summary>
     void SetSaveScreens(bool on);
 
     void PrepareFullScreenSet();

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Hands every window that opens to a collector, as soon as it has come to rest. Lives on from scene to scene.</summary>
+/// <summary>Reports each opened window to the collector, after its animation has ended. Stays active when the scene changes.</summary>
 public sealed class IteratorListener : Component
 {
     private const float RestingSeconds = 1;

@@ -3,19 +3,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Saves the screens as files, in a folder for each set.</summary>
+/// <summary>Saves screenshots as files, with one folder for each set.</summary>
 public sealed class IteratorMock : IIteratorProvider
 {
     private string _screencastName = "", _currLocale = "";
     private int _overallScreens;
     private bool _saveScreens = true, _groupByLocale;
 
-    /// <summary>Where the sets lie; below the game's data unless it is a full path.</summary>
+    /// <summary>Folder for the sets. A relative path starts at the game's data folder.</summary>
     public string PathToSave { get; init; } = ".";
 
     public void SetSaveScreens(bool on) => _saveScreens = on;
 
-    /// <summary>Numbers the screens in their order, instead of naming their language.</summary>
+    /// <summary>Sets whether file names start with a number instead of ending with the language.</summary>
     public void SetGroupByLocale(bool on) => _groupByLocale = on;
 
     public void PrepareFullScreenSet() =>

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>For designers: a map without its event, on which every tap wins a level. The game does not show it.</summary>
+/// <summary>Shows a map without an event, for designers. Each tap wins a level. The game does not use it.</summary>
 public sealed class DebugMapsBuilder : Component
 {
     private const int CompletedLevels = 49;
@@ -11,7 +11,7 @@ public sealed class DebugMapsBuilder : Component
     [Authored] private MapBuildSettings _buildSettings = new();
     [Authored] private bool _isTablet, _isLandscape;
 
-    /// <summary>Where <see cref="GoToLevel"/> goes.</summary>
+    /// <summary>Level to which <see cref="GoToLevel"/> moves.</summary>
     [Authored] public int Level { get; set; }
     [Authored] public int Stage { get; set; }
 

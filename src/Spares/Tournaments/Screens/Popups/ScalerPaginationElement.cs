@@ -3,15 +3,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A part of a popup's page that gives way on phones too narrow for it.</summary>
+/// <summary>Shrinks a part of a popup's page on phones that are too narrow for it.</summary>
 public sealed class ScalerPaginationElement : Component
 {
     [Authored] private float _preferredWidth = 328;
 
-    /// <summary>What stays free on its left and right.</summary>
+    /// <summary>Free space at the left and right.</summary>
     [Authored] private int _offsetX = 20, _offsetY = 20;
 
-    /// <summary>It is a square, and stays one.</summary>
+    /// <summary>Whether the height changes with the width, so that a square stays one.</summary>
     [Authored] private bool _isProportional;
 
     protected override void OnStarted()

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Gives the table's particles another place and size for each way to hold the device.</summary>
+/// <summary>Sets position and size of the leaderboard's particles for each device and orientation.</summary>
 public sealed class TournamentsParticlesLayoutComponent : DeviceSpecificComponent
 {
     [Authored] private Vector2 _phonePosition = new(0, -21), _phoneScale = Vector2.One;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Ui;
 
-/// <summary>Languages that are put together by code.</summary>
+/// <summary>A list of languages that is created by code.</summary>
 public sealed class SimpleLocalizationFiles(bool useHindu, bool useHijriCalendar, List<ILocalizationFile> files) : ILocalizationFiles
 {
     public List<ILocalizationFile> Files => files;
@@ -10,19 +10,19 @@ public sealed class SimpleLocalizationFiles(bool useHindu, bool useHijriCalendar
     public bool UseHijriCalendar => useHijriCalendar;
 }
 
-/// <summary>Has the texts of one language.</summary>
+/// <summary>Returns the texts of one language.</summary>
 public interface ITextFileProvider
 {
-    /// <summary>The whole string table, as JSON.</summary>
+    /// <summary>Returns the whole table of texts as JSON.</summary>
     string GetTextFileString();
 }
 
-/// <summary>A string table that comes as text, and only when its language is chosen.</summary>
+/// <summary>A table of texts that is only requested when its language is selected.</summary>
 public sealed class SimpleLocalizationTextFile(ITextFileProvider provider) : ILocalizationTextFile
 {
     private byte[]? _file;
 
-    /// <summary>Serves the same languages as one of the game's own tables.</summary>
+    /// <summary>Uses the languages and settings of an existing table.</summary>
     public SimpleLocalizationTextFile(LocalizationTextRichFile like, ITextFileProvider provider) : this(provider)
     {
         (Languages, LanguageCode, LanguageCodeFull, LanguageCodes) = (like.Languages, like.LanguageCode, like.LanguageCodeFull, like.LanguageCodes);

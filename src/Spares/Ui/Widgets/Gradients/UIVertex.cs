@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A corner of a mesh, for pictures that are coloured corner by corner.</summary>
-/// <param name="Position">In the box.</param>
-/// <param name="Color">Blends with those of its neighbours.</param>
-/// <param name="Uv">In the picture, as fractions from the lower left.</param>
+/// <summary>A corner of a mesh, for pictures with a different colour at each corner.</summary>
+/// <param name="Position">Position in the box.</param>
+/// <param name="Color">Colour, which is blended with those of the neighbouring corners.</param>
+/// <param name="Uv">Position in the picture, as fractions from the lower left.</param>
 public readonly record struct UIVertex(Vector2 Position, Color Color, Vector2 Uv);
 
 public static class UIVertices
@@ -15,10 +15,10 @@ public static class UIVertices
 
     extension(UIGradientUtils)
     {
-        /// <summary>The corners of a box as fractions, clockwise from the upper left.</summary>
+        /// <summary>Corners of a box as fractions, clockwise from the upper left.</summary>
         public static IReadOnlyList<Vector2> VerticePositions => _corners;
 
-        /// <summary>What lies on the way from one corner to another.</summary>
+        /// <summary>Interpolates between two corners.</summary>
         public static UIVertex Lerp(UIVertex from, UIVertex to, float part) => new(
             Vector2.Lerp(from.Position, to.Position, part),
             Color.FromVector(Vector4.Lerp(from.Color.ToVector(), to.Color.ToVector(), part)),

@@ -2,9 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <param name="onBackButtonClick">Runs when the player does not want to wait.</param>
-/// <param name="onClose">Runs whenever the screen is hidden.</param>
-/// <param name="needBackInvokeOnBackButtonClick">Whether going back also closes the screen.</param>
+/// <param name="onBackButtonClick">Called when the player taps the back button.</param>
+/// <param name="onClose">Called whenever the screen is hidden.</param>
+/// <param name="needBackInvokeOnBackButtonClick">Whether the back button also closes the screen.</param>
 public sealed class KivoLoadingScreenData(Action? onBackButtonClick, Action? onClose, bool overrideSorting = false, int sortingOrder = 0,
     string screenId = KivoLoadingScreenData.DefaultScreenId, bool needBackInvokeOnBackButtonClick = true)
 {
@@ -18,7 +18,7 @@ public sealed class KivoLoadingScreenData(Action? onBackButtonClick, Action? onC
     public bool NeedBackInvokeOnBackButtonClick { get; set; } = needBackInvokeOnBackButtonClick;
 }
 
-/// <summary>The loading screen for openers that need a screen id, a drawing order or a back button of their own.</summary>
+/// <summary>A loading screen with its own screen id, sorting order and back button.</summary>
 public sealed class KivoLoadingScreenController : AbstractWindowController<KivoLoadingScreenView>, IOpen<KivoLoadingScreenData>
 {
     private KivoLoadingScreenData? _data;

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>An element's place in the list. By itself it is only a space between others, or inside a group the line between two buttons.</summary>
+/// <summary>An element in the window's list. This base class is only an empty space, or a line between two buttons of a group.</summary>
 public class MeWindowControl : Component
 {
     public MeWindowElementModel Model { get; private set; } = null!;
@@ -21,11 +21,11 @@ public class MeWindowControl : Component
     public virtual void Select() { }
     public virtual void Deselect() { }
 
-    /// <summary>Which corners of the group's card belong to this element.</summary>
+    /// <summary>Sets which corners are rounded, because a group looks like one card.</summary>
     public virtual void SetRoundedCorners(Corners corners) { }
 }
 
-/// <summary>A row that can be tapped, and that on tablets stays marked while its details are open.</summary>
+/// <summary>A button in the list. On tablets it stays highlighted while its details are open.</summary>
 public class MeWindowControlButton : MeWindowControl
 {
     [Authored] private Button _button = null!;
@@ -35,7 +35,7 @@ public class MeWindowControlButton : MeWindowControl
     [Authored] private LocalizedRichTextField? _subtitleText;
     [Authored] private Image? _icon, _iconBack;
 
-    /// <summary>On phones it says that the details take the place of the list.</summary>
+    /// <summary>Arrow that is shown on phones, where the details replace the list.</summary>
     [Authored] private Node? _chevron;
 
     public bool Selected { get; private set; }

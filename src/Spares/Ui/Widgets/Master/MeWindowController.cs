@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The player's own section: a list of elements, and the details of the chosen one. What it holds comes from the app.</summary>
+/// <summary>The window of the player's own section, with a list of elements and the details of the selected one. The app provides the elements.</summary>
 public sealed class MeWindowController : AbstractWindowController<MeWindowView>, IOpen<MeWindowSettings>
 {
     private readonly List<MeWindowElementModel> _models = [];
@@ -63,7 +63,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         base.OnShow(playAnimation, onComplete);
     }
 
-    /// <summary>The choice stays, for the next time.</summary>
+    /// <summary>Hides the window. The selection is kept for the next time.</summary>
     protected override void OnHide(bool playAnimation, Action onComplete) => base.OnHide(playAnimation, () =>
     {
         onComplete();
@@ -79,7 +79,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         CurrentModel?.SpawnedContent?.OnOrientationChanged();
     }
 
-    /// <summary>On a phone the details go first.</summary>
+    /// <summary>Closes the details if they cover the list, as on phones. Otherwise the app closes the window.</summary>
     private void Back()
     {
         if (!ScreenUtils.IsTablet && CurrentModel is not null)
@@ -107,8 +107,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
     }
 
     /// <summary>
-    /// Shows what is available. In a group a line stands only between two buttons, and the first and last button have the
-    /// corners of the group's card.
+    /// Shows all available elements. Lines within a group are shown only between two buttons, and its outer buttons get rounded corners.
     /// </summary>
     private void UpdateElements()
     {
@@ -158,7 +157,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         HideOnTablet(old?.SpawnedContent, () => { if (CurrentModel == model) ShowOnTablet(model); });
     }
 
-    // On tablets pages take turns in one place, and each may have a way of its own to come and to go.
+    // On tablets all detail pages use the same place, and each may have its own animations.
 
     private static void HideOnTablet(AbstractWindowContent? page, Action then)
     {
@@ -201,7 +200,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         UnsubscribeContent();
     }
 
-    /// <summary>The window opens with the details that were open the last time, if the app wants that, or with the default ones.</summary>
+    /// <summary>Opens the details that were open the last time if the app wants that, otherwise the default ones.</summary>
     private void OpenElementIfNeeded()
     {
         if (CurrentModel is { } last && (!last.IsAvailable || (last.Settings != _elements.DefaultElement && !_settings.ShouldReopenContent))) CurrentModel = null;

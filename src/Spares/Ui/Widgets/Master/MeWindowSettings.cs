@@ -2,24 +2,24 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The app's side of the player's own section: what it lists, and what happens there.</summary>
+/// <summary>The app's part of the player's own section: provides its elements and handles its events.</summary>
 public interface IMeWindowAppStateSender
 {
-    /// <summary>Something changed that decides which elements are shown.</summary>
+    /// <summary>Raised when other elements may have to be shown.</summary>
     event Action? RequestUpdate;
 
     MeWindowElementsSettings GetElementsSettings(MeWindowController controller);
     void OnTabBarClick(TabBarButtonType type);
     void OnClickSound();
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Called when the player wants to leave the window.</summary>
     void OnBack();
 }
 
 public sealed record MeWindowSettings(IMeWindowAppStateSender AppStateSender, TabBarController TabBarTemplate, ToastController? ToastTemplate,
     List<TabBarButtonType> TabBarButtons, bool ShouldReopenContent, MeWindowLayoutSettings LayoutSettings, string? ScreenId = null);
 
-/// <summary>How the two panes share the screen, and how the window appears.</summary>
+/// <summary>Defines how list and details share the screen, and how the window appears.</summary>
 public sealed record MeWindowLayoutSettings
 {
     public float TabletPortraitScreenPartControls { get; init; } = 0.413f;
@@ -34,13 +34,13 @@ public sealed record MeWindowLayoutSettings
     public Ease FadeAnimationEase { get; init; } = Eases.InOutQuad;
 }
 
-/// <param name="DefaultElement">The one whose details a tablet shows at first.</param>
+/// <param name="DefaultElement">Element whose details are open at first on tablets.</param>
 public sealed record MeWindowElementsSettings(MeWindowElementSettingsBase? DefaultElement, List<MeWindowElementSettingsBase> ElementsList);
 
-/// <summary>The room at both sides of a detail page.</summary>
+/// <summary>Padding at both sides of the details.</summary>
 public sealed record MeWindowElementContentPaddingSettings(bool OverridePadding, float PhoneValue, float TabletPortraitValue, float TabletLandscapeValue);
 
-/// <summary>One element of the list. The same object stands for the same element when the window opens again.</summary>
+/// <summary>One element of the list. Use the same object each time that the window is opened.</summary>
 public class MeWindowElementSettingsBase
 {
     public required MeWindowControl ControlTemplate { get; init; }
@@ -49,26 +49,26 @@ public class MeWindowElementSettingsBase
     public string LocalizationKeyTitle { get; init; } = "";
     public string LocalizationKeySubtitile { get; init; } = "";
 
-    /// <summary>Elements of one group share a card. 0 is no group.</summary>
+    /// <summary>Elements with the same number share a card. 0 means no group.</summary>
     public int GroupId { get; init; }
 
     public Action<MeWindowElementModel>? PressActionDefault { get; init; }
     public Action<MeWindowElementModel>? PressActionContentBack { get; init; }
 
-    /// <summary>Asked whenever the layout changes. None: always there.</summary>
+    /// <summary>Returns whether the element is available. Called after each layout change. Without it, the element is always available.</summary>
     public Func<MeWindowElementModel, bool>? GetControlAvailabilityFunc { get; init; }
 
-    /// <summary>The template of the detail page. None, or null from it: there are no details.</summary>
+    /// <summary>Returns the template of the details, or null if the element has none.</summary>
     public Func<MeWindowElementModel, AbstractWindowContent?>? GetContentTemplateFunc { get; init; }
     public string LocalizationKeyContentTitle { get; init; } = "";
     public bool ShowContentHeaderSeparator { get; init; } = true;
     public MeWindowElementContentPaddingSettings? CustomContentPadding { get; init; }
 
-    /// <summary>Handed to the detail page when it is made.</summary>
+    /// <summary>Passed to the details when they are created.</summary>
     public object? ContentSettings { get; init; }
 }
 
-/// <summary>An element while the window exists.</summary>
+/// <summary>The state of an element while the window exists.</summary>
 public sealed class MeWindowElementModel(MeWindowElementSettingsBase settings)
 {
     public MeWindowElementSettingsBase Settings { get; } = settings;

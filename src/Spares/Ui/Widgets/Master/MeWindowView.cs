@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The list at the left and the details beside it on tablets; on phones the details slide in over the list.
-/// The heights of the list's elements, and its scrolling, are the templates' business.
+/// Shows the list with the details beside it on tablets. On phones the details slide over the list. The templates define the heights of the elements
+/// and how the list scrolls.
 /// </summary>
 public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
@@ -25,7 +25,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
 
     internal TabBarController TabBar { get; private set; } = null!;
 
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>Created when it is first requested.</summary>
     internal ToastController? ToastInstance
     {
         get
@@ -65,7 +65,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         model.SpawnedControl.Initialize(model);
     }
 
-    /// <returns>Whether there are details to show.</returns>
+    /// <returns>False if the element has no details.</returns>
     internal bool SpawnContent(MeWindowElementModel model)
     {
         if (model.SpawnedContent is not null) return true;
@@ -76,7 +76,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         return true;
     }
 
-    /// <summary>Shares the screen out anew; phones put the details back beside it.</summary>
+    /// <summary>Divides the screen between list and details. On phones, closed details are moved out of view.</summary>
     internal void LayOut(MeWindowElementModel? selected)
     {
         var (isTablet, isLandscape) = (ScreenUtils.IsTablet, ScreenUtils.IsLandscape);
@@ -102,8 +102,8 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         _contentHeaderSeparator.Active = settings?.ShowContentHeaderSeparator ?? true;
     }
 
-    /// <summary>Phones only.</summary>
-    /// <returns>False while the last slide still runs: this one is dropped then.</returns>
+    /// <summary>Slides the details in or out. Only for phones.</summary>
+    /// <returns>False if the previous animation is still running. Nothing happens then.</returns>
     internal bool SlideContent(bool comesIn, Action onComplete)
     {
         if (_slide is { Active: true }) return false;
@@ -134,7 +134,7 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
         onComplete?.Invoke();
     });
 
-    /// <summary>The window comes out of, and goes into, a plain colour.</summary>
+    /// <summary>Fades the window from or to a plain colour.</summary>
     private void Fade(float from, float to, Action? done)
     {
         _fade?.Finish();

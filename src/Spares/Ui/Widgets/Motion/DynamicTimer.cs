@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Moves a clock's hand by a quarter, waits, and so on.</summary>
+/// <summary>Turns the hand of a clock by a quarter again and again, with pauses.</summary>
 public sealed class DynamicTimer : Component
 {
     [Authored] private Node _arrowDynamic = null!;

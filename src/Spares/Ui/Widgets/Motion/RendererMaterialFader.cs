@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows something for a while and then lets it fade.</summary>
+/// <summary>Shows a visual for some seconds and then fades it out.</summary>
 public sealed class RendererMaterialFader : Component
 {
-    /// <summary>The visual beside it unless said.</summary>
+    /// <summary>By default, the visual on the same node.</summary>
     [Authored] private Visual? _renderer;
     [Authored] private float _waitBeforeFadeTime = 4.5f, _fadeTime = 1;
     private Tween? _fadeTween;

@@ -3,9 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>
-/// Counts seconds up to a total on a ring. It rests while it cannot be seen and goes on where it was.
-/// </summary>
+/// <summary>Counts seconds on a ring, up to a total. It pauses while it is hidden.</summary>
 public sealed class ProgressBarAnimation : Component
 {
     [Authored] private RoundedProgressBar _target = null!;
@@ -13,11 +11,11 @@ public sealed class ProgressBarAnimation : Component
     private int _currentSeconds, _totalSeconds;
     private float _currentSubAnimationValue;
 
-    /// <summary>Called with every new second.</summary>
+    /// <summary>Called after each second.</summary>
     public Action<int>? OnCurrentSeconds { get; set; }
     public bool IsPlay { get; private set; }
 
-    /// <summary>While it counts already, only the numbers change.</summary>
+    /// <summary>Starts to count. If it is already counting, only the numbers change.</summary>
     public void Play(int totalSeconds, int startSeconds)
     {
         (_currentSeconds, _totalSeconds) = (startSeconds, totalSeconds);
@@ -39,7 +37,7 @@ public sealed class ProgressBarAnimation : Component
         if (IsPlay) MoveRing(Progress, _totalSeconds);
     }
 
-    /// <summary>A smaller total is ignored.</summary>
+    /// <summary>Sets a larger total. A smaller one is ignored.</summary>
     public void UpdateMaximumValue(int totalSeconds)
     {
         if (totalSeconds <= _totalSeconds) return;
@@ -64,7 +62,7 @@ public sealed class ProgressBarAnimation : Component
     private void Animate()
     {
         Stop();
-        if (_currentSeconds >= _totalSeconds) return;       // there is nothing left to count
+        if (_currentSeconds >= _totalSeconds) return;       // nothing is left to count
         IsPlay = true;
         _animationSequence = new Sequence().Idle(1).Do(Tick).Repeat(-1).RealTime();
         MoveRing(Progress, _totalSeconds);

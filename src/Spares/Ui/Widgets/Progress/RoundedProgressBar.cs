@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A ring that fills clockwise, with a dot at each end of the arc and a text in the middle.</summary>
+/// <summary>A ring that is filled clockwise, with a dot at each end of the arc and a text in the centre.</summary>
 public sealed class RoundedProgressBar : Component
 {
     private const float DotSize = 1 / 11.33333f;
@@ -17,14 +17,14 @@ public sealed class RoundedProgressBar : Component
 
     protected override void OnCreated() => SetProgress(0);
 
-    /// <summary>From 0 to 1; the text shows whole percents.</summary>
+    /// <summary>Sets the progress from 0 to 1, and shows it in percent.</summary>
     public void SetProgress(float progress)
     {
         SetProgressValue(progress);
         SetTextValue($"{((int)(progress * 100)).ToString(CultureInfo.InvariantCulture)}%");
     }
 
-    /// <summary>Leaves the text as it is.</summary>
+    /// <summary>Sets the progress without changing the text.</summary>
     public void SetProgressValue(float progress)
     {
         _dynamic.WorldTurn = progress * -360;
@@ -33,7 +33,7 @@ public sealed class RoundedProgressBar : Component
 
     public void SetTextValue(string text) => _value.Text = text;
 
-    /// <summary>Makes all parts as large as the layout group is told to make the ring.</summary>
+    /// <summary>Fits all parts to the width in the ring's layout settings.</summary>
     public void UpdateSize()
     {
         var hint = Node.Get<SizeHint>()!;

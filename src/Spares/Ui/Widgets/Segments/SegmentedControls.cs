@@ -4,12 +4,12 @@ namespace KivoChess.Ui;
 
 public sealed class SegmentedControlsSetup
 {
-    /// <summary>Title and counter of each segment, from left to right. A counter of 0 is not shown.</summary>
+    /// <summary>Title and counter of each segment, from left to right. A counter of 0 is hidden.</summary>
     public List<(string Title, int Counter)> Segments { get; } = [];
     public Action<int>? OnClick { get; set; }
 }
 
-/// <summary>A strip of equal segments with counters. A click only tells the owner, who then moves the choice.</summary>
+/// <summary>A row of equal segments with counters. A click only calls the owner, who then has to change the selection.</summary>
 public sealed class SegmentedControls : Component
 {
     [Authored] private Node _root = null!;
@@ -20,7 +20,7 @@ public sealed class SegmentedControls : Component
     [Authored] private float _changeSelectionDuration = 0.3f;
 
     private readonly List<SegmentedControlsItem> _controls = [];
-    private readonly List<Image> _separators = [];      // each stands after the segment of its index
+    private readonly List<Image> _separators = [];      // each is placed after the segment with the same index
     private int _selectedIndex = -1;
     private Color _separatorOriginalColor;
 
@@ -61,7 +61,7 @@ public sealed class SegmentedControls : Component
 
     public void SetControlsPanelState(bool isOn) => _root.Active = isOn;
 
-    /// <summary>Shows or hides one segment with a separator of its own.</summary>
+    /// <summary>Shows or hides one segment and its separator.</summary>
     public void SetControlsItemState(int index, bool isOn)
     {
         if (index < 0 || index >= _controls.Count) return;

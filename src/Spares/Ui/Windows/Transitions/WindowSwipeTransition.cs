@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 
 public enum ESwipeAnimationType { FromLeftToRight = 0, FromRightToLeft = 1, Down = 2, DownUp = 3 }
 
-/// <summary>The new window is swiped in over the old one.</summary>
+/// <summary>Slides the new window in over the old one.</summary>
 public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Box oldWindow, Box newWindow, Action onComplete)
@@ -22,7 +22,7 @@ public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationTy
     }
 }
 
-/// <summary>The old window is swiped away and shows the new one.</summary>
+/// <summary>Slides the old window out, so that the new one appears below it.</summary>
 public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Box oldWindow, Box newWindow, Action onComplete)
