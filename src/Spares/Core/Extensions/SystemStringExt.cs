@@ -10,7 +10,7 @@ public static class SystemStringExt
 
     /// <summary>Returns the enum value with exactly this name.</summary>
     public static T ParseToEnum<T>(this string enumStr) where T : struct, Enum =>
-        FindByName<T>(enumStr, StringComparison.Ordinal) ?? throw new ArgumentException($"'{enumStr}' is no {typeof(T).Name}");
+        FindByName<T>(enumStr, StringComparison.Ordinal) ?? throw new ArgumentException($"{typeof(T).Name} has no value '{enumStr}'");
 
     /// <summary>Finds the enum value with this name, in upper or lower case. If there is none, <paramref name="enumValue"/> becomes 0.</summary>
     public static bool TryParseToEnum<T>(this string? strEnum, ref T enumValue) where T : struct, Enum
