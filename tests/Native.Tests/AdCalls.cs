@@ -22,7 +22,7 @@ public sealed class AdCalls : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void Only_changed_switches_and_shown_banners_reach_the_module()
+    public void The_native_module_is_called_only_for_changed_settings_and_shown_banners()
     {
         _ads.ShowBanner(KivoBannerPosition.bottom, "menu");
         _ads.HideBanner();
@@ -38,7 +38,7 @@ public sealed class AdCalls : IDisposable
     }
 
     [Fact]
-    public void One_ad_at_a_time_is_followed_and_hears_only_of_itself()
+    public void A_callback_gets_only_the_states_of_its_own_ad()
     {
         _ads.IsInterstitialEnable = _ads.IsRewardedEnable = true;
         List<string> heard = [];
@@ -60,7 +60,7 @@ public sealed class AdCalls : IDisposable
     }
 
     [Fact]
-    public void A_banners_area_is_measured_from_the_top_of_the_screen()
+    public void The_area_of_a_banner_starts_at_the_top_of_the_screen()
     {
         var page = new Box("page");
         page.Add<Canvas>();

@@ -27,7 +27,7 @@ public sealed class Configuration : IDisposable
     [InlineData("1 old 5, 2 own 6", "|  | ready updated 6 | 6 | 6 ")]
     [InlineData("", "|  | | ready updated - | - ")]
     [InlineData("4 old 5", "|  | | ready updated - | updated 5 ")]
-    public void It_counts_after_three_seconds_or_at_once_when_made_for_this_version(string arrivals, string expected)
+    public void A_configuration_is_used_after_three_seconds_or_at_once_if_it_is_for_this_version(string arrivals, string expected)
     {
         var told = "";
         for (var second = 1; second <= 4; second++)
@@ -48,7 +48,7 @@ public sealed class Configuration : IDisposable
     [InlineData("", "no_data", "empty config json from module")]
     [InlineData("{\"a\":", "parse_error", "_configJson")]
     [InlineData("[1]", "parse_error", "_configJson")]
-    public void Without_a_readable_configuration_defaults_hold(string config, string reason, string about)
+    public void Default_values_are_used_without_a_readable_configuration(string config, string reason, string about)
     {
         Assert.Throws<KivoInitializationException>(() => _config.GetConfigValue("a", 7));
         Send(config);
@@ -59,7 +59,7 @@ public sealed class Configuration : IDisposable
     }
 
     [Fact]
-    public void Values_have_the_type_that_was_asked_for_or_count_as_missing()
+    public void Values_are_converted_to_the_requested_type_or_count_as_missing()
     {
         Send(OwnVersion, """ "number":5, "flag":true, "text":"12", "nothing":null, "object":{"Level":3} """);
         Assert.Equal((5, "5", 5f), (Get<int>("number"), Get<string>("number"), Get<float>("number")));

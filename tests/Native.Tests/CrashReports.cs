@@ -8,13 +8,13 @@ public class CrashReports
     [InlineData("Game.Board.Move (int x) [0x00000] in \"<filename unknown>\":0\nnonsense", "Game.Board Move Game.Board 0")]
     [InlineData("nonsense", "")]
     [InlineData("", "")]
-    public void Frames_are_found_in_a_trace(string trace, string frames) =>
+    public void A_stack_trace_is_split_into_its_calls(string trace, string frames) =>
         Assert.Equal(frames, string.Join(", ", KivoExceptionLoggerAndroid.ParseStackTraceString(trace)
             .Select(frame => $"{frame.Class} {frame.Method} {frame.File} {frame.Line}")));
 
     [Theory]
     [InlineData("NullReferenceException:  not set: here ", "NullReferenceException", "not set: here")]
     [InlineData("Boom", "Exception", "Boom")]
-    public void A_message_begins_with_the_kind_of_error(string message, string name, string reason) =>
+    public void A_message_is_split_into_type_and_reason(string message, string name, string reason) =>
         Assert.Equal((name, reason), KivoExceptionLoggerAndroid.GetMessageParts(message));
 }

@@ -11,7 +11,7 @@ public sealed class Events : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void Parameters_are_written_in_order_and_by_kind()
+    public void Parameters_keep_their_order_and_type()
     {
         KivoLaneAnalytics.Create("x").Send();
         KivoLaneAnalytics.Create(Kind.ab).AddJson("none", "")
@@ -28,7 +28,7 @@ public sealed class Events : IDisposable
     }
 
     [Fact]
-    public void Whatever_is_written_can_be_read_back()
+    public void Parameters_with_any_character_or_number_can_be_read_back()
     {
         var letters = string.Concat(Enumerable.Range(0, 0x250).Select(letter => (char)letter)) + "😀\u2028";
         object[] numbers = [double.MaxValue, double.Epsilon, 1e-7f, float.NaN, double.NegativeInfinity, ulong.MaxValue, (sbyte)-1];

@@ -19,7 +19,7 @@ public sealed class Groups : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void Reports_add_and_change_groups_and_only_changes_are_told()
+    public void Listeners_are_called_only_for_new_and_changed_groups()
     {
         Assert.Throws<KivoInitializationException>(() => _controller.GetGroup("Colors"));
         Assert.Empty(_controller.ActualGroups);
@@ -35,7 +35,7 @@ public sealed class Groups : IDisposable
     }
 
     [Fact]
-    public void An_unreadable_first_report_holds_nobody_up()
+    public void An_unreadable_first_message_does_not_block_the_start()
     {
         Assert.Equal("ready, []", Report("nonsense"));
         Assert.Equal(Colors.grey, _controller.GetGroup<Colors>());

@@ -15,7 +15,7 @@ public sealed class HelpDesk : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void Unread_answers_are_asked_for_rarely_and_only_after_the_player_was_there()
+    public void Unread_replies_are_requested_rarely_and_only_after_a_visit_to_the_help_desk()
     {
         Assert.Throws<ENotInitializedException>(() => _zendesk.ShowHelpCenter(0));
         _zendesk.Initialize();
@@ -42,7 +42,7 @@ public sealed class HelpDesk : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_never_comes_does_not_end_all_questions()
+    public void A_missing_response_does_not_block_later_requests()
     {
         _zendesk.Initialize();
         _zendesk.ShowHelpCenter(0);
@@ -50,7 +50,7 @@ public sealed class HelpDesk : IDisposable
     }
 
     [Fact]
-    public void Questions_carry_what_is_known_about_the_player()
+    public void Tickets_contain_the_players_id_and_groups()
     {
         _zendesk.Initialize();
         _zendesk.ShowHelpCenter(0);

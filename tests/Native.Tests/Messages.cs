@@ -8,7 +8,7 @@ public sealed class Messages : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void Every_listener_hears_every_message_once_whoever_fails_or_joins()
+    public void Every_listener_gets_each_message_once_even_if_another_throws_or_is_added()
     {
         _phone.Run.Expect("deaf");
         KivoDispatcher.RegisterListener((_, _) => throw new InvalidOperationException("deaf"));
@@ -29,7 +29,7 @@ public sealed class Messages : IDisposable
     [InlineData("""{"state":"Foreground"}""", "")]
     [InlineData("""{"state":"0"}""", "")]
     [InlineData("{}", "")]
-    public void Only_exact_names_of_states_count(string data, string heard)
+    public void Only_exact_names_of_states_are_accepted(string data, string heard)
     {
         var app = new KivoAppControllerAndroid();
         app.AppStateChanged += state => _heard.Add($"{state}");
@@ -40,7 +40,7 @@ public sealed class Messages : IDisposable
     }
 
     [Fact]
-    public void An_unreadable_answer_about_consent_is_a_no_and_the_game_starts_whoever_fails()
+    public void An_unreadable_consent_answer_counts_as_a_no_and_failing_listeners_do_not_stop_the_start()
     {
         var app = new KivoAppController();
         app.Initialized += _ => throw new InvalidOperationException("first");
@@ -67,7 +67,7 @@ public sealed class Messages : IDisposable
     [InlineData("4.20.1", "4.20.1")]
     [InlineData("build 4.20, revision 7", "4.20")]
     [InlineData("none", "none")]
-    public void A_modules_version_is_the_number_in_what_it_says(string said, string version)
+    public void The_version_of_a_module_is_the_number_in_its_answer(string said, string version)
     {
         _phone.Register("modules.engine.EnginePlugin", new Module(said));
         Assert.Equal(version, KivoDispatcher.ModuleVersion);

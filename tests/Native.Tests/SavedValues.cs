@@ -10,7 +10,7 @@ public sealed class SavedValues : IDisposable
     public void Dispose() => _phone.Dispose();
 
     [Fact]
-    public void The_newest_copy_counts_and_the_older_one_stands_in_for_it()
+    public void The_older_copy_is_read_if_the_newest_is_damaged()
     {
         Assert.Equal("true -", Read());
         foreach (var (value, slot) in (ReadOnlySpan<(string, int)>)[("a", 0), ("b", 1), ("c", 0), ("d", 1)])
@@ -30,7 +30,7 @@ public sealed class SavedValues : IDisposable
     }
 
     [Fact]
-    public void The_newest_copy_counts_though_the_older_one_is_from_a_clock_that_was_ahead()
+    public void The_newest_copy_is_read_even_if_the_older_one_has_a_later_date()
     {
         Save("a");
         File.SetLastWriteTimeUtc(Slot(0), new(2038, 1, 18));
@@ -42,7 +42,7 @@ public sealed class SavedValues : IDisposable
     }
 
     [Fact]
-    public void Dates_are_moments_and_anything_else_is_none()
+    public void Dates_can_be_saved_and_other_bytes_are_not_read_as_a_date()
     {
         Assert.True(WrapperSaveHelper.TryToRead(Key, out DateTime date));
         Assert.Equal(default, date);

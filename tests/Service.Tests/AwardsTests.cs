@@ -9,7 +9,7 @@ public sealed class AwardsTests
     private const string Catalogue = "awards/api/v1/awards", Migration = "awards/api/v1/migrate", Player = "profile/api/v1/awards";
 
     [Fact]
-    public async Task The_catalogue_names_every_award_with_two_pictures_on_every_mirror()
+    public async Task Every_award_in_the_catalogue_has_two_pictures_on_each_mirror()
     {
         using var run = new ServiceRun();
         var catalogue = await Ask(run, "de");
@@ -29,7 +29,7 @@ public sealed class AwardsTests
     }
 
     [Fact]
-    public async Task The_same_catalogue_is_told_once_and_another_language_or_month_brings_another()
+    public async Task A_catalogue_is_sent_again_only_for_another_language_or_month()
     {
         using var run = new ServiceRun("2026-03-31 12:00");
         using var first = await Post(run, Catalogue, new AwardsCatalogRequestModel(), ("accept-language", "en"));
@@ -47,7 +47,7 @@ public sealed class AwardsTests
     }
 
     [Fact]
-    public async Task An_award_counts_once_and_was_won_when_it_was_first_told()
+    public async Task An_award_that_is_claimed_twice_keeps_its_first_date()
     {
         using var run = new ServiceRun();
         Assert.Equal("202602", await Claim(run, "a", (202602, 100), (12, 100), (0, 100)));
@@ -65,7 +65,7 @@ public sealed class AwardsTests
     }
 
     [Fact]
-    public async Task Who_won_a_medal_keeps_it_when_it_can_no_longer_be_won()
+    public async Task A_won_medal_stays_in_the_catalogue_after_it_can_no_longer_be_won()
     {
         const uint Medal = 2_001_141;
         using var run = new ServiceRun();
@@ -76,7 +76,7 @@ public sealed class AwardsTests
     }
 
     [Fact]
-    public async Task Nonsense_is_refused()
+    public async Task Damaged_requests_and_unknown_award_ids_are_refused()
     {
         using var run = new ServiceRun();
         foreach (var path in new[] { Catalogue, Migration, Player })

@@ -12,7 +12,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public async Task What_the_client_lacks_is_offered_once_and_lies_on_both_mirrors()
+    public async Task Changed_files_are_offered_until_the_client_has_them_and_are_on_both_mirrors()
     {
         using var run = new ServiceRun();
         var coord = await run.Get<Coord>("content/api/v2/coord");
@@ -33,7 +33,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public async Task A_pack_of_event_levels_has_their_order_and_for_each_a_position_and_its_picture()
+    public async Task A_pack_of_event_levels_contains_their_order_positions_and_pictures()
     {
         using var run = new ServiceRun();
         using var parts = new ServiceParts(new() { DataFolder = run.Data });
@@ -57,7 +57,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public void A_stamp_stays_as_long_as_the_bytes_do()
+    public void The_change_date_of_a_pack_stays_until_its_content_changes()
     {
         using var run = new ServiceRun("2026-03-19 12:00");
         Assert.Equal("2026-03-19 12:00:00", Stamp(1));

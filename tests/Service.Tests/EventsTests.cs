@@ -6,7 +6,7 @@ namespace KivoChess.Service.Tests;
 public sealed class EventsTests
 {
     [Fact]
-    public async Task Each_event_comes_with_packs_that_lie_on_both_mirrors()
+    public async Task The_packs_of_each_event_are_on_both_mirrors()
     {
         using var run = new ServiceRun("2026-03-19 12:00");
         var mirrors = (await run.Get<JsonElement>("events/api/coord")).GetProperty("content").GetProperty("api").EnumerateArray().Select(mirror => mirror.GetString()).ToArray();

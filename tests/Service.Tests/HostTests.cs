@@ -18,7 +18,7 @@ public sealed class HostTests
     [InlineData("files/1/packs.json")]
     [InlineData("files/1/..%2f..%2fpacks.json")]
     [InlineData("files/3/x")]
-    public async Task An_unknown_path_is_a_404_with_one_line_of_text(string path)
+    public async Task An_unknown_path_returns_404_with_one_line_of_text(string path)
     {
         using var run = new ServiceRun();
         using var answer = await run.Client.GetAsync(path);
@@ -34,7 +34,7 @@ public sealed class HostTests
     [InlineData("chess.example", false)]
     [InlineData("127.0.0.1.chess.example:5080", false)]
     [InlineData("localhost.chess.example", false)]
-    public async Task Only_this_machines_own_names_are_answered(string host, bool isAnswered)
+    public async Task Only_requests_to_this_machines_own_names_are_accepted(string host, bool isAnswered)
     {
         using var run = new ServiceRun();
         using var request = new HttpRequestMessage(HttpMethod.Get, "content/api/v2/coord") { Headers = { Host = host } };
@@ -44,7 +44,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public async Task Bodies_that_are_too_large_or_damaged_are_refused_and_packed_ones_read()
+    public async Task Compressed_bodies_are_read_and_large_or_damaged_ones_are_refused()
     {
         using var run = new ServiceRun();
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await Post(new byte[2_000_000]));
@@ -69,7 +69,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public async Task Who_asks_before_the_service_has_started_gets_an_answer_when_it_has()
+    public async Task A_request_before_the_start_of_the_service_is_answered_after_the_start()
     {
         var data = Directory.CreateTempSubdirectory("kivo-service").FullName;
         using (var service = new WebService(new() { DataFolder = data }))
@@ -84,7 +84,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public void A_damaged_store_is_set_aside_and_reported_and_work_that_fails_leaves_nothing()
+    public void A_damaged_store_is_renamed_and_reported_and_a_failed_transaction_writes_nothing()
     {
         using var run = new ServiceRun();
         var file = Path.Combine(run.Data, "players.db");
@@ -108,7 +108,7 @@ public sealed class HostTests
     [InlineData("an earlier one")]
     [InlineData("a folder")]
     [InlineData("only the copy")]
-    public void What_players_did_survives_damage_to_one_of_its_files(string damage)
+    public void The_data_of_players_survives_damage_to_one_of_the_two_files(string damage)
     {
         using var run = new ServiceRun();
         var file = Path.Combine(run.Data, "players.db");
@@ -136,7 +136,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public void Where_the_copy_is_damaged_too_the_store_begins_empty_and_has_a_copy_again()
+    public void If_the_backup_is_damaged_too_the_store_starts_empty_with_a_new_backup()
     {
         using var run = new ServiceRun();
         var files = new[] { "players.db", "players-copy.db" }.Select(name => Path.Combine(run.Data, name)).ToArray();
@@ -164,7 +164,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public void A_store_that_cannot_be_kept_lasts_for_the_run_and_complains_once()
+    public void A_store_that_cannot_be_written_works_in_memory_and_reports_one_error()
     {
         using var run = new ServiceRun();
         Directory.CreateDirectory(Path.Combine(run.Data, "players.db"));
@@ -183,7 +183,7 @@ public sealed class HostTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_disk_that_takes_nothing_makes_nobody_forget_what_players_did(bool wasKilled)
+    public void No_data_is_lost_if_the_disk_refuses_writes_from_the_start(bool wasKilled)
     {
         using var run = new ServiceRun();
         var file = Path.Combine(run.Data, "players.db");
@@ -206,7 +206,7 @@ public sealed class HostTests
     }
 
     [Fact]
-    public void A_disk_that_becomes_full_and_has_room_again_costs_nothing()
+    public void No_data_is_lost_if_the_disk_is_full_for_some_time()
     {
         using var run = new ServiceRun();
         List<Exception> problems = [];

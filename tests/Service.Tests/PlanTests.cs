@@ -13,11 +13,11 @@ public sealed class PlanTests
     [InlineData("2026-03-15 00:00", "53 54")]
     [InlineData("2026-03-18 00:00", "54 55")]
     [InlineData("2026-12-31 23:59", "72 73")]
-    public void Players_hear_of_the_event_that_runs_the_next_and_what_just_ended(string utc, string numbers) =>
+    public void The_current_the_next_and_the_last_event_are_announced(string utc, string numbers) =>
         Assert.Equal(numbers, string.Join(' ', EventRun.GetAnnounced(Time(utc)).Select(run => run.Number)));
 
     [Fact]
-    public void A_month_has_a_road_and_then_postcards()
+    public void A_month_has_a_map_event_and_then_a_postcard_event()
     {
         var road = EventRun.FirstInMonth(2026, 2);
         Assert.Equal(51, road.Number);
@@ -32,7 +32,7 @@ public sealed class PlanTests
     [InlineData("1971-05-03 12:00", 1)]                 // before the first, too
     [InlineData("2024-01-07 20:00", 2)]                 // in the gap, the coming one
     [InlineData("2026-03-19 12:00", 116)]
-    public void There_is_always_a_tournament(string utc, int week)
+    public void There_is_always_a_current_or_next_tournament(string utc, int week)
     {
         var found = TournamentWeek.At(Time(utc));
         Assert.Equal(week, found.Number);
@@ -40,7 +40,7 @@ public sealed class PlanTests
     }
 
     [Fact]
-    public void The_catalogue_reaches_from_its_first_month_to_the_next()
+    public void The_award_ids_reach_from_the_first_month_to_the_next_one()
     {
         var known = AwardIds.GetCurrent(new(2026, 12, 31), Time("2026-12-31 12:00")).ToArray();
         Assert.Equal(known.Length, known.Distinct().Count());

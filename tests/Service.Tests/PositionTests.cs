@@ -8,14 +8,14 @@ public sealed class PositionTests
     private static readonly IReadOnlyList<WinningPosition> _all = WinningPosition.ReadAll(Path.Combine(AppContext.BaseDirectory, "assets", WinningPosition.File));
 
     [Fact]
-    public void In_every_one_White_is_to_move()
+    public void White_moves_first_in_all_positions_and_none_occurs_twice()
     {
         Assert.All(_all, position => Assert.Equal(ChessColor.White, ChessPosition.FromFEN(position.Fen).PlayerTurn));
         Assert.Equal(_all.Count, _all.DistinctBy(position => position.Fen).Count());
     }
 
     [Fact]
-    public void Weeks_grow_harder_from_Monday_to_Sunday_and_repeat_nothing_for_two_years()
+    public void Days_get_harder_from_Monday_to_Sunday_and_no_position_is_repeated_within_two_years()
     {
         var days = new DayPositions(_all);
         CheckTwoYears(days);
@@ -23,7 +23,7 @@ public sealed class PositionTests
     }
 
     [Fact]
-    public void However_many_are_added_and_however_easy_they_are_weeks_stay_like_that()
+    public void Days_still_get_harder_and_do_not_repeat_after_positions_were_added()
     {
         for (var more = 7; more <= 37 * 7; more += 7)
             CheckTwoYears(new([.. _all, .. Enumerable.Range(0, more).Select(number => new WinningPosition($"new {number}", 95, "attack"))]));

@@ -12,7 +12,7 @@ public sealed class TournamentTests
     private const int Trial = 3;
 
     [Fact]
-    public async Task Games_count_once_in_their_own_week_and_not_after_its_result_has_arrived()
+    public async Task A_game_counts_once_in_its_own_week_and_not_after_the_client_has_the_result()
     {
         using var run = new ServiceRun("2026-03-16 08:00");
         var client = new Client(run);
@@ -40,7 +40,7 @@ public sealed class TournamentTests
     }
 
     [Fact]
-    public async Task The_first_ten_of_both_tables_win_medals_and_a_tournament_of_long_ago_is_forgotten()
+    public async Task The_first_ten_win_medals_and_a_tournament_older_than_a_year_is_not_found()
     {
         using var run = new ServiceRun("2026-03-16 08:00");
         var client = new Client(run);
@@ -62,7 +62,7 @@ public sealed class TournamentTests
     [InlineData("cup-117")]         // of a day on which the clock was wrong
     [InlineData("cup-99999999999")]
     [InlineData("league 7")]
-    public async Task A_tournament_that_nobody_knows_here_is_dropped_and_the_present_one_goes_on(string state)
+    public async Task A_client_with_an_unknown_tournament_gets_the_current_one(string state)
     {
         using var run = new ServiceRun("2026-03-18 08:00");
         var client = new Client(run);
@@ -76,7 +76,7 @@ public sealed class TournamentTests
     }
 
     [Fact]
-    public async Task The_table_moves_by_itself_and_rewards_those_who_play_every_day()
+    public async Task The_rivals_collect_points_during_the_week()
     {
         using var run = new ServiceRun("2026-03-16 00:30");
         var client = new Client(run);

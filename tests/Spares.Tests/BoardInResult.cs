@@ -9,7 +9,7 @@ public sealed class BoardInResult
     [Theory]
     [InlineData("en")]
     [InlineData("ar")]
-    public void The_board_itself_goes_into_a_result_and_comes_back_to_be_played_on(string language)
+    public void The_board_can_be_moved_to_a_result_and_back(string language)
     {
         using var run = MatchPlayer.Start(options: new() { Language = language });
         var player = new MatchPlayer(run);

@@ -10,7 +10,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class CalendarParts
 {
     [Fact]
-    public void A_row_of_a_list_shows_its_items_side_by_side_and_none_of_those_before()
+    public void A_reused_row_shows_only_its_new_items()
     {
         using var run = TestRun.Start(static _ => { });
         var list = run.World.Assets.Load<RowList>("spares/shelves").Copy(new Box("Screen", run.World.Root) { ExtraSize = new(300, 100) });
@@ -34,7 +34,7 @@ public sealed class CalendarParts
     }
 
     [Fact]
-    public void A_months_pack_can_be_replaced_once_its_reader_has_released_it()
+    public void A_months_pack_can_be_replaced_after_it_was_released()
     {
         using var run = TestRun.Start(static _ => { });
         var store = new PrefsDataProvider(new GeneralJsonProvider());
@@ -53,7 +53,7 @@ public sealed class CalendarParts
     [InlineData("phone", true)]
     [InlineData("phone-short", false)]
     [InlineData("tablet", true)]
-    public void A_short_phone_goes_without_what_it_has_no_room_for(string device, bool isThere)
+    public void Elements_without_enough_room_are_hidden_on_short_phones(string device, bool isThere)
     {
         using var run = TestRun.Start(static _ => { }, DeviceProfile.Named(device));
         var page = new Box("Page", run.World.Root);

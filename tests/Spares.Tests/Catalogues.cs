@@ -12,7 +12,7 @@ public sealed class Catalogues : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void A_view_is_taken_from_the_device_that_has_one_and_replaced_there_alone()
+    public void A_missing_template_is_taken_from_the_other_type_of_device()
     {
         UiSceneSettings settings = new();
         settings.Phone.Windows.AddRange([View("windows/about-phone"), View("game/rounds")]);
@@ -28,7 +28,7 @@ public sealed class Catalogues : IDisposable
     }
 
     [Fact]
-    public void Several_catalogues_answer_as_one_in_their_order()
+    public void A_template_is_taken_from_the_first_catalogue_that_has_it()
     {
         UiSceneSettings first = new(), second = new();
         first.Phone.Windows.Add(View("windows/about-phone"));

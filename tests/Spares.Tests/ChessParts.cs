@@ -6,7 +6,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class ChessParts
 {
     [Fact]
-    public void A_script_has_a_move_for_every_other_number_until_it_ends()
+    public void A_scripted_opening_has_moves_only_for_odd_numbers()
     {
         var script = new ChessGameOpening13();
 
@@ -21,7 +21,7 @@ public sealed class ChessParts
     [InlineData(ChessPieceType.Bishop, ChessPieceType.King, true)]
     [InlineData(ChessPieceType.Rook, ChessPieceType.King, false)]
     [InlineData(ChessPieceType.Queen, ChessPieceType.King, false)]
-    public void Pieces_are_compared_by_what_they_count(ChessPieceType left, ChessPieceType right, bool isLess) => Assert.Equal(isLess, left.Compare(right));
+    public void Pieces_are_compared_by_value(ChessPieceType left, ChessPieceType right, bool isLess) => Assert.Equal(isLess, left.Compare(right));
 
     [Fact]
     public void Indices_can_be_mirrored() =>
@@ -33,6 +33,6 @@ public sealed class ChessParts
     [InlineData(5, "0.1 0 0.1 0.5 0 0.1 10")]
     [InlineData(7, "0.2 0.05 0.2 5.25 0.15 0.2 3 1 5 0.75")]
     [InlineData(10, "0.55 0.225 0.55 21.875 0.675 0.55 3 4.5 22.5 3.375 6.75 6.75 5.5")]
-    public void The_other_opponent_weighs_the_same_ratings_differently(int level, string weights) =>
+    public void The_spare_opponent_has_other_weights_for_each_level(int level, string weights) =>
         Assert.Equal(weights, string.Join(' ', new KivoChessAI(new(level)).BoardRaters.Select(rater => $"{rater.Weight:0.####}")));
 }

@@ -18,7 +18,7 @@ public sealed class ColoursAndPlaces : WorldTest
     }
 
     [Fact]
-    public void Places_are_alike_if_they_differ_by_less_than_the_tolerance()
+    public void Vectors_are_equal_within_the_tolerance()
     {
         Assert.False(Vector2.Zero.EqualsXY(new(0.00001f, 0)));
         Assert.True(Vector2.Zero.EqualsXY(new(0.00001f, 0), 0.01f));
@@ -27,7 +27,7 @@ public sealed class ColoursAndPlaces : WorldTest
     }
 
     [Fact]
-    public void A_destroyed_picture_leaves_its_image_empty()
+    public void An_image_is_empty_after_its_picture_was_destroyed()
     {
         var picture = Picture.Missing("made at run time");
         var image = new Box("image").Add<Image>();

@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class Counters
 {
     [Fact]
-    public void A_counter_ends_on_the_frame_after_its_time_was_reached_and_keeps_its_time_while_it_pauses()
+    public void A_paused_counter_keeps_its_time_and_ends_once()
     {
         using var run = TestRun.Start(static _ => { });
         TimeCounter counter = new();
@@ -26,7 +26,7 @@ public sealed class Counters
 
     /// <summary>The opponent thinks on another thread, and its move may only be played on this one.</summary>
     [Fact]
-    public void Whoever_stops_a_counter_the_main_thread_goes_on()
+    public void A_counter_calls_back_on_the_main_thread_even_if_another_thread_stops_it()
     {
         using var run = TestRun.Start(static _ => { });
         TimeCounter counter = new();

@@ -7,7 +7,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class DeviceFacts
 {
     [Fact]
-    public void The_device_answers_before_there_is_any_service_and_tells_how_high_a_banner_may_be()
+    public void Device_data_is_available_before_any_service_exists()
     {
         using var run = TestRun.Start(static world => new ChessApp { Link = "kivo://open" }.Begin(world), DeviceProfile.Phone, options: new() { Dark = true });
         Assert.True(KivoStaticUtils.IsDarkMode());

@@ -18,10 +18,10 @@ public sealed class Digests : IDisposable
     [InlineData(HashAlgorithmType.SHA384, "ca737f1014a48f4c0b6dd43cb177b0afd9e5169367544c494011e3317dbf9a509cb1e5dc1e85a941bbee3d7f2afbc9b1")]
     [InlineData(HashAlgorithmType.SHA512,
         "07e547d9586f6a73f73fbac0435ed76951218fb7d0c8d788a309d785436bbb642e93a252a954f23912547d1e8a3b5ed6e1bfd7097821233fa0538f3db854fee6")]
-    public void Digests_of_texts(HashAlgorithmType type, string digest) => Assert.Equal(digest, HashUtils.GetHashUtf8Encoding(Fox, type));
+    public void Texts_have_the_expected_digests(HashAlgorithmType type, string digest) => Assert.Equal(digest, HashUtils.GetHashUtf8Encoding(Fox, type));
 
     [Fact]
-    public void Digests_of_files_and_their_text_form()
+    public void Files_have_the_expected_digests()
     {
         File.WriteAllText(Path.Combine(_folder, "a"), Fox);
         File.WriteAllText(Path.Combine(_folder, "b"), Fox);
@@ -39,7 +39,7 @@ public sealed class Digests : IDisposable
     }
 
     [Fact]
-    public void A_file_is_valid_that_has_the_sum_its_sender_says()
+    public void A_file_is_valid_if_its_checksum_matches()
     {
         File.WriteAllText(Path.Combine(_folder, "fox"), Fox);
         Assert.True(CrcValidator.IsFileValid(Path.Combine(_folder, "fox"), 0x414FA339));

@@ -6,7 +6,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class FlagsAndNames
 {
     [Fact]
-    public void One_shared_flag_is_enough()
+    public void HasFlag_returns_true_for_one_common_flag()
     {
         const TypeOfMobileDevice Phones = TypeOfMobileDevice.Phone | TypeOfMobileDevice.PhoneX;
         Assert.True(SystemEnumExt.HasFlag(Phones, TypeOfMobileDevice.PhoneX));
@@ -23,7 +23,7 @@ public sealed class FlagsAndNames
     }
 
     [Fact]
-    public void Bits_are_counted_from_the_lowest_and_beyond_the_highest_once_more()
+    public void CountBits_counts_the_lowest_bits_and_starts_again_after_the_highest()
     {
         Assert.Equal((4, 32, 2), (SystemEnumExt.CountBits(0xFF, 4), SystemEnumExt.CountBits(-1, 32), SystemEnumExt.CountBits(1, 33)));
         Assert.Equal((64, 1), (SystemEnumExt.CountBits(-1L, 64), SystemEnumExt.CountBits(1L, 33)));
@@ -36,7 +36,7 @@ public sealed class FlagsAndNames
     [InlineData("8", false, false)]
     [InlineData("Phone, Tablet", false, false)]
     [InlineData("", false, false)]
-    public void Values_are_found_by_their_names_alone(string text, bool exactly, bool inAnyCase)
+    public void Enum_values_are_found_only_by_name(string text, bool exactly, bool inAnyCase)
     {
         if (exactly) Assert.Equal(TypeOfMobileDevice.Tablet, text.ParseToEnum<TypeOfMobileDevice>());
         else Assert.Throws<ArgumentException>(() => text.ParseToEnum<TypeOfMobileDevice>());

@@ -38,7 +38,7 @@ public sealed class HintsAndLives
     }
 
     [Fact]
-    public void Who_has_no_hints_left_watches_a_video_for_one()
+    public void A_player_without_hints_can_watch_a_video_for_one()
     {
         using var run = With<HintButtonSelectable>("spares/hint-button", out var button);
         var (storage, isOnline) = (new Storage(0), false);
@@ -66,7 +66,7 @@ public sealed class HintsAndLives
     }
 
     [Fact]
-    public void Hearts_fill_and_empty_however_quickly_their_number_changes()
+    public void Hearts_show_the_right_number_even_after_quick_changes()
     {
         using var run = With<LivesBarHearts>("spares/lives-hearts", out var bar);
         foreach (var (count, seconds) in (ReadOnlySpan<(int, double)>)[(3, 1), (5, 0.05), (2, 0.2), (4, 0.1), (1, 1), (5, 2)])

@@ -10,7 +10,7 @@ public class KnownCiphers
     private const string Fox = "The quick brown fox jumps over the lazy dog";
 
     [Fact]
-    public void Aes_with_the_key_of_a_password()
+    public void A_text_is_encrypted_with_a_key_derived_from_the_password()
     {
         var aes = new AesCryptoProvider("correct horse");
         const string cipher = "bd5d5b7f4e6e0e7180fcda1c00a8ab1db6b25510cf54138974ca8e76fd11a7934b15ad34ebdae0097eb61681b26c6e40";

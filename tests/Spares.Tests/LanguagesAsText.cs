@@ -17,7 +17,7 @@ public sealed class LanguagesAsText
     }
 
     [Fact]
-    public void A_table_is_asked_for_when_its_language_is_chosen_and_let_go_with_it()
+    public void Texts_are_requested_when_their_language_is_selected_and_released_afterwards()
     {
         using var run = TestRun.Start(static _ => { });
         Texts english = new("open"), german = new("öffnen");

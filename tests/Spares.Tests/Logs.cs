@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class Logs : WorldTest
 {
     [Fact]
-    public void A_kept_log_puts_the_worst_first()
+    public void A_collected_log_starts_with_the_worst_messages()
     {
         var log = new StringBuilderLog();
         Assert.Equal("", log.GetLog());
@@ -20,7 +20,7 @@ public sealed class Logs : WorldTest
     }
 
     [Fact]
-    public void Notes_for_developers_are_switched_off()
+    public void Messages_for_developers_are_not_written()
     {
         EDebug.LogError("never");
         Assert.Empty(Logged);

@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class MarksByType
 {
     [Fact]
-    public void Marks_that_know_only_their_type_look_as_the_board_draws_them()
+    public void Marks_set_by_type_look_like_those_of_the_board()
     {
         using var run = TestRun.Start(static _ => { });
         HintNextMoveDirection drawn = Arrow(), preset = Arrow();

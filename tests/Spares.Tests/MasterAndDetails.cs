@@ -27,7 +27,7 @@ public sealed class MasterAndDetails
     }
 
     [Fact]
-    public void On_a_tablet_the_chosen_details_stay_beside_the_list_also_when_it_is_turned()
+    public void On_a_tablet_details_stay_beside_the_list_after_a_rotation()
     {
         using var run = WindowsRun.Start("templates/spares/catalogue", DeviceProfile.Tablet);
         var app = new SampleApp(run);
@@ -47,7 +47,7 @@ public sealed class MasterAndDetails
     }
 
     [Fact]
-    public void Pages_that_come_and_go_in_their_own_way_never_stand_over_each_other()
+    public void Pages_with_their_own_animations_never_overlap()
     {
         using var run = WindowsRun.Start("templates/spares/catalogue", DeviceProfile.Tablet);
         var app = new SampleApp(run, "spares/me-page-moving");
@@ -62,7 +62,7 @@ public sealed class MasterAndDetails
     }
 
     [Fact]
-    public void Lines_stand_only_between_two_rows_that_are_there()
+    public void Lines_are_shown_only_between_two_visible_rows()
     {
         using var run = WindowsRun.Start("templates/spares/catalogue", DeviceProfile.Phone);
         var app = new SampleApp(run);

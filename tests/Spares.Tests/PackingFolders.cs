@@ -39,7 +39,7 @@ public sealed class PackingFolders : IDisposable
     }
 
     [Fact]
-    public void Packing_says_why_it_failed()
+    public void A_failed_packing_returns_the_reason()
     {
         var packer = new KPKDataPacker(new GeneralJsonProvider());
         string source = Path.Combine(_folder, "source");

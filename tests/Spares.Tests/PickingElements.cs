@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class PickingElements
 {
     [Fact]
-    public void The_first_of_the_greatest_or_least_is_picked()
+    public void Of_several_equal_elements_the_first_is_selected()
     {
         (string Name, int Key)[] all = [("a", 3), ("b", 7), ("c", 7), ("d", 1), ("e", 1)];
         Assert.Equal(("b", "d"), (all.MaxElement(one => one.Key).Name, all.MinElement(one => one.Key).Name));
@@ -20,7 +20,7 @@ public sealed class PickingElements
     }
 
     [Fact]
-    public void A_condition_on_neighbours_picks_the_last_that_replaced_another()
+    public void SelectByCondition_returns_the_last_element_that_replaced_another()
     {
         string[] words = ["a", "ccc", "bb", "ddd"];
         Assert.Equal("ccc", words.SelectByCondition((best, next) => next.Length > best.Length));
@@ -28,7 +28,7 @@ public sealed class PickingElements
     }
 
     [Fact]
-    public void Maps_of_lists_make_their_lists_when_needed()
+    public void Dictionaries_of_lists_create_missing_lists()
     {
         Dictionary<string, List<int>> map = new() { ["null"] = null! };
         map.AddSafelyToList("null", 1);

@@ -8,7 +8,7 @@ public sealed class ReadingPackages
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void They_find_what_was_packed(bool compress)
+    public void Both_readers_find_packed_resources(bool compress)
     {
         var package = KpkPackageWriter.Pack(compress, [("levels", [1, 2, 3]), ("img/board", new byte[100_000])], ("", 1), ("img", 1));
         using var simple = new SimpleKpkPackageParser();

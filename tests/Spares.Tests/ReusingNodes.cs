@@ -16,7 +16,7 @@ public sealed class ReusingNodes : WorldTest
     }
 
     [Fact]
-    public void A_pool_hands_out_what_lies_there_and_then_copies()
+    public void A_pool_returns_unused_components_before_it_creates_copies()
     {
         foreach (var name in (string[])["A", "B"]) new Node(name, _list) { Position = new(7, 0, 0) }.Add<Item>();
         var pool = new ComponentPool<Item>(_template, _list, cacheInChildren: true);
@@ -39,7 +39,7 @@ public sealed class ReusingNodes : WorldTest
     }
 
     [Fact]
-    public void An_extended_pool_knows_what_is_in_use()
+    public void An_extended_pool_knows_which_components_are_in_use()
     {
         var pool = new ComponentPoolExtended<Item>(_template, _list, cacheInChildren: false, dontDisable: false);
         var all = Enumerable.Range(0, 5).Select(i => pool.GetObject(isActive: true, i)!).ToArray();
@@ -58,7 +58,7 @@ public sealed class ReusingNodes : WorldTest
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void An_extended_pool_may_take_over_what_is_in_use_already(bool dontDisable, int inUse)
+    public void An_extended_pool_can_start_with_components_in_use(bool dontDisable, int inUse)
     {
         new Node("on", _list).Add<Item>();
         new Node("off", _list) { Active = false }.Add<Item>();

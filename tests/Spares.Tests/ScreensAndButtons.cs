@@ -5,7 +5,7 @@ namespace KivoChess.Spares.Tests;
 public sealed class ScreensAndButtons
 {
     [Fact]
-    public void A_collector_saves_a_picture_of_every_screen_that_comes_to_rest()
+    public void A_screenshot_of_every_opened_screen_is_saved()
     {
         using var run = MatchPlayer.Start();
         var pictures = new IteratorMock();
@@ -36,7 +36,7 @@ public sealed class ScreensAndButtons
     }
 
     [Fact]
-    public void A_button_of_several_parts_shows_its_state_in_each_of_them()
+    public void All_parts_of_a_button_show_its_state()
     {
         using var run = MatchPlayer.Start();
         Node root = new Box("Button"), ink = new Box("Ink"), mark = new Box("Mark");

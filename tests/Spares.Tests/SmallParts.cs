@@ -12,7 +12,7 @@ public sealed class SmallParts : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Counters_stand_on_their_segments_and_separators_give_way_to_the_chosen_one()
+    public void Segments_show_counters_and_the_selected_one_has_no_separators()
     {
         List<int> clicked = [];
         var strip = _run.World.Assets.Load<SegmentedControls>("spares/segments-with-counters").Copy(_run.Find<Node>("Windows"));
@@ -34,7 +34,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void A_still_picture_is_taken_of_something_that_is_gone_again_afterwards()
+    public void A_still_picture_shows_a_node_that_is_hidden_again_afterwards()
     {
         var still = _run.World.Assets.Load<RawImageUtils>("spares/still").Copy();
         var (image, scene) = (still.Node.Find("Still")!.Get<Image>()!, still.Node.Find("Scene")!);
@@ -49,7 +49,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void A_clocks_hand_goes_a_quarter_a_second_and_what_fades_waits_first()
+    public void The_hand_of_a_clock_turns_and_a_faded_visual_disappears()
     {
         var clock = _run.World.Assets.Load<DynamicTimer>("spares/clock").Copy();
         var fading = clock.Node.Find("Fading")!.Get<Image>()!;
@@ -66,7 +66,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void A_moving_object_comes_from_above_whatever_the_speed_of_the_game()
+    public void A_moving_object_slides_down_in_real_time()
     {
         _run.World.Clock.Speed = 0;
         var box = new Box("Card") { Offset = new(10, 20) };
@@ -80,7 +80,7 @@ public sealed class SmallParts : IDisposable
     }
 
     [Fact]
-    public void A_picture_lends_its_colour_to_others()
+    public void A_component_can_read_the_colour_of_a_visual()
     {
         var picture = new Box("Picture").Add<Image>();
         picture.Color = Color.Black;

@@ -12,7 +12,7 @@ public sealed class SmallWindows
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void An_alert_a_question_and_a_wait_can_be_answered(string device, string language, bool dark)
+    public void The_buttons_of_alert_question_and_loading_screen_work(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         run.Until(() => run.Scene == "Menu");
@@ -42,7 +42,7 @@ public sealed class SmallWindows
     }
 
     [Fact]
-    public void A_countdown_counts_every_second_rests_while_hidden_and_ends()
+    public void A_countdown_pauses_while_it_is_hidden()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

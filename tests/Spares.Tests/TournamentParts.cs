@@ -35,7 +35,7 @@ public sealed class TournamentParts
     [Theory]
     [InlineData("phone", 335, 335)]
     [InlineData("tablet", 400, 200)]
-    public void A_page_gives_way_on_a_narrow_phone(string device, float width, float height)
+    public void A_page_shrinks_on_a_narrow_phone(string device, float width, float height)
     {
         using var run = TestRun.Start(static world =>
         {
@@ -52,7 +52,7 @@ public sealed class TournamentParts
     }
 
     [Fact]
-    public void Particles_have_another_size_once_a_tablet_is_turned()
+    public void Particles_change_their_size_when_a_tablet_is_rotated()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         run.Until(() => run.Scene == "Menu");

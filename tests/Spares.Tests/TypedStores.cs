@@ -20,7 +20,7 @@ public sealed class TypedStores : IDisposable
     [InlineData("binary")]
     [InlineData("compressed")]
     [InlineData("encrypted")]
-    public void Typed_values_come_back_from_files(string kind)
+    public void Values_of_several_types_can_be_read_back_from_files(string kind)
     {
         var store = Open(kind);
 
@@ -47,7 +47,7 @@ public sealed class TypedStores : IDisposable
     [Theory]
     [InlineData("binary")]
     [InlineData("compressed")]
-    public void A_damaged_file_gives_the_default_and_stays(string kind)
+    public void A_damaged_file_returns_the_default_value_and_is_kept(string kind)
     {
         var store = Open(kind);
         byte[] damaged = [0x1F, 0x8B, 8, 0, 1, 2, 3];

@@ -13,7 +13,7 @@ public class Advertisements
 
     [Theory]
     [MemberData(nameof(Faults))]
-    public void Whatever_goes_wrong_the_game_goes_on(string fault, bool isRewarded)
+    public void The_game_continues_after_every_kind_of_failed_ad(string fault, bool isRewarded)
     {
         using var app = new AppRun(ads: true);
         app.Started();
@@ -59,7 +59,7 @@ public class Advertisements
     }
 
     [Fact]
-    public void Without_advertisements_nothing_shows_and_a_reward_is_a_short_pause()
+    public void With_ads_switched_off_none_is_shown_and_a_reward_needs_only_a_short_pause()
     {
         using var app = new AppRun();
         app.Started();

@@ -8,7 +8,7 @@ public sealed class CommandLine
     [Theory]
     [InlineData("--device", "tablet", "--insets", "0 24 0 10")]
     [InlineData("--insets", "0 24 0 10", "--device", "tablet")]
-    public void A_notch_is_kept_whether_the_device_is_named_before_it_or_after(params string[] words)
+    public void The_options_for_insets_and_device_work_in_either_order(params string[] words)
     {
         var device = StartOptions.Read(words).Device;
         Assert.Equal(("tablet", 24 * device.Scale), (device.Name, device.Insets.Top));
@@ -24,12 +24,12 @@ public sealed class CommandLine
     [InlineData("--service=")]
     [InlineData("--language=")]
     [InlineData("--language=german")]
-    public void A_value_that_is_missing_or_wrong_is_refused(string word) =>
+    public void An_option_with_a_missing_or_wrong_value_is_refused(string word) =>
         Assert.Throws<FormatException>(() => StartOptions.Read([word]));
 
     [Theory]
     [InlineData("--data", "--ads")]
     [InlineData("--insets", "--data", "games")]
-    public void The_next_option_is_nobodys_value(params string[] words) =>
+    public void An_option_does_not_take_the_next_option_as_its_value(params string[] words) =>
         Assert.StartsWith($"{words[0]} needs a value", Assert.Throws<FormatException>(() => StartOptions.Read(words)).Message);
 }

@@ -23,7 +23,7 @@ public class Looks
     [InlineData("ru")]
     [InlineData("ar")]
     [InlineData("xx")]
-    public void Pages_speak_the_players_language_and_every_text_has_room(string language)
+    public void Pages_are_translated_and_every_text_fits(string language)
     {
         using var app = new AppRun(ads: true, profile: DeviceProfile.PhoneShort, options: new() { Language = language, Dark = true });
         var isEnglish = false;
@@ -75,7 +75,7 @@ public class Looks
     }
 
     [Fact]
-    public void The_help_calls_the_undo_button_by_its_name()
+    public void The_help_page_uses_the_name_of_the_undo_button()
     {
         static JsonElement Read(string path) => JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", path))).RootElement;
         foreach (var pages in Read("data/device/texts.json").EnumerateObject())

@@ -16,7 +16,7 @@ public sealed class Notices : IDisposable
     }
 
     [Fact]
-    public void Only_the_last_reminder_counts_and_none_once_the_player_is_back()
+    public void Only_the_latest_reminder_is_shown_and_none_after_the_player_has_returned()
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
         Provide("notify-send");
@@ -40,7 +40,7 @@ public sealed class Notices : IDisposable
     }
 
     [Fact]
-    public void Reminders_are_handed_over_when_the_game_ends_and_taken_back_when_it_begins()
+    public void Reminders_are_passed_to_the_system_at_the_end_and_cancelled_at_the_next_start()
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("only Linux shows reminders");
         Provide("notify-send", "systemd-run", "systemctl");

@@ -5,7 +5,7 @@ namespace KivoChess.Native.Tests.Local;
 public class RecordFiles
 {
     [Fact]
-    public void The_latest_records_stay_within_a_limit_and_every_line_is_whole_whoever_writes()
+    public void Record_files_stay_small_and_keep_whole_lines_when_several_threads_write()
     {
         using var phone = new Phone();
         var folder = Path.Combine(phone.Run.World.Files.Data, "records");

@@ -7,7 +7,7 @@ namespace KivoChess.Native.Tests.Local;
 public class StartingUp
 {
     [Fact]
-    public void The_first_start_asks_about_records_and_then_everything_comes_in_order()
+    public void Services_start_in_order_after_the_player_has_answered_the_consent_question()
     {
         using var app = new AppRun();
         app.Run.Seconds(10);
@@ -41,7 +41,7 @@ public class StartingUp
     }
 
     [Fact]
-    public void Who_keeps_no_records_plays_the_same_game_without_them()
+    public void Without_consent_no_records_are_kept_and_the_answer_can_be_changed()
     {
         using var app = new AppRun();
         app.Started(keepRecords: false);
@@ -76,7 +76,7 @@ public class StartingUp
     [InlineData(null)]
     [InlineData("")]
     [InlineData("{ \"keep_rec")]
-    public void A_lost_answer_about_records_is_not_asked_for_again(string? left)
+    public void A_lost_consent_answer_counts_as_a_no(string? left)
     {
         using var app = new AppRun();
         app.Started();
@@ -94,7 +94,7 @@ public class StartingUp
     }
 
     [Fact]
-    public void A_configuration_that_never_comes_holds_the_start_for_three_seconds()
+    public void The_start_waits_at_most_three_seconds_for_the_configuration()
     {
         using var app = new AppRun(before: world => world.Native.Register("com.kivolane.config.engine.ConfigPlugin", new Mute()));
         app.Tap("Consent/Safe/Page/Answers/Yes");
@@ -107,7 +107,7 @@ public class StartingUp
     }
 
     [Fact]
-    public void Settings_files_are_read_again_when_they_change_and_a_broken_one_changes_nothing()
+    public void Changed_settings_files_are_read_again_and_damaged_ones_are_ignored()
     {
         using var app = new AppRun();
         app.Started();
@@ -137,7 +137,7 @@ public class StartingUp
     [InlineData("2026-03-12", "2026-03-12")]        // nothing tells that this was wrong
     [InlineData("2026-04-19", "2026-03-19")]
     [InlineData("2038-01-18", "2026-03-19")]
-    public void A_first_start_under_a_wrong_clock_counts_from_the_first_right_one(string wrong, string installed)
+    public void The_install_date_is_corrected_after_a_first_start_with_a_wrong_clock(string wrong, string installed)
     {
         using var app = new AppRun();
         app.Started();
@@ -158,7 +158,7 @@ public class StartingUp
     }
 
     [Fact]
-    public void The_device_answers_what_the_game_asks_of_a_phone()
+    public void The_desktop_provides_the_device_data_that_the_game_needs()
     {
         using var app = new AppRun(options: new() { Language = "pt-BR", Dark = true });
         app.Started();
@@ -185,7 +185,7 @@ public class StartingUp
     }
 
     [Fact]
-    public void Deleting_the_players_data_waits_for_everyone_who_keeps_some()
+    public void Deleting_the_players_data_waits_for_all_listeners()
     {
         using var app = new AppRun();
         app.Started();
@@ -246,7 +246,7 @@ public class StartingUp
     [Theory]
     [InlineData("phone", true)]
     [InlineData("tablet", false)]
-    public void A_window_comes_back_as_it_was_left_on_the_same_device(string before, bool comesBack)
+    public void A_window_gets_its_saved_position_only_on_the_same_device(string before, bool comesBack)
     {
         using var app = new AppRun(profile: DeviceProfile.Phone, before: static world => _ = world.Window);
         app.Run.Restart(() => File.WriteAllText(Path.Combine(app.Run.World.Files.Data, "device", "memory.json"), $$"""{ "window of {{before}}": "20 30 300 650 0" }"""));
