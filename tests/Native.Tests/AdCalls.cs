@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>What the native ads module is asked for, and who hears of its answers.</summary>
+/// <summary>Checks the calls to the native ads module, and which callbacks get its messages.</summary>
 public sealed class AdCalls : IDisposable
 {
     private readonly Phone _phone = new();
@@ -44,7 +44,7 @@ public sealed class AdCalls : IDisposable
         List<string> heard = [];
         _ads.ShowInterstitial("end", state => heard.Add($"first {state}"));
         _ads.ShowRewardedVideo("undo", state => heard.Add($"second {state}"));
-        Say("EARewardedStateChanged", "noads");     // the next video is not to be had: no reason to go on under the ad
+        Say("EARewardedStateChanged", "noads");     // this is about the next video, so the game must not continue under the ad that is open
         Say("EAInterstitialStateChanged", "shown");
         Say("EAInterstitialStateChanged", "Closed");
         Assert.True(_ads.IsInterstitialShown);

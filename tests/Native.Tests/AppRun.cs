@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>The services as the app starts them, on the plug-ins of the desktop, with a journal of what they say.</summary>
+/// <summary>Starts the services as the app does, with the desktop's plug-ins, and writes a journal of their events.</summary>
 internal sealed class AppRun : IDisposable
 {
     public readonly List<string> Journal = [];
@@ -22,7 +22,7 @@ internal sealed class AppRun : IDisposable
     public TestRun Run => _run;
     public static T Get<T>() where T : class => ProjectContext.Service<T>();
 
-    /// <summary>The services, once the player has answered and all of them have started.</summary>
+    /// <summary>Answers the consent question and waits until all services have started.</summary>
     public AppRun Started(bool keepRecords = true)
     {
         Tap(keepRecords ? "Consent/Safe/Page/Answers/Yes" : "Consent/Safe/Page/Answers/No");
@@ -30,14 +30,14 @@ internal sealed class AppRun : IDisposable
         return this;
     }
 
-    /// <summary>A finger can only touch what was shown for a moment.</summary>
+    /// <summary>Taps an element one frame later, because it must have been shown before.</summary>
     public void Tap(string path)
     {
         _run.Frames(1);
         _run.Tap(path);
     }
 
-    /// <summary>What was said since the last time.</summary>
+    /// <summary>Returns the events since the last call.</summary>
     public string Told()
     {
         var told = string.Join(", ", Journal);
@@ -45,7 +45,7 @@ internal sealed class AppRun : IDisposable
         return told;
     }
 
-    /// <summary>As someone with a text editor does, who is never as quick as the disk.</summary>
+    /// <summary>Changes a file of the device as the player would with a text editor, after all writes of the game have finished.</summary>
     public void Edit(string file, string text)
     {
         _run.World.Files.Finish();
@@ -56,7 +56,7 @@ internal sealed class AppRun : IDisposable
 
     internal sealed class Holder { public List<string> Journal = null!; }
 
-    /// <summary>The three waves: at once, after the answer about consent, and after the first groups.</summary>
+    /// <summary>Starts the services in three steps: at once, after the consent answer, and after the first test groups.</summary>
     internal sealed class Services : ProjectContext
     {
         protected override void InitContainer()

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>When a configuration counts, by the clock, and what can be read from it.</summary>
+/// <summary>Checks when a configuration is used, and which values can be read from it.</summary>
 public sealed class Configuration : IDisposable
 {
     private readonly Phone _phone = new();
@@ -18,8 +18,8 @@ public sealed class Configuration : IDisposable
 
     public void Dispose() => _phone.Dispose();
 
-    /// <param name="arrivals">Second, version and value of each configuration.</param>
-    /// <param name="expected">After each whole second: what was told in it, and the value.</param>
+    /// <param name="arrivals">Time in seconds, version and value of each configuration.</param>
+    /// <param name="expected">Events in each second, and the value after it.</param>
     [Theory]
     [InlineData("1 own 5", "| ready updated 5 | 5 | 5 | 5 ")]
     [InlineData("1 old 5", "|  | | ready updated 5 | 5 ")]

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>How often the help desk is asked for unread answers, and what it is told about the player.</summary>
+/// <summary>Checks how often unread replies are requested from the help desk, and which data it gets about the player.</summary>
 public sealed class HelpDesk : IDisposable
 {
     private readonly Phone _phone = new();
@@ -22,7 +22,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal(0, Ask(200));
 
         _zendesk.ShowHelpCenter(0);
-        Assert.Equal(1, Ask(50));       // no answer yet
+        Assert.Equal(1, Ask(50));       // the first request is still pending
         Answer("0");
         Assert.Equal(0, Ask(5));
         Assert.Equal(2, Ask(119, answer: "0"));
@@ -30,11 +30,11 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal(0, _zendesk.MessagesCount);
 
         Assert.Equal(1, Ask(62, answer: "3"));
-        Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200)));      // there is something to read
+        Assert.Equal((3, 0), (_zendesk.MessagesCount, Ask(200)));      // no more requests, because there are unread replies
 
         _zendesk.ShowUserTickets(0);
         AppFocusEvents.Instance.OnFocus(true);
-        Assert.Equal(1, _desk.Asked);   // at once, when the player comes back
+        Assert.Equal(1, _desk.Asked);   // requested at once when the player returns
         Answer("0");
 
         _phone.Run.World.Clock.Utc += TimeSpan.FromDays(11);
@@ -62,7 +62,7 @@ public sealed class HelpDesk : IDisposable
         Assert.Equal([null, """{"360012974318":"u1","360009076018":"a,b"}"""], _desk.Fields);
     }
 
-    /// <summary>The badge asks once a second. Answers how often the desk was asked in turn.</summary>
+    /// <summary>Requests the number every second, as the badge does. Returns how many of these requests reached the help desk.</summary>
     private int Ask(int seconds, string? answer = null)
     {
         _desk.Asked = 0;

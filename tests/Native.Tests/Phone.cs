@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests;
 
-/// <summary>A phone whose native side says what a test tells it to, and when.</summary>
+/// <summary>A phone whose native messages are sent by the test.</summary>
 public sealed class Phone : IDisposable
 {
     private readonly Voice _voice = new();
@@ -22,7 +22,7 @@ public sealed class Phone : IDisposable
     public List<string> Events { get; } = [];
     public List<string> Log { get; } = [];
 
-    /// <summary>Sends a message and lets it arrive.</summary>
+    /// <summary>Sends a message and waits until it has been received.</summary>
     public void Say(string name, string data)
     {
         _voice.Say(name, data);

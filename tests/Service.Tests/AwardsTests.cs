@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>Which awards there are, and who has them.</summary>
+/// <summary>Checks the catalogue of awards, and the awards of players.</summary>
 public sealed class AwardsTests
 {
     private const string Catalogue = "awards/api/v1/awards", Migration = "awards/api/v1/migrate", Player = "profile/api/v1/awards";
@@ -19,7 +19,7 @@ public sealed class AwardsTests
         Assert.DoesNotContain(catalogue.Content, award => award.Meta!.AwardId == 202605);
         Assert.Equal("Leuchtturm", catalogue.Content.Single(award => award.Meta!.AwardId == 1_000_521).Meta!.Localization["title"]);
 
-        run.Restart();      // nobody has asked for the catalogue yet, but for pictures out of yesterday's
+        run.Restart();      // clients with yesterday's catalogue request only its pictures
         foreach (var award in catalogue.Content.DistinctBy(award => award.Res))
             foreach (var (picture, i) in new[] { "thumbnail", "full_screen" }.Select((name, i) => (name, i)))
             {
@@ -100,7 +100,7 @@ public sealed class AwardsTests
         return AwardsCatalogResponseModelGeneratedContainer.DeserializeContainer(await answer.Content.ReadAsByteArrayAsync());
     }
 
-    /// <returns>What the service accepted.</returns>
+    /// <returns>Ids of the awards that the service has accepted.</returns>
     private static async Task<string> Claim(ServiceRun run, string user, params (uint Id, ulong At)[] awards)
     {
         var claimed = new UserClaimedAwardsModel { Awards = [.. awards.Select(award => new UserClaimedAwardModel { Id = award.Id, ObtainedAt = award.At })] };

@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>Files by name: what changed is offered, and lies on every mirror.</summary>
+/// <summary>Checks that changed files are offered and can be downloaded from each mirror.</summary>
 public sealed class ContentTests
 {
     private sealed record Coord(bool Success, Coord.Mirrors Content)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>What the game hears of live events.</summary>
+/// <summary>Checks the list of live events.</summary>
 public sealed class EventsTests
 {
     [Fact]

@@ -6,7 +6,7 @@ using System.Text;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>What every feature can rely on, whoever asks.</summary>
+/// <summary>Checks the web server and the store, which all features use.</summary>
 public sealed class HostTests
 {
     private const string Content = "content/api/v2/content";
@@ -26,7 +26,7 @@ public sealed class HostTests
         Assert.Single((await answer.Content.ReadAsStringAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    /// <summary>A page in the player's browser can reach the service under the page's own name.</summary>
+    /// <summary>A web page could otherwise read the service under its own host name.</summary>
     [Theory]
     [InlineData("localhost", true)]
     [InlineData("LOCALHOST:8080", true)]
@@ -61,7 +61,8 @@ public sealed class HostTests
             if (packed) content.Headers.ContentEncoding.Add("gzip");
             content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
             using var request = new HttpRequestMessage(HttpMethod.Post, Content) { Content = content };
-            // Told first, the client need not send a body that nobody wants, and hears the answer instead of a broken connection.
+            // With this header, the client gets the response before it has sent the body. Otherwise the connection would be closed while it is
+            // sending.
             request.Headers.ExpectContinue = true;
             using var answer = await run.Client.SendAsync(request);
             return answer.StatusCode;
@@ -147,7 +148,7 @@ public sealed class HostTests
             foreach (var file in files)
             {
                 using var bytes = File.OpenWrite(file);
-                bytes.Position = 4096;      // what the file begins with can be read
+                bytes.Position = 4096;      // the first page stays intact, so that the file can be opened
                 bytes.Write(new byte[bytes.Length - 4096]);
             }
             using (var store = new PlayerStore(run.Data, problems.Add))
@@ -179,7 +180,10 @@ public sealed class HostTests
         }
     }
 
-    /// <summary>As a full disk does, on which a store cannot even be read in the usual way. After a kill only the copy has everything. Later there is room again.</summary>
+    /// <summary>
+    /// Simulates a full disk, on which SQLite cannot even read in the usual way. After a kill, only the backup has all data. Later the disk has space
+    /// again.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -198,7 +202,7 @@ public sealed class HostTests
             Assert.Equal(["first", "second", "third"], Kept(now));
             Assert.Single(problems);
             Directory.Delete(file + "-wal");
-            using var other = new PlayerStore(run.Data, problems.Add);      // as a second game does
+            using var other = new PlayerStore(run.Data, problems.Add);      // a second game with the same folder
             foreach (var pack in (string[])["by", "another", "game"]) Keep(other, pack);
         }
         using var next = new PlayerStore(run.Data, problems.Add);
@@ -213,7 +217,7 @@ public sealed class HostTests
         using (var store = new PlayerStore(run.Data, problems.Add))
         {
             Keep(store, "first");
-            store.InTransaction(work => work.Read("pragma max_page_count = 1", static _ => true));     // no larger than it is
+            store.InTransaction(work => work.Read("pragma max_page_count = 1", static _ => true));     // the database cannot grow any more
             string[] more = [.. Enumerable.Range(0, 20).Select(number => $"{number} {new string('x', 4000)}")];
             foreach (var pack in more) Keep(store, pack);
             Assert.Equal(21, Kept(store).Count);
@@ -223,8 +227,8 @@ public sealed class HostTests
         Assert.Equal(21, Kept(next).Count);
     }
 
-    /// <summary>Keeps "first" and "second", each in a run of its own.</summary>
-    /// <returns>The file as it was between them.</returns>
+    /// <summary>Saves "first" and "second" in separate runs.</summary>
+    /// <returns>The content of the file between the two runs.</returns>
     private static byte[] KeepTwo(string folder, List<Exception> problems)
     {
         using (var store = new PlayerStore(folder, problems.Add)) Keep(store, "first");
@@ -233,7 +237,7 @@ public sealed class HostTests
         return earlier;
     }
 
-    /// <summary>Anything that a player may have done.</summary>
+    /// <summary>Saves any value, because the store treats all data in the same way.</summary>
     private static void Keep(PlayerStore store, string pack) => store.InTransaction(work => work.Write("insert into stamps values (?1, ?2, ?3)", pack, "tag", 5));
     private static List<string> Kept(PlayerStore store) => store.InTransaction(work => work.Read("select pack from stamps order by pack", row => row.GetString(0)));
 

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>When events and tournaments are, and the numbers of the awards that they bring.</summary>
+/// <summary>Checks the times of events and tournaments, and the ids of their awards.</summary>
 public sealed class PlanTests
 {
     [Theory]
-    [InlineData("2024-01-01 00:00", "1 2")]             // before the very first one there is nothing to take leave of
-    [InlineData("2026-03-01 00:00", "52 53 54")]        // the last one ended in this moment
+    [InlineData("2024-01-01 00:00", "1 2")]             // no earlier event exists
+    [InlineData("2026-03-01 00:00", "52 53 54")]        // the last event ended at this moment
     [InlineData("2026-03-03 23:59", "52 53 54")]
     [InlineData("2026-03-04 00:00", "53 54")]
     [InlineData("2026-03-15 00:00", "53 54")]
@@ -29,8 +29,8 @@ public sealed class PlanTests
     [Theory]
     [InlineData("2024-01-01 00:00", 1)]
     [InlineData("2024-01-07 19:59", 1)]
-    [InlineData("1971-05-03 12:00", 1)]                 // before the first, too
-    [InlineData("2024-01-07 20:00", 2)]                 // in the gap, the coming one
+    [InlineData("1971-05-03 12:00", 1)]                 // also before the first tournament
+    [InlineData("2024-01-07 20:00", 2)]                 // the next tournament, because none is running
     [InlineData("2026-03-19 12:00", 116)]
     public void There_is_always_a_current_or_next_tournament(string utc, int week)
     {

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>Which position is played when.</summary>
+/// <summary>Checks which positions the daily challenge and the events use.</summary>
 public sealed class PositionTests
 {
     private static readonly IReadOnlyList<WinningPosition> _all = WinningPosition.ReadAll(Path.Combine(AppContext.BaseDirectory, "assets", WinningPosition.File));

@@ -3,15 +3,15 @@ using System.Net.Http.Json;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>The real service on a free port, on a clock that stands still until the test moves it, with a data folder of its own.</summary>
+/// <summary>Runs the real service on a free port, with its own data folder. Its clock stands still until the test changes it.</summary>
 internal sealed class ServiceRun : TimeProvider, IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;
     private readonly List<Exception> _problems = [];
     private WebService _service;
 
-    /// <param name="now">Date and time of day in UTC.</param>
-    /// <param name="zone">Hours that the player is ahead of it.</param>
+    /// <param name="now">Date and time in UTC.</param>
+    /// <param name="zone">Difference between the player's time zone and UTC, in hours.</param>
     public ServiceRun(string now = "2026-03-19 12:00", int zone = 0)
     {
         Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
@@ -26,7 +26,7 @@ internal sealed class ServiceRun : TimeProvider, IDisposable
     public HttpClient Client { get; private set; } = null!;
     public string Data => _data;
 
-    /// <summary>Errors that are expected; any other fails the test at its end.</summary>
+    /// <summary>Returns the errors so far, because they are expected. Any others make the test fail at its end.</summary>
     public IReadOnlyList<Exception> TakeProblems()
     {
         Exception[] problems = [.. _problems];
@@ -34,7 +34,7 @@ internal sealed class ServiceRun : TimeProvider, IDisposable
         return problems;
     }
 
-    /// <summary>What was kept stays.</summary>
+    /// <summary>Restarts the service with the same data.</summary>
     public void Restart()
     {
         Close();

@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace KivoChess.Service.Tests;
 
-/// <summary>The weekly tournament as its clients see it.</summary>
+/// <summary>Checks the weekly tournament with requests such as the game sends.</summary>
 public sealed class TournamentTests
 {
     private const int Trial = 3;
@@ -26,7 +26,7 @@ public sealed class TournamentTests
         Assert.Equal((260, 170, 3), (Total(table["tournament"]!), (int)Player(table["tournament"]!)["ms"]!, (int)table["tournament"]!["score_group"]!));
         Assert.Equal(100, table["tournament"]!["scores"]!.Count());
 
-        // The answer with the result gets lost, a game comes late, and then the result arrives.
+        // The first response with the result is lost, and another game arrives before the result is requested again.
         run.Utc = new(2026, 3, 22, 21, 0, 0, DateTimeKind.Utc);
         var state = client.State;
         await client.Ask();
@@ -58,8 +58,8 @@ public sealed class TournamentTests
     }
 
     [Theory]
-    [InlineData("cup--365")]        // of a service that began earlier
-    [InlineData("cup-117")]         // of a day on which the clock was wrong
+    [InlineData("cup--365")]        // from a service with an earlier start date
+    [InlineData("cup-117")]         // from a day on which the clock was wrong
     [InlineData("cup-99999999999")]
     [InlineData("league 7")]
     public async Task A_client_with_an_unknown_tournament_gets_the_current_one(string state)

@@ -24,7 +24,7 @@ public sealed class Counters
         Assert.Equal((1, 0f), (ends, counter.PassedTime));
     }
 
-    /// <summary>The opponent thinks on another thread, and its move may only be played on this one.</summary>
+    /// <summary>The computer opponent calculates on another thread, but its move must be played on the main thread.</summary>
     [Fact]
     public void A_counter_calls_back_on_the_main_thread_even_if_another_thread_stops_it()
     {

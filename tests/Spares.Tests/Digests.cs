@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>The answers come from the openssl program.</summary>
+/// <summary>The expected values were calculated with openssl.</summary>
 public sealed class Digests : IDisposable
 {
     private const string Fox = "The quick brown fox jumps over the lazy dog";

@@ -4,7 +4,7 @@ using KivoChess.Game;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Widgets for games that count hints and lives.</summary>
+/// <summary>Checks the controls that show hints and lives.</summary>
 public sealed class HintsAndLives
 {
     private sealed class Storage(int count) : IHintStorage
@@ -58,7 +58,7 @@ public sealed class HintsAndLives
         button.HintUseCallback(isUsed: true);
         run.Until(() => Counter(run) == "Ad");
 
-        // The video has gone meanwhile, and the button does not go on to offer it.
+        // The video is not available any more, so the button must not offer it.
         ads.IsRewardedEnable = false;
         run.Tap(button);
         run.Seconds(0.5);

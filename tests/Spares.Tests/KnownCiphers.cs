@@ -4,7 +4,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>The answers come from the openssl program.</summary>
+/// <summary>The expected values were calculated with openssl.</summary>
 public class KnownCiphers
 {
     private const string Fox = "The quick brown fox jumps over the lazy dog";

@@ -12,7 +12,7 @@ public sealed class LanguagesAsText
         public string GetTextFileString()
         {
             Asked++;
-            return $$"""{{"\uFEFF"}}{"LocalizationList":[{"Key":"door","Value":"{{door}}"}]}""";      // some editors put a mark before a text
+            return $$"""{{"\uFEFF"}}{"LocalizationList":[{"Key":"door","Value":"{{door}}"}]}""";      // some editors add a byte order mark
         }
     }
 

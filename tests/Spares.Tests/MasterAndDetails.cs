@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>The player's own section with two groups of rows, one of which can go away.</summary>
+/// <summary>Checks the player's own section with two groups of rows, one of which can be hidden.</summary>
 public sealed class MasterAndDetails
 {
     [Fact]
@@ -12,11 +12,11 @@ public sealed class MasterAndDetails
         using var run = WindowsRun.Start("templates/spares/catalogue", DeviceProfile.Phone);
         var app = new SampleApp(run);
         run.Tap(app.Row(2));
-        run.Tap(new System.Numerics.Vector3(0.1f, 0.1f, 0));        // whatever comes meanwhile
+        run.Tap(new System.Numerics.Vector3(0.1f, 0.1f, 0));        // a tap during the animation must have no effect
         run.Seconds(0.5);
         Assert.Equal(["tap", "page 2 shown", "page 2 on"], app.Told);
         run.Picture("me-phone-details");
-        run.BackTwice();        // it is leaving already
+        run.BackTwice();        // the second press must have no effect, because the window is already closing
         run.Seconds(0.5);
         run.Tap(app.Row(1));
         run.Seconds(0.5);
@@ -53,7 +53,7 @@ public sealed class MasterAndDetails
         var app = new SampleApp(run, "spares/me-page-moving");
         app.Told.Clear();
         run.Tap(app.Row(2));
-        run.Tap(app.Row(3));        // the first page is still going
+        run.Tap(app.Row(3));        // while the first page is still closing
         run.Seconds(1);
         Assert.Equal(["tap", "page 1 off", "tap"], app.Told[..3]);
         Assert.Equal(["page 3 shown", "page 3 on"], app.Told[^2..]);
@@ -136,7 +136,7 @@ public sealed class MasterAndDetails
     }
 }
 
-/// <summary>A detail page that tells what happens to it.</summary>
+/// <summary>Detail page that writes down its own events.</summary>
 public sealed class SamplePage : AbstractWindowContent
 {
     private Action<string> _tell = null!;

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Readers for packages from which little is read.</summary>
+/// <summary>Checks the readers for packages from which little is read.</summary>
 public sealed class ReadingPackages
 {
     [Theory]

@@ -20,7 +20,7 @@ public sealed class ScreensAndButtons
         pictures.SetGroupByLocale(true);
         run.Seconds(1.5);
 
-        // The menu before the game was left at once.
+        // There is no picture of the first menu, because it was closed too soon.
         var folder = Path.Combine(run.World.Files.Data, "Screen Cast 19-03-2026 12-00");
         var files = Directory.GetFiles(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal).ToList();
         Assert.Equal(["2. main_screen.jpg", "game_screen en.jpg"], files);

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Parts that work by themselves once a template carries them.</summary>
+/// <summary>Checks components that need only a template.</summary>
 public sealed class SmallParts : IDisposable
 {
     private readonly TestRun _run = WindowsRun.Start("templates/spares/catalogue");

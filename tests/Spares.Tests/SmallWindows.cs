@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Windows that say or ask something, and a ring that counts.</summary>
+/// <summary>Checks small windows with a message or a question, and a ring that counts seconds.</summary>
 public sealed class SmallWindows
 {
     [Theory]
@@ -60,7 +60,7 @@ public sealed class SmallWindows
         Assert.Equal([2, 3, 4], seconds);
         Assert.False(countdown.IsPlay);
 
-        countdown.Play(totalSeconds: 3, startSeconds: 5);       // over before it began
+        countdown.Play(totalSeconds: 3, startSeconds: 5);       // a countdown without any time left
         countdown.Play(totalSeconds: 0, startSeconds: 0);
         run.Seconds(3);
         Assert.Equal(3, seconds.Count);

@@ -4,7 +4,7 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Spares.Tests;
 
-/// <summary>Parts of tournament screens that other art might want.</summary>
+/// <summary>Checks components for other designs of the tournament screens.</summary>
 public sealed class TournamentParts
 {
     [Fact]

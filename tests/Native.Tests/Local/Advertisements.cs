@@ -3,8 +3,7 @@ using KivoChess.Desktop;
 namespace KivoChess.Native.Tests.Local;
 
 /// <summary>
-/// Advertisements through the real callback path. The game stops for one and goes on when its callback hears of an end,
-/// so that end has to come, once, whatever happens.
+/// Shows ads with the real callbacks. The game pauses until the callback gets a final state, so this must happen exactly once, whatever fails.
 /// </summary>
 public class Advertisements
 {
@@ -24,7 +23,7 @@ public class Advertisements
 
         Assert.Equal(1, Play());
         SetFault("None");
-        app.Run.Seconds(20);        // one that comes late is closed by then
+        app.Run.Seconds(20);        // a late ad is closed by then
         Close();
         app.Run.Seconds(1);
         Assert.Equal(1, Play());

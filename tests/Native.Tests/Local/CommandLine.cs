@@ -2,7 +2,7 @@ using KivoChess.Desktop;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>What a player can type behind the game's name.</summary>
+/// <summary>Checks the options on the command line.</summary>
 public sealed class CommandLine
 {
     [Theory]

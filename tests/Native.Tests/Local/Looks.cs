@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>The pages that the device lays over the game.</summary>
+/// <summary>Checks the pages that the device shows above the game.</summary>
 public class Looks
 {
     [Theory]

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>Reminders for a player who is away, shown by his desktop.</summary>
+/// <summary>Checks the reminders that the desktop shows while the player is away.</summary>
 public sealed class Notices : IDisposable
 {
     private readonly string? _path = Environment.GetEnvironmentVariable("PATH");
@@ -25,7 +25,7 @@ public sealed class Notices : IDisposable
         var reminders = Reminders();
         foreach (var (title, hours) in (ReadOnlySpan<(string, int)>)[("Tuesday", 2), ("Monday", 1), ("Wednesday", 20), ("Later", 50)])
             reminders.SendNotification(new(1, title, "A new challenge", "cup", app.Run.World.Clock.Local.AddHours(hours)));
-        app.Run.World.Clock.Utc += TimeSpan.FromHours(3);       // the computer has slept
+        app.Run.World.Clock.Utc += TimeSpan.FromHours(3);       // as if the computer had been asleep
         app.Run.Seconds(1);
         Assert.Contains("|Tuesday|", Assert.Single(Calls().Split('\n')));
 
@@ -68,10 +68,10 @@ public sealed class Notices : IDisposable
 
         app.Run.World.Clock.Utc = new(1971, 5, 1, 12, 0, 0);
         app.Run.Restart();
-        Assert.Equal("", Calls());      // they would come in the moment in which somebody sets the clock
+        Assert.Equal("", Calls());      // with a clock that is far behind, the reminders would all appear as soon as it is corrected
     }
 
-    /// <summary>A desktop with these tools alone, which write down how they are called.</summary>
+    /// <summary>Creates a desktop that has only these tools. They write each call to a file.</summary>
     [System.Runtime.Versioning.SupportedOSPlatform("linux")]
     private void Provide(params string[] tools)
     {
@@ -84,7 +84,7 @@ public sealed class Notices : IDisposable
         Environment.SetEnvironmentVariable("PATH", _tools.FullName);
     }
 
-    /// <summary>Since the last time, one in each line.</summary>
+    /// <summary>Returns the calls since the last time, one in each line.</summary>
     private string Calls()
     {
         var file = Path.Combine(_tools.FullName, "calls");

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Native.Tests.Local;
 
-/// <summary>The whole start, from the question of consent to the last service, as the desktop answers it.</summary>
+/// <summary>Checks the whole start on a desktop, from the consent question to the last service.</summary>
 public class StartingUp
 {
     [Fact]
@@ -11,7 +11,7 @@ public class StartingUp
     {
         using var app = new AppRun();
         app.Run.Seconds(10);
-        app.Run.Back();         // there is no way round the question
+        app.Run.Back();         // the question cannot be closed without an answer
         Assert.Equal("consent shown, no focus, session started", app.Told());
 
         app.Started();
@@ -49,7 +49,7 @@ public class StartingUp
         app.Run.Frames(1);
         Assert.Empty(app.Run.Lines("analytics"));
 
-        // The answer can be changed later, and back, whichever way the player leaves.
+        // The answer can be changed later, and it is saved however the player leaves the page.
         ChangeRecords(() => app.Tap("Records/Safe/Page/Save"));
         KivoLaneAnalytics.Create("test").Send();
         Assert.Single(app.Run.Lines("analytics"));
@@ -71,7 +71,7 @@ public class StartingUp
         }
     }
 
-    /// <summary>Also when the player has written it into the file by hand.</summary>
+    /// <summary>The answer may also have been changed in the file, with a text editor.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("")]
@@ -130,11 +130,11 @@ public class StartingUp
         }
     }
 
-    /// <summary>Events for new players go by this date.</summary>
+    /// <summary>Events for new players depend on the install date.</summary>
     [Theory]
     [InlineData("1971-06-01", "2026-03-19")]
     [InlineData("2023-12-30", "2026-03-19")]
-    [InlineData("2026-03-12", "2026-03-12")]        // nothing tells that this was wrong
+    [InlineData("2026-03-12", "2026-03-12")]        // this date could be right, so it is not corrected
     [InlineData("2026-04-19", "2026-03-19")]
     [InlineData("2038-01-18", "2026-03-19")]
     public void The_install_date_is_corrected_after_a_first_start_with_a_wrong_clock(string wrong, string installed)
@@ -180,7 +180,7 @@ public class StartingUp
         Assert.Equal((id, installation), (controller.Euid, controller.InstallationId));
 
         app.Run.World.Files.Finish();
-        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // as where the disk gives the game no folder
+        Directory.Delete(app.Run.World.Files.Data, recursive: true);      // some systems give the game no folder of its own
         Assert.Equal(long.MaxValue, utils.GetAvailableDiskMemoryBytes());
     }
 
@@ -198,7 +198,7 @@ public class StartingUp
         AppRun.Get<IKivoAppController>().ShowPrivacyPreferences();
         app.Run.Frames(1);
         app.Run.TapTwice("Records/Safe/Page/List/Pages/Delete");
-        Assert.Empty(completed);        // a double click answers no question
+        Assert.Empty(completed);        // the second click of a double click must not confirm the question
         app.Tap("Records/Safe/Page/List/Pages/Sure");
         app.Run.Frames(1);
         Assert.Equal(2, completed.Count);
@@ -242,7 +242,7 @@ public class StartingUp
         public static void ConfigInit() { }
     }
 
-    /// <summary>Phones and tablets differ in shape: a tablet would be lost in the window of a phone.</summary>
+    /// <summary>Phones and tablets have different shapes, so each device has its own saved window.</summary>
     [Theory]
     [InlineData("phone", true)]
     [InlineData("tablet", false)]
