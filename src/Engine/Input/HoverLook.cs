@@ -6,7 +6,9 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class HoverLook
 {
-    private const float DarkestLight = 0.45f;
+    /// <summary>A surface that is brighter than this counts as light.</summary>
+    private const float LightBrightness = 0.45f;
+
     private static readonly Color _darker = new(0.91f, 0.945f, 0.985f), _lighter = new(1.3f, 1.3f, 1.3f), _paler = new(1, 1, 1, 0.65f);
 
     private readonly List<Visual> _shaded = [];
@@ -38,7 +40,7 @@ internal sealed class HoverLook
         _shaded.Clear();
     }
 
-    private static bool IsLight(Color color) => 0.3f * color.R + 0.6f * color.G + 0.1f * color.B > DarkestLight;
+    private static bool IsLight(Color color) => 0.3f * color.R + 0.6f * color.G + 0.1f * color.B > LightBrightness;
 
     /// <summary>Returns the first plain image on the face or below it, or null.</summary>
     private static Image? SurfaceOf(Node face)

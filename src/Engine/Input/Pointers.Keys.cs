@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>This part does with keys what a pointer could do at the same moment, and shows as what the mouse cursor appears.</summary>
+/// <summary>This part lets keys click buttons and scroll lists, and chooses the mouse cursor.</summary>
 public sealed partial class Pointers
 {
     private double _clickedByKey = double.NegativeInfinity;

@@ -16,7 +16,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 
     private ScrollArea _area = null!;
     private Rect _handle;           // in the space of the box
-    private float _unitsPerUnit;    // distance of the content for each unit that the handle moves
+    private float _scrollPerUnit;   // distance of the content for each unit that the handle moves
     private float _pressedAt, _scrolledBefore;
     private bool _isHeld, _isUnder;
 
@@ -44,7 +44,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
         TakesTouches = view > 0;
         var (box, track) = (Box.Rect, view - 2 * EndMargin);
         var height = MathF.Min(MathF.Max(track * view / (view + hidden), ShortestHandle), track);
-        _unitsPerUnit = track > height ? hidden / (track - height) : 0;
+        _scrollPerUnit = track > height ? hidden / (track - height) : 0;
         var top = box.Top - EndMargin - Math.Clamp(scrolled / MathF.Max(hidden, 1), 0, 1) * (track - height);
         Set(ref _handle, view > 0 ? new Rect(box.Left, top - height, TouchWidth, height) : default);
     }
@@ -63,7 +63,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     public void OnDragEnd(Pointer pointer) { }
 
     public void OnDrag(Pointer pointer) =>
-        _area.Scrolled = _area.Scrolled with { Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _unitsPerUnit };
+        _area.Scrolled = _area.Scrolled with { Y = _scrolledBefore + (_pressedAt - pointer.In(Box).Y) * _scrollPerUnit };
 
     protected override void Draw(in Pen pen)
     {
