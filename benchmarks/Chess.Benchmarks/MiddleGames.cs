@@ -3,7 +3,7 @@ namespace KivoChess.Chess.Benchmarks;
 /// <summary>Two hundred positions as players meet them: the opponent plays itself, with a stray move now and then.</summary>
 internal static class MiddleGames
 {
-    public static ChessGameAI[] At(int level) => [.. Enumerable.Range(0, 200).Select(seed => Play(new DifficultyLevel(level), new Random(seed)))];
+    public static ChessGameAI[] PlayAtLevel(int level) => [.. Enumerable.Range(0, 200).Select(seed => Play(new DifficultyLevel(level), new Random(seed)))];
 
     private static ChessGameAI Play(DifficultyLevel level, Random random)
     {

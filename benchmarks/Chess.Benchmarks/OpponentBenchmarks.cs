@@ -11,8 +11,8 @@ public class OpponentBenchmarks
     public int Level { get; set; }
 
     [GlobalSetup]
-    public void Play() => _games = MiddleGames.At(Level);
+    public void Play() => _games = MiddleGames.PlayAtLevel(Level);
 
     [Benchmark(OperationsPerInvoke = 200)]
-    public int AnswerAMiddleGame() => _games.Count(game => game.AITurnToMove() is not null);
+    public int FindMove() => _games.Count(game => game.AITurnToMove() is not null);
 }

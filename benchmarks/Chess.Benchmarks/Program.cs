@@ -12,7 +12,7 @@ if (args is not ["slowest"])
 foreach (var level in Enumerable.Range(0, 11))
 {
     var slowest = TimeSpan.Zero;
-    foreach (var game in MiddleGames.At(level))
+    foreach (var game in MiddleGames.PlayAtLevel(level))
     {
         var start = Stopwatch.GetTimestamp();
         game.AITurnToMove();

@@ -9,8 +9,8 @@ public class RulesBenchmarks
     private readonly ChessPosition _start = new();
 
     [Benchmark]
-    public long PerftOfTheStartToDepth5() => Perft.Count(_start, 5);
+    public long CountMovesToDepth5() => Perft.Count(_start, 5);
 
     [Benchmark]
-    public ChessMove[] BuildTheOpeningBookAndAskIt() => new ChessGameOpening().GetOpeningMove(_start.FEN);
+    public ChessMove[] BuildOpeningBookAndFindMove() => new ChessGameOpening().GetOpeningMove(_start.FEN);
 }

@@ -16,7 +16,7 @@ public class Frames : IDisposable
     {
         _screen = new(Gpu);
         _screen.World.Clock.StepBy(1 / 60.0);
-        _screen.Move();
+        _screen.StartAnimations();
     }
 
     [GlobalCleanup]

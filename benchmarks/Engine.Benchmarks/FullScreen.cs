@@ -25,7 +25,7 @@ internal sealed class FullScreen : IDisposable
     public World World { get; }
 
     /// <summary>A piece wanders to and fro, and another fades, for ever.</summary>
-    public void Move()
+    public void StartAnimations()
     {
         _pieces[0].MoveTo(_pieces[31].Position, 1).Repeat(-1, Repeat.Yoyo);
         _pieces[1].Get<Sprite>()!.FadeTo(0.2f, 1).Repeat(-1, Repeat.Yoyo);

@@ -4,7 +4,7 @@ using KivoChess.Engine.Benchmarks;
 // "resting" and "start PROGRAM..." look at a whole process; all else is given to the benchmark runner.
 switch (args)
 {
-    case ["resting"]: WholeProcess.Rest(); break;
-    case ["start", .. { Length: > 0 } programs]: WholeProcess.Start(programs); break;
+    case ["resting"]: WholeProcess.MeasureIdle(); break;
+    case ["start", .. { Length: > 0 } programs]: WholeProcess.MeasureStart(programs); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(WholeProcess).Assembly).Run(args); break;
 }

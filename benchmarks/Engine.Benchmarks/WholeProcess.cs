@@ -5,11 +5,11 @@ namespace KivoChess.Engine.Benchmarks;
 /// <summary>What only a whole process can tell.</summary>
 internal static class WholeProcess
 {
-    private const int RestingSeconds = 10;
-    private const int Turns = 10;
+    private const int IdleSeconds = 10;
+    private const int RunsPerProgram = 10;
 
     /// <summary>How much processor time a full screen costs on which nothing moves.</summary>
-    public static void Rest()
+    public static void MeasureIdle()
     {
         using var screen = new FullScreen();
         screen.World.Start(Measure(screen.World));
@@ -19,8 +19,8 @@ internal static class WholeProcess
         {
             yield return Wait.RealSeconds(2);
             var before = Environment.CpuUsage.TotalTime;
-            yield return Wait.RealSeconds(RestingSeconds);
-            Console.WriteLine($"{(Environment.CpuUsage.TotalTime - before).TotalSeconds / RestingSeconds:0.00%} of a core");
+            yield return Wait.RealSeconds(IdleSeconds);
+            Console.WriteLine($"{(Environment.CpuUsage.TotalTime - before).TotalSeconds / IdleSeconds:0.00%} of a core");
             world.Quit();
         }
     }
@@ -29,21 +29,21 @@ internal static class WholeProcess
     /// Starts published games without a display, and tells their time to the first picture and their memory. They take turns, so that
     /// whatever else the machine does slows all of them alike: two builds can be compared.
     /// </summary>
-    public static void Start(string[] programs)
+    public static void MeasureStart(string[] programs)
     {
-        var all = Array.ConvertAll(programs, static program => new Starts(program));
-        for (var i = 0; i <= Turns; i++)
-            foreach (var one in all) one.Once(counts: i > 0);       // the first start of each reads its files from the disk and sets up its data
-        foreach (var one in all) one.Tell();
+        var all = Array.ConvertAll(programs, static program => new ProgramStarts(program));
+        for (var i = 0; i <= RunsPerProgram; i++)
+            foreach (var one in all) one.RunOnce(counts: i > 0);       // the first start of each reads its files from the disk and sets up its data
+        foreach (var one in all) one.PrintResult();
     }
 
-    private sealed class Starts(string program)
+    private sealed class ProgramStarts(string program)
     {
         private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
         private readonly List<double> _times = [];
         private long _memory;
 
-        public void Once(bool counts)
+        public void RunOnce(bool counts)
         {
             var start = new ProcessStartInfo(program, ["--data", _home.FullName]) { RedirectStandardError = true };
             start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
@@ -61,11 +61,11 @@ internal static class WholeProcess
             game.WaitForExit();
         }
 
-        public void Tell()
+        public void PrintResult()
         {
             _home.Delete(recursive: true);
             _times.Sort();
-            Console.WriteLine($"{program}: first picture after {_times[0]:0} ms at best, {(_times[(Turns - 1) / 2] + _times[Turns / 2]) / 2:0} ms in the middle; {_memory >> 20} MB of memory");
+            Console.WriteLine($"{program}: first picture after {_times[0]:0} ms at best, {(_times[(RunsPerProgram - 1) / 2] + _times[RunsPerProgram / 2]) / 2:0} ms in the middle; {_memory >> 20} MB of memory");
         }
     }
 }

@@ -16,18 +16,18 @@ internal static class Balance
         ("levelsBalance", LevelsGeneratedContainer.Format.SerializeContainer(new Levels
         {
             Version = Version,
-            All = [.. Items(source, "data/levels.xml").Select(item => new Level { Opponent = OpponentOf(item) })],
+            All = [.. Items(source, "data/levels.xml").Select(item => new Level { Opponent = ReadOpponent(item) })],
         })),
         ("challengesBalance", ChallengesGeneratedContainer.Format.SerializeContainer(new Challenges
         {
             Version = Version,
-            All = [.. Items(source, "data/challenges.xml").Select(item => new Challenge { Opponent = OpponentOf(item), Position = (string?)item.Attribute("challengeFen") })],
+            All = [.. Items(source, "data/challenges.xml").Select(item => new Challenge { Opponent = ReadOpponent(item), Position = (string?)item.Attribute("challengeFen") })],
         })),
     ]));
 
-    private static IEnumerable<XElement> Items(Sources source, string file) => source.Xml(file).Descendants("Item");
+    private static IEnumerable<XElement> Items(Sources source, string file) => source.ReadXml(file).Descendants("Item");
 
-    private static byte OpponentOf(XElement item) => byte.TryParse((string?)item.Attribute("botDifficulty"), CultureInfo.InvariantCulture, out var opponent) ? opponent
+    private static byte ReadOpponent(XElement item) => byte.TryParse((string?)item.Attribute("botDifficulty"), CultureInfo.InvariantCulture, out var opponent) ? opponent
         : throw new BuildMistake(new Uri(item.BaseUri).LocalPath, "'botDifficulty' is not a number", ((IXmlLineInfo)item).LineNumber);
 }
 

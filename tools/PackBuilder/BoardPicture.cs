@@ -6,16 +6,16 @@ namespace KivoChess.PackBuilder;
 internal sealed class BoardPicture
 {
     /// <summary>A piece may reach so many pixels over its square.</summary>
-    private const int Edge = 2;
-    private const string Look = "data/board-light.xml";
+    private const int OverlapPixels = 2;
+    private const string ColorsFile = "data/board-light.xml";
     /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge. In parts of a square.</summary>
     private const float PieceSize = 1.04f, Left = -0.02f, Top = -0.05f;
 
     /// <summary>Drawn once, in pixels: boards are made by several threads, and one drawing looks a little different to each that uses it at the same time.</summary>
     private readonly Dictionary<char, SKImage> _pieces = [];
     private readonly SKColor _light, _dark;
-    private readonly string _look;
-    private readonly KeptPictures _pictures;
+    private readonly string _cacheKey;
+    private readonly PictureCache _pictures;
     private readonly int _square;
 
     /// <param name="square">Pixels of a square along each side.</param>
@@ -23,22 +23,22 @@ internal sealed class BoardPicture
     {
         _square = square;
         _pictures = source.Pictures;
-        _look = source.Text(Look);
-        var board = source.Xml(Look);
+        _cacheKey = source.ReadText(ColorsFile);
+        var board = source.ReadXml(ColorsFile);
         (_light, _dark) = (SKColor.Parse((string)board.Attribute("whiteTileColor")!), SKColor.Parse((string)board.Attribute("blackTileColor")!));
         foreach (var letter in "KQRBNPkqrbnp")
         {
-            var drawing = source.Text($"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg");
-            _pieces[letter] = Piece(drawing);
-            _look += drawing;
+            var drawing = source.ReadText($"art/pieces/{(char.IsUpper(letter) ? 'w' : 'b')}{char.ToUpperInvariant(letter)}.svg");
+            _pieces[letter] = DrawPiece(drawing);
+            _cacheKey += drawing;
         }
     }
 
-    private SKImage Piece(string drawing)
+    private SKImage DrawPiece(string drawing)
     {
         var piece = Drawing.Read(drawing);
-        using var surface = SKSurface.Create(new SKImageInfo(_square + 2 * Edge, _square + 2 * Edge));
-        surface.Canvas.Translate(Edge + Left * _square, Edge + Top * _square);
+        using var surface = SKSurface.Create(new SKImageInfo(_square + 2 * OverlapPixels, _square + 2 * OverlapPixels));
+        surface.Canvas.Translate(OverlapPixels + Left * _square, OverlapPixels + Top * _square);
         surface.Canvas.Scale(PieceSize * _square / piece.CullRect.Width);
         surface.Canvas.DrawPicture(piece);
         return surface.Snapshot();
@@ -47,7 +47,7 @@ internal sealed class BoardPicture
     public byte[] Draw(string fen)
     {
         var placement = fen.Split(' ')[0];
-        return _pictures.Get(_look + placement, 8 * _square, 8 * _square, canvas => Draw(canvas, placement));
+        return _pictures.GetOrDraw(_cacheKey + placement, 8 * _square, 8 * _square, canvas => Draw(canvas, placement));
     }
 
     private void Draw(SKCanvas canvas, string placement)
@@ -64,7 +64,7 @@ internal sealed class BoardPicture
         {
             if (sign == '/') (x, y) = (0, y + 1);
             else if (char.IsAsciiDigit(sign)) x += sign - '0';
-            else canvas.DrawImage(_pieces[sign], x++ * _square - Edge, y * _square - Edge, SKSamplingOptions.Default);
+            else canvas.DrawImage(_pieces[sign], x++ * _square - OverlapPixels, y * _square - OverlapPixels, SKSamplingOptions.Default);
         }
     }
 }

@@ -11,31 +11,31 @@ namespace KivoChess.PackBuilder;
 /// </summary>
 internal static class Bundles
 {
-    private const string ListName = "packs.xml", Ending = ".zip";
+    private const string ListName = "packs.xml", Extension = ".zip";
     /// <summary>The first that a zip can say.</summary>
-    private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _fixedTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Without hidden files: there macOS and Windows note how somebody looked at a folder.</summary>
-    private static readonly EnumerationOptions _everything = new() { RecurseSubdirectories = true };
+    private static readonly EnumerationOptions _allVisibleFiles = new() { RecurseSubdirectories = true };
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source) =>
-        from list in Directory.GetFiles(source.PathOf("packs"), ListName, _everything).Order(StringComparer.Ordinal)
+        from list in Directory.GetFiles(source.GetPath("packs"), ListName, _allVisibleFiles).Order(StringComparer.Ordinal)
         from bundle in XDocument.Load(list, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!.Elements()
-        from made in Make(bundle, Path.GetDirectoryName(list)!, list, source)
-        select (made.Name, Ending, made.Content);
+        from made in CreatePacks(bundle, Path.GetDirectoryName(list)!, list, source)
+        select (made.Name, Extension, made.Content);
 
-    private static IEnumerable<(string Name, byte[] Content)> Make(XElement bundle, string here, string list, Sources source)
+    private static IEnumerable<(string Name, byte[] Content)> CreatePacks(XElement bundle, string here, string list, Sources source)
     {
-        var name = Word(bundle, "name") ?? throw Wrong("a pack needs a name");
-        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", _everything) : throw Wrong("there is no such folder");
+        var name = GetAttribute(bundle, "name") ?? throw Wrong("a pack needs a name");
+        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", _allVisibleFiles) : throw Wrong("there is no such folder");
         Array.Sort(files, StringComparer.Ordinal);
-        if (Word(bundle, "files") is { } wanted) files = Array.FindAll(files, file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file)));
+        if (GetAttribute(bundle, "files") is { } wanted) files = Array.FindAll(files, file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file)));
         if (files.Length == 0) throw Wrong("there are no such files");
         switch (bundle.Name.LocalName)
         {
             case "Bundle":
-                var content = Word(bundle, "folder") is null ? [] : files.Select(file => Entry(file, ScaleOf(file)));
-                yield return (name, Zip(content.Concat(bundle.Elements("Texts").SelectMany(texts => TextTables.Of(texts, here, source)))));
+                var content = GetAttribute(bundle, "folder") is null ? [] : files.Select(file => Entry(file, ScaleOf(file)));
+                yield return (name, Zip(content.Concat(bundle.Elements("Texts").SelectMany(texts => TextTables.Create(texts, here, source)))));
                 break;
             case "Pictures":
                 foreach (var file in files)
@@ -45,13 +45,13 @@ internal static class Bundles
             default: throw Wrong($"there is no kind of pack '{bundle.Name}'");
         }
 
-        string Folder() => Path.GetFullPath(Path.Combine(here, Word(bundle, "folder") ?? ""));
+        string Folder() => Path.GetFullPath(Path.Combine(here, GetAttribute(bundle, "folder") ?? ""));
 
         BuildMistake Wrong(string problem) => new(list, problem, ((IXmlLineInfo)bundle).LineNumber);
 
         // Soft scenery needs fewer pixels than what has edges.
         int ScaleOf(string file) => bundle.Elements("Scale")
-            .Where(part => Word(part, "files")!.Split(' ').Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileNameWithoutExtension(file))))
+            .Where(part => GetAttribute(part, "files")!.Split(' ').Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileNameWithoutExtension(file))))
             .Select(part => Number(part, "is")).FirstOrDefault(Number(bundle, "scale", usual: 2));
 
         (string, byte[]) Entry(string file, int scale)
@@ -60,7 +60,7 @@ internal static class Bundles
             return file.EndsWith(".svg", StringComparison.Ordinal) ? (Path.ChangeExtension(path, ".png"), source.Pictures.Png(file, scale)) : (path, File.ReadAllBytes(file));
         }
 
-        int Number(XElement element, string attribute, int usual = 0) => Word(element, attribute) is not { } text ? usual > 0 ? usual : throw Wrong($"{attribute} is missing")
+        int Number(XElement element, string attribute, int usual = 0) => GetAttribute(element, attribute) is not { } text ? usual > 0 ? usual : throw Wrong($"{attribute} is missing")
             : int.TryParse(text, out var number) && number > 0 ? number : throw Wrong($"{attribute} should be a number above 0, not '{text}'");
     }
 
@@ -73,12 +73,12 @@ internal static class Bundles
             {
                 // PNG is packed already.
                 var entry = zip.CreateEntry(path, path.EndsWith(".png", StringComparison.Ordinal) ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
-                entry.LastWriteTime = _noTime;
+                entry.LastWriteTime = _fixedTime;
                 using var stream = entry.Open();
                 stream.Write(content);
             }
         return bytes.ToArray();
     }
 
-    private static string? Word(XElement element, string attribute) => (string?)element.Attribute(attribute);
+    private static string? GetAttribute(XElement element, string attribute) => (string?)element.Attribute(attribute);
 }

@@ -8,41 +8,41 @@ namespace KivoChess.PackBuilder;
 /// <summary>The levels of live events: how they follow each other, the position of each, and a small picture of it.</summary>
 internal static class EventPackages
 {
-    private const int Stages = 4, LevelsOfStage = EventLevels.LevelsPerSet / Stages, LevelsOfRow = 3;
+    private const int Stages = 4, LevelsPerStage = EventLevels.LevelsPerSet / Stages, LevelsPerRow = 3;
 
     /// <summary>Pixels of a square in the pictures. The first stage also has large ones, because wide windows have room for them.</summary>
     private const int SquareSize = 32, LargeSquareSize = 64;
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source)
     {
-        var positions = source.Json<List<WinningPosition>>(WinningPosition.File);
+        var positions = source.ReadJson<List<WinningPosition>>(WinningPosition.File);
         var (board, largeBoard) = (new BoardPicture(source, SquareSize), new BoardPicture(source, LargeSquareSize));
         return Enumerable.Range(1, EventLevels.SetCount).Select(set =>
         {
             var levels = EventLevels.GetPositions(set, positions);
             var pictures = levels.AsParallel().AsOrdered().Select(level => board.Draw(level.Fen)).ToArray();
-            var largePictures = levels.Take(LevelsOfStage).AsParallel().AsOrdered().Select(level => largeBoard.Draw(level.Fen)).ToArray();
+            var largePictures = levels.Take(LevelsPerStage).AsParallel().AsOrdered().Select(level => largeBoard.Draw(level.Fen)).ToArray();
             return (EventLevels.GetPackName(set), ".kpk", KpkPackageWriter.Pack(compress: true,
             [
-                ("LiveOpsSequence", Json(Sequence())),
-                .. levels.Select((level, i) => (IdOf(i), Json(new { fen = level.Fen, level = WinningPosition.OpponentLevel }))),
-                .. pictures.Select((picture, i) => ($"preview/{IdOf(i)}", picture)),
-                .. largePictures.Select((picture, i) => ($"preview/{IdOf(i)}-large", picture)),
+                ("LiveOpsSequence", Json(CreateSequence())),
+                .. levels.Select((level, i) => (GetId(i), Json(new { fen = level.Fen, level = WinningPosition.OpponentLevel }))),
+                .. pictures.Select((picture, i) => ($"preview/{GetId(i)}", picture)),
+                .. largePictures.Select((picture, i) => ($"preview/{GetId(i)}-large", picture)),
             ]));
         });
     }
 
     /// <summary>Progress is kept by these ids: they never change.</summary>
-    private static string IdOf(int level) => $"{level + 1}";
+    private static string GetId(int level) => $"{level + 1}";
 
-    private static object Sequence() => new
+    private static object CreateSequence() => new
     {
-        Levels = Enumerable.Range(0, EventLevels.LevelsPerSet).Select(level => new { S = level / LevelsOfStage, D = DifficultyOf(level), Id = IdOf(level) }),
-        Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsOfStage, value = stage }),
+        Levels = Enumerable.Range(0, EventLevels.LevelsPerSet).Select(level => new { S = level / LevelsPerStage, D = GetDifficulty(level), Id = GetId(level) }),
+        Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsPerStage, value = stage }),
     };
 
     /// <summary>From 0 to 3: a little more from row to row of a postcard, and from one postcard to the next.</summary>
-    private static int DifficultyOf(int level) => (level / LevelsOfStage + level % LevelsOfStage / LevelsOfRow + 1) / 2;
+    private static int GetDifficulty(int level) => (level / LevelsPerStage + level % LevelsPerStage / LevelsPerRow + 1) / 2;
 
     private static byte[] Json(object value) => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value));
 }

@@ -17,7 +17,7 @@ var packs = new List<Pack>();
 try
 {
     // Also those that go into no pack: else a mistake in them would wait for a player.
-    foreach (var table in Directory.EnumerateFiles(assets, "*.json", new EnumerationOptions { RecurseSubdirectories = true })) source.Json<JToken>(Path.GetFullPath(table));
+    foreach (var table in Directory.EnumerateFiles(assets, "*.json", new EnumerationOptions { RecurseSubdirectories = true })) source.ReadJson<JToken>(Path.GetFullPath(table));
     Directory.CreateDirectory(target);
     foreach (var (name, ending, content) in Bundles.All(source).Append(Balance.Package(source)).Concat(EventPackages.All(source)))
     {
@@ -43,5 +43,5 @@ catch (XmlException mistake)
 // The list comes last: where it stands, the packs are whole.
 packs.Sort((a, b) => string.CompareOrdinal(a.Name, b.Name));
 File.WriteAllText(Path.Combine(target, PackList.FileName), JsonConvert.SerializeObject(packs, Newtonsoft.Json.Formatting.Indented));
-source.Pictures.ForgetUnused();
+source.Pictures.DeleteUnused();
 return 0;

@@ -13,15 +13,15 @@ internal static class TextTables
 {
     private const string Folder = "texts/", Languages = Folder + "languages.xml";
 
-    public static IEnumerable<(string Path, byte[] Content)> Of(XElement texts, string here, Sources source)
+    public static IEnumerable<(string Path, byte[] Content)> Create(XElement texts, string here, Sources source)
     {
         var beginnings = ((string?)texts.Attribute("keys"))?.Split(' ');
         var list = new XElement("filesList");
-        foreach (var language in source.Xml(Languages).Descendants("Item").Where(item => item.Parent!.Name == "filesList"))
+        foreach (var language in source.ReadXml(Languages).Descendants("Item").Where(item => item.Parent!.Name == "filesList"))
         {
             var code = (string)language.Attribute("languageCode")!;
             var path = $"{Folder}{code}.json";
-            var entries = (string?)texts.Attribute("table") is { } table ? Column(Path.Combine(here, table), code, source) : source.Json<JObject>(path)["LocalizationList"]!;
+            var entries = (string?)texts.Attribute("table") is { } table ? Column(Path.Combine(here, table), code, source) : source.ReadJson<JObject>(path)["LocalizationList"]!;
             yield return (path, Encoding.UTF8.GetBytes(new JObject { ["LocalizationList"] = new JArray(entries.Where(IsWanted)) }.ToString(Formatting.None)));
 
             var item = new XElement(language);
@@ -35,6 +35,6 @@ internal static class TextTables
         bool IsWanted(JToken text) => beginnings is null || beginnings.Any(beginning => ((string)text["Key"]!).StartsWith(beginning, StringComparison.Ordinal));
     }
 
-    private static IEnumerable<JToken> Column(string table, string language, Sources source) => source.Json<JObject>(table).Properties().Select(text =>
+    private static IEnumerable<JToken> Column(string table, string language, Sources source) => source.ReadJson<JObject>(table).Properties().Select(text =>
         new JObject { ["Key"] = text.Name, ["Value"] = text.Value[language] ?? throw new BuildMistake(table, $"'{text.Name}' is missing in '{language}'") });
 }

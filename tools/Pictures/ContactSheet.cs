@@ -6,17 +6,17 @@ namespace KivoChess.Pictures;
 /// <summary>All pictures side by side in rows, each with its name. The engine lays it out and draws it.</summary>
 internal static class ContactSheet
 {
-    private const float Width = 4000, Gap = 24, CaptionHeight = 22, LeastWidth = 150;
+    private const float Width = 4000, Gap = 24, CaptionHeight = 22, MinWidth = 150;
 
-    public static byte[] Of(IReadOnlyList<Shot> shots)
+    public static byte[] Create(IReadOnlyList<Shot> shots)
     {
         using var world = new World(new());
         var sheet = new Box("Sheet");
         var (at, rowHeight) = (new Vector2(Gap), 0f);
         foreach (var shot in shots)
         {
-            var picture = Picture.FromImage(shot.Small);
-            var width = Math.Max(picture.Size.X, LeastWidth);
+            var picture = Picture.FromImage(shot.Thumbnail);
+            var width = Math.Max(picture.Size.X, MinWidth);
             if (at.X + width > Width) (at, rowHeight) = (new(Gap, at.Y + rowHeight + Gap), 0);
             Put(at + new Vector2(0, CaptionHeight), picture.Size).Add<Image>().Picture = picture;
             var caption = Put(at, new(width, CaptionHeight)).Add<Label>();

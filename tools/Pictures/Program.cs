@@ -46,6 +46,6 @@ foreach (var (name, profile, held) in devices)
     }
 }
 var sheet = Path.Combine(folder, "all.png");
-File.WriteAllBytes(sheet, ContactSheet.Of([.. shots.OrderBy(shot => shot.Template, StringComparer.Ordinal)]));
+File.WriteAllBytes(sheet, ContactSheet.Create([.. shots.OrderBy(shot => shot.Template, StringComparer.Ordinal)]));
 Console.WriteLine($"{shots.Count} pictures, all of them in {sheet}");
 return 0;

@@ -7,28 +7,28 @@ using KivoChess.Ui;
 
 namespace KivoChess.Pictures;
 
-/// <param name="Small">The same as a thumbnail, drawn at its size.</param>
-internal sealed record Shot(string Template, string Device, byte[] Png, byte[] Small);
+/// <param name="Thumbnail">The same as a thumbnail, drawn at its size.</param>
+internal sealed record Shot(string Template, string Device, byte[] Png, byte[] Thumbnail);
 
 /// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
 internal sealed class Showcase : IDisposable
 {
-    private const float PixelsPerUnit = 2, SmallPixelsPerUnit = 0.75f, MostSmallPixels = 480;
-    private const int SettlingFrames = 60;
+    private const float PixelsPerUnit = 2, ThumbnailPixelsPerUnit = 0.75f, MaxThumbnailHeight = 480;
+    private const int AnimationFrames = 60;
     private const float Margin = 16;
     /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
     private const float BoardZoom = 256;
 
     private readonly World _world;
     private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("kivo");
-    private readonly Orientation _held;
-    private readonly Color _page;
+    private readonly Orientation _orientation;
+    private readonly Color _backgroundColor;
     private readonly bool _mirrored;
     private string _shown = "the game";
 
     public Showcase(DeviceProfile profile, Orientation held, string language, bool dark)
     {
-        (_held, _mirrored, _page) = (held, language == "ar", Color.Parse(dark ? "#151D29" : "#F3F6FA"));
+        (_orientation, _mirrored, _backgroundColor) = (held, language == "ar", Color.Parse(dark ? "#151D29" : "#F3F6FA"));
         _world = new(new()
         {
             Profile = profile, Home = _home.FullName, Window = new("Pictures", Offscreen: true),
@@ -46,13 +46,13 @@ internal sealed class Showcase : IDisposable
     /// <summary>Those that are made for this device, or for all.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
-        where head.IsTree && !IsBeyond(head.Name)
+        where head.IsTree && !IsExcluded(head.Name)
         where head.Device is null || _world.Screen.Profile.Name.StartsWith(head.Device, StringComparison.Ordinal)
-        where head.Orientation is null || head.Orientation.Equals($"{_held}", StringComparison.OrdinalIgnoreCase)
+        where head.Orientation is null || head.Orientation.Equals($"{_orientation}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
 
     /// <summary>No device shows the laboratory, and a scene would start to play.</summary>
-    private static bool IsBeyond(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
+    private static bool IsExcluded(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
 
     /// <summary>
     /// Alone on the page. Null for what is nothing without the game: windows and all that fills a screen (the tests leave pictures of those), and what shows
@@ -74,16 +74,16 @@ internal sealed class Showcase : IDisposable
         shown.Active = true;
         if (shown is not Box box) shown.Scale *= BoardZoom;
         else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
-        Settle();
+        WaitForAnimations();
         foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // code fills it in the game
-        Settle();
+        WaitForAnimations();
         if (_mirrored) KeepTextsReadable(shown);
-        Wrap(frame, mirror, shown);
+        FitFrame(frame, mirror, shown);
 
-        var small = Math.Min(SmallPixelsPerUnit, MostSmallPixels / frame.Size.Y);
-        var shot = new Shot(template, device, Take(frame, PixelsPerUnit), Take(frame, small));
+        var small = Math.Min(ThumbnailPixelsPerUnit, MaxThumbnailHeight / frame.Size.Y);
+        var shot = new Shot(template, device, DrawPng(frame, PixelsPerUnit), DrawPng(frame, small));
         shown.Active = false;
-        var isEmpty = Take(frame, small).AsSpan().SequenceEqual(shot.Small);
+        var isEmpty = DrawPng(frame, small).AsSpan().SequenceEqual(shot.Thumbnail);
         page.Destroy();
         return isEmpty ? null : shot;
     }
@@ -102,23 +102,23 @@ internal sealed class Showcase : IDisposable
         new ChessApp { Features = GameFeatures.All(new("http://127.0.0.1")) }.Begin(_world);     // nobody answers: the player is offline
         MatchPlayer.SkipLesson();
         while (_world.Scenes.Current != "Menu") _world.Frame();
-        Settle();
+        WaitForAnimations();
     }
 
-    private void Settle()
+    private void WaitForAnimations()
     {
-        for (var i = 0; i < SettlingFrames; i++) _world.Frame();
+        for (var i = 0; i < AnimationFrames; i++) _world.Frame();
     }
 
-    private byte[] Take(Box frame, float pixelsPerUnit)
+    private byte[] DrawPng(Box frame, float pixelsPerUnit)
     {
         var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
-        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), _page);
+        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), _backgroundColor);
         return picture.ToPng();
     }
 
     /// <summary>Makes the frame as large as all that can be seen, which may be more than the thing's own box.</summary>
-    private static void Wrap(Box frame, Box mirror, Node shown)
+    private static void FitFrame(Box frame, Box mirror, Node shown)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var visual in shown.AllBelow<Visual>().Where(visual => visual is { On: true } and not EmptyGraphic))

@@ -49,7 +49,7 @@ internal sealed class FieldType
         {
             (Id, _reader, _parts) = (id, generic.Name, [.. generic.TypeArguments.Select(part => new FieldType(part))]);
         }
-        else if (RecordClass.Of(type) is { } record)
+        else if (RecordClass.FromType(type) is { } record)
         {
             (Id, _record, _recordCode) = ((byte)record.ClassId, record, _name + "GeneratedClass");
         }

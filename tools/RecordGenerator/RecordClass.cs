@@ -17,9 +17,9 @@ internal sealed class RecordClass
         ClassId = classId;
         Container = container;
         // Later, because a faulty class may contain itself.
-        _fields = new(() => [.. Bases(type)
-            .SelectMany(Marked)
-            .Select(found => new RecordField(found.Member, Argument(found.Mark, 0)))
+        _fields = new(() => [.. GetBaseTypes(type)
+            .SelectMany(GetMarkedMembers)
+            .Select(found => new RecordField(found.Member, GetArgument(found.Mark, 0)))
             .OrderBy(found => found.Index)]);
     }
 
@@ -29,13 +29,13 @@ internal sealed class RecordClass
     public IReadOnlyList<RecordField> Fields => _fields.Value;
 
     /// <summary>Null when the type is no record class.</summary>
-    public static RecordClass? Of(ITypeSymbol type)
+    public static RecordClass? FromType(ITypeSymbol type)
     {
         if (type is not INamedTypeSymbol named)
             return null;
-        if (Find(type, ContainerAttribute) is { } root)
-            return new RecordClass(named, Argument(root, 1), (Argument(root, 0), Argument(root, 2)));
-        return Find(type, ClassAttribute) is { } nested ? new RecordClass(named, Argument(nested, 0), null) : null;
+        if (FindAttribute(type, ContainerAttribute) is { } root)
+            return new RecordClass(named, GetArgument(root, 1), (GetArgument(root, 0), GetArgument(root, 2)));
+        return FindAttribute(type, ClassAttribute) is { } nested ? new RecordClass(named, GetArgument(nested, 0), null) : null;
     }
 
     /// <summary>This class and every class that its records can contain, each once.</summary>
@@ -56,15 +56,15 @@ internal sealed class RecordClass
     }
 
     /// <summary>Why a marked member would be left out of every record, if so.</summary>
-    public static string? FaultOf(ISymbol member) =>
+    public static string? GetMemberError(ISymbol member) =>
         member.IsStatic ? "is shared by all records, so it cannot be stored in one"
         : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true } ? "cannot be set when a record is read"
-        : Of(member.ContainingType) is null && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
+        : FromType(member.ContainingType) is null && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
             ? "stands neither in a record class nor in the abstract base of some"
         : null;
 
     /// <summary>Why this record cannot be stored, if so.</summary>
-    public IEnumerable<string> Faults()
+    public IEnumerable<string> GetErrors()
     {
         if (Type.ContainingType is not null)
             yield return "a record class cannot stand inside another class";
@@ -84,23 +84,23 @@ internal sealed class RecordClass
 
     private IEnumerable<RecordClass> Nested => Fields.SelectMany(member => member.Type.Records);
 
-    private static IEnumerable<INamedTypeSymbol> Bases(INamedTypeSymbol? type)
+    private static IEnumerable<INamedTypeSymbol> GetBaseTypes(INamedTypeSymbol? type)
     {
         for (; type is not null; type = type.BaseType)
             yield return type;
     }
 
-    private static IEnumerable<(ISymbol Member, AttributeData Mark)> Marked(INamedTypeSymbol type)
+    private static IEnumerable<(ISymbol Member, AttributeData Mark)> GetMarkedMembers(INamedTypeSymbol type)
     {
         foreach (var member in type.GetMembers())
-            if (Find(member, FieldAttribute) is { } mark)
+            if (FindAttribute(member, FieldAttribute) is { } mark)
                 yield return (member, mark);
     }
 
-    private static AttributeData? Find(ISymbol symbol, string attribute) =>
+    private static AttributeData? FindAttribute(ISymbol symbol, string attribute) =>
         symbol.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == attribute);
 
-    private static int Argument(AttributeData mark, int place) => (int)mark.ConstructorArguments[place].Value!;
+    private static int GetArgument(AttributeData mark, int place) => (int)mark.ConstructorArguments[place].Value!;
 }
 
 internal sealed class RecordField(ISymbol member, int index)

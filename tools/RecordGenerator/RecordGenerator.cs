@@ -19,7 +19,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
                 (_, _) => true,
                 (found, _) =>
                 {
-                    var record = RecordClass.Of((INamedTypeSymbol)found.TargetSymbol)!;
+                    var record = RecordClass.FromType((INamedTypeSymbol)found.TargetSymbol)!;
                     return (Name: found.TargetSymbol.ToDisplayString() + ".g.cs", Code: RecordWriter.Write(record));
                 });
             context.RegisterSourceOutput(files, (output, file) => output.AddSource(file.Name, file.Code));
@@ -28,7 +28,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
         var lost = context.SyntaxProvider.ForAttributeWithMetadataName(
             "KivoChess.Formats." + RecordClass.FieldAttribute,
             (_, _) => true,
-            (found, _) => (Name: found.TargetSymbol.ToDisplayString(), Fault: RecordClass.FaultOf(found.TargetSymbol)));
+            (found, _) => (Name: found.TargetSymbol.ToDisplayString(), Fault: RecordClass.GetMemberError(found.TargetSymbol)));
         context.RegisterSourceOutput(lost.Where(member => member.Fault is not null), (output, member) =>
             output.AddSource(member.Name + ".g.cs", $"#error {member.Name} {member.Fault}."));
     }

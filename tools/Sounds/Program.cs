@@ -23,4 +23,4 @@ var folder = args is [var given] ? given : throw new ArgumentException("Expected
 ];
 
 foreach (var part in (string[])["daily", "live-ops", "demo"]) Directory.CreateDirectory(Path.Combine(folder, part));
-foreach (var (name, strikes) in sounds) File.WriteAllBytes(Path.Combine(folder, $"{name}.wav"), Wood.Play(strikes));
+foreach (var (name, strikes) in sounds) File.WriteAllBytes(Path.Combine(folder, $"{name}.wav"), WoodenBar.Play(strikes));

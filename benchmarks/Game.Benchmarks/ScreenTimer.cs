@@ -7,15 +7,15 @@ using KivoChess.Service;
 namespace KivoChess.Game.Benchmarks;
 
 /// <summary>Somebody who goes from screen to screen and looks at his watch.</summary>
-internal sealed class Visitor : IDisposable
+internal sealed class ScreenTimer : IDisposable
 {
     private const int Frames = 600;
-    private const double SettlingSeconds = 4;
+    private const double AnimationSeconds = 4;
     private readonly double[] _times = new double[Frames];
     private readonly TestRun _run;
     private WebService? _service;
 
-    public Visitor(string folder, string date)
+    public ScreenTimer(string folder, string date)
     {
         _run = TestRun.Start(world =>
         {
@@ -30,10 +30,10 @@ internal sealed class Visitor : IDisposable
     }
 
     /// <summary>Opens a screen and measures its frames, while something small moves on it so that all of it is drawn each time.</summary>
-    public void Visit(string name, string? by = null)
+    public void MeasureScreen(string name, string? by = null)
     {
         if (by is not null) _run.Tap(by);
-        _run.Seconds(SettlingSeconds);
+        _run.Seconds(AnimationSeconds);
         var dot = new Box("Dot", _run.World.First<Canvas>()!.Node) { ExtraSize = new(4) };
         dot.Add<Image>();
         var move = dot.MoveTo(new Vector3(50, 0, 0), 1).Repeat(-1, Repeat.Yoyo);
@@ -54,10 +54,10 @@ internal sealed class Visitor : IDisposable
         dot.Destroy();
     }
 
-    public void Return(string? by = null)
+    public void GoBack(string? by = null)
     {
         if (by is null) _run.Back(); else _run.Tap(by);
-        _run.Seconds(SettlingSeconds);
+        _run.Seconds(AnimationSeconds);
     }
 
     public void Dispose()

@@ -9,9 +9,9 @@ namespace KivoChess.PackBuilder;
 /// Drawings as PNG. Drawing and packing them is nearly all the time that packs cost, so each is kept until its source, its size or this
 /// program changes.
 /// </summary>
-public sealed class KeptPictures(string folder)
+public sealed class PictureCache(string folder)
 {
-    private static readonly string _program = typeof(KeptPictures).Module.ModuleVersionId.ToString();
+    private static readonly string _programVersion = typeof(PictureCache).Module.ModuleVersionId.ToString();
     private readonly ConcurrentDictionary<string, bool> _used = new();
 
     /// <param name="scale">Pixels for each unit of the drawing.</param>
@@ -20,9 +20,9 @@ public sealed class KeptPictures(string folder)
     public byte[] PngOfWidth(string file, int width) => Png(file, picture => width / picture.CullRect.Width);
 
     /// <param name="key">Everything that decides what the picture looks like.</param>
-    public byte[] Get(string key, int width, int height, Action<SKCanvas> draw)
+    public byte[] GetOrDraw(string key, int width, int height, Action<SKCanvas> draw)
     {
-        var name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_program} {width} {height} {key}"))) + ".png";
+        var name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_programVersion} {width} {height} {key}"))) + ".png";
         _used[name] = true;
         var path = Path.Combine(folder, name);
         if (File.Exists(path)) return File.ReadAllBytes(path);
@@ -41,7 +41,7 @@ public sealed class KeptPictures(string folder)
         return png;
     }
 
-    public void ForgetUnused()
+    public void DeleteUnused()
     {
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.GetFiles(folder, "*.png"))
@@ -55,7 +55,7 @@ public sealed class KeptPictures(string folder)
         {
             var picture = Drawing.Read(drawing);
             var (scale, bounds) = (scaleOf(picture), picture.CullRect);
-            return Get(drawing, (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f), canvas =>
+            return GetOrDraw(drawing, (int)MathF.Ceiling(bounds.Width * scale - 0.01f), (int)MathF.Ceiling(bounds.Height * scale - 0.01f), canvas =>
             {
                 canvas.Scale(scale);
                 canvas.DrawPicture(picture, -bounds.Left, -bounds.Top);

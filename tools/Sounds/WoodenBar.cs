@@ -8,11 +8,11 @@ namespace KivoChess.Sounds;
 internal sealed record Strike(double At, double Pitch, double Loudness, double Ring);
 
 /// <summary>Adds up the tones of a wooden bar, which die away the faster the higher they are, and the dull knock of the mallet.</summary>
-internal static class Wood
+internal static class WoodenBar
 {
     private const int Rate = 44100;
-    private const double Attack = 0.0015;       // without it, the first sample would crack
-    private const double Silence = 7;           // after so many times its ring, nothing is heard of a strike
+    private const double AttackSeconds = 0.0015;       // without it, the first sample would crack
+    private const double LengthInRings = 7;           // after so many times its ring, nothing is heard of a strike
 
     /// <summary>How high and how loud the tones of a bar are, compared with the lowest.</summary>
     private static readonly (double Pitch, double Loudness)[] _tones = [(1, 1), (2.76, 0.28), (5.40, 0.1)];
@@ -20,7 +20,7 @@ internal static class Wood
     /// <returns>A WAV file.</returns>
     public static byte[] Play(params Strike[] strikes)
     {
-        var samples = new double[(int)(strikes.Max(strike => strike.At + strike.Ring * Silence) * Rate)];
+        var samples = new double[(int)(strikes.Max(strike => strike.At + strike.Ring * LengthInRings) * Rate)];
         foreach (var strike in strikes) Add(strike, samples);
         return ToFile(samples);
     }
@@ -36,7 +36,7 @@ internal static class Wood
                 sound += loudness * Math.Exp(-time * pitch / strike.Ring) * Math.Sin(Math.Tau * strike.Pitch * pitch * time);
             knock += (random.NextDouble() * 2 - 1 - knock) * 0.12;      // noise with its high part taken away
             sound += knock * 1.6 * Math.Exp(-time / 0.006);
-            samples[i] += sound * strike.Loudness * Math.Min(1, time / Attack);
+            samples[i] += sound * strike.Loudness * Math.Min(1, time / AttackSeconds);
         }
     }
 
