@@ -1,6 +1,6 @@
 namespace KivoChess.Chess.Benchmarks;
 
-/// <summary>Two hundred positions as players meet them: the opponent plays itself, with a stray move now and then.</summary>
+/// <summary>Creates two hundred realistic positions. The computer plays against itself, with some random moves.</summary>
 internal static class MiddleGames
 {
     public static ChessGameAI[] PlayAtLevel(int level) => [.. Enumerable.Range(0, 200).Select(seed => Play(new DifficultyLevel(level), new Random(seed)))];

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using BenchmarkDotNet.Running;
 using KivoChess.Chess.Benchmarks;
 
-// "slowest" prints the longest wait for the opponent at each level, which an average would hide.
+// "slowest" prints the longest time that the computer needs for a move at each level, because an average would hide it.
 if (args is not ["slowest"])
 {
     BenchmarkSwitcher.FromAssembly(typeof(RulesBenchmarks).Assembly).Run(args);

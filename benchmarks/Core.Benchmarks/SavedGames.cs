@@ -4,7 +4,7 @@ using KivoChess.Match;
 
 namespace KivoChess.Core.Benchmarks;
 
-/// <summary>The board saves the game after every move, between two frames.</summary>
+/// <summary>Measures how long it takes to save and load a game. The game is saved after every move, between two frames.</summary>
 [MemoryDiagnoser]
 public class SavedGames : IDisposable
 {
@@ -45,7 +45,7 @@ public class SavedGames : IDisposable
     [Benchmark]
     public bool WriteToDisk() => _store.SaveData("game_save", Write());
 
-    /// <summary>What the game itself waits for.</summary>
+    /// <summary>Measures the time for which the game has to wait.</summary>
     [Benchmark]
     public void WriteSoon() => _files.WriteSoon("game_save", Write());
 

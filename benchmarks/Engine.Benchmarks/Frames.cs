@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>One frame of a full screen on which two things move, so that all of it is drawn anew.</summary>
+/// <summary>Measures one frame of a full screen. Two things move on it, so that the whole screen is drawn again.</summary>
 [MemoryDiagnoser]
 public class Frames : IDisposable
 {

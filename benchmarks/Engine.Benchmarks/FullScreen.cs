@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>A running world whose screen is as full as the game's: 64 tiles, 32 pieces and 40 parts of the interface.</summary>
+/// <summary>Shows a screen with as many elements as in the game: 64 tiles, 32 pieces and 40 parts of the interface.</summary>
 internal sealed class FullScreen : IDisposable
 {
     private const float Tile = 44;
@@ -10,7 +10,7 @@ internal sealed class FullScreen : IDisposable
     private readonly Box _page;
     private readonly List<Node> _pieces = [];
 
-    /// <param name="gpu">Whether to draw through OpenGL; null lets the machine decide.</param>
+    /// <param name="gpu">Whether to draw with OpenGL, or null to let the engine choose.</param>
     public FullScreen(bool? gpu = null)
     {
         World = new(new() { Home = _home.FullName, Window = new("Benchmark", Offscreen: true, Zoom: 450 / 1080f, Gpu: gpu) });
@@ -24,7 +24,7 @@ internal sealed class FullScreen : IDisposable
 
     public World World { get; }
 
-    /// <summary>A piece wanders to and fro, and another fades, for ever.</summary>
+    /// <summary>Moves one piece to and fro and fades another, without end.</summary>
     public void StartAnimations()
     {
         _pieces[0].MoveTo(_pieces[31].Position, 1).Repeat(-1, Repeat.Yoyo);
@@ -51,7 +51,7 @@ internal sealed class FullScreen : IDisposable
         }
     }
 
-    /// <summary>Two players above and below the board, a row of buttons, and captured pieces.</summary>
+    /// <summary>Adds two players above and below the board, a row of buttons, and captured pieces.</summary>
     private void AddInterface()
     {
         foreach (var side in (int[])[-1, 1])

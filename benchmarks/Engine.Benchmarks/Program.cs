@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Running;
 using KivoChess.Engine.Benchmarks;
 
-// "resting" and "start PROGRAM..." look at a whole process; all else is given to the benchmark runner.
+// "resting" and "start PROGRAM..." measure a whole process. All other arguments are passed to the benchmark runner.
 switch (args)
 {
     case ["resting"]: WholeProcess.MeasureIdle(); break;

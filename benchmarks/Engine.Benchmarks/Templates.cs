@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>A settings window of 147 nodes, as opened for the first time and every time after.</summary>
+/// <summary>Measures how long it takes to open a settings window with 147 nodes, for the first time and again.</summary>
 [MemoryDiagnoser]
 public class Templates : IDisposable
 {
@@ -45,7 +45,7 @@ public class Templates : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Out of a downloaded bundle, unpacking included.</summary>
+    /// <summary>Reads the window from a downloaded bundle, and decompresses it.</summary>
     [Benchmark]
     public Node Read()
     {
@@ -55,7 +55,7 @@ public class Templates : IDisposable
         return window;
     }
 
-    /// <summary>With everything that waking, laying out and ending it costs.</summary>
+    /// <summary>Includes the time for activating, laying out and destroying the window.</summary>
     [Benchmark]
     public void CopyAndDestroy()
     {

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>What only a whole process can tell.</summary>
+/// <summary>Measures values that are only known for a whole process.</summary>
 internal static class WholeProcess
 {
     private const int IdleSeconds = 10;
     private const int RunsPerProgram = 10;
 
-    /// <summary>How much processor time a full screen costs on which nothing moves.</summary>
+    /// <summary>Measures the processor time for a full screen on which nothing moves.</summary>
     public static void MeasureIdle()
     {
         using var screen = new FullScreen();
@@ -26,14 +26,14 @@ internal static class WholeProcess
     }
 
     /// <summary>
-    /// Starts published games without a display, and tells their time to the first picture and their memory. They take turns, so that
-    /// whatever else the machine does slows all of them alike: two builds can be compared.
+    /// Starts published games without a display, and prints the time until their first frame and their memory. To compare two builds, they are
+    /// started in turns, so that other programs slow down both alike.
     /// </summary>
     public static void MeasureStart(string[] programs)
     {
         var all = Array.ConvertAll(programs, static program => new ProgramStarts(program));
         for (var i = 0; i <= RunsPerProgram; i++)
-            foreach (var one in all) one.RunOnce(counts: i > 0);       // the first start of each reads its files from the disk and sets up its data
+            foreach (var one in all) one.RunOnce(counts: i > 0);       // the first start is not counted, because it reads files from the disk and creates the data folder
         foreach (var one in all) one.PrintResult();
     }
 

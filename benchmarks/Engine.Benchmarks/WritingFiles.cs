@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace KivoChess.Engine.Benchmarks;
 
-/// <summary>A saved game or settings file, put in the old one's place as a whole.</summary>
+/// <summary>Measures how long it takes to replace a saved game or settings file.</summary>
 [MemoryDiagnoser]
 public class WritingFiles : IDisposable
 {

@@ -1,9 +1,8 @@
 using KivoChess.Game.Benchmarks;
 
 // dotnet run -c Release --project benchmarks/Game.Benchmarks -- FOLDER DATE
-// A copy of this data folder is played with, on this day: what takes time is what a player has gathered. He has to be on the tournament's table
-// and in an event by then, to have read what these and the calendar explain the first time, and to have a game to go on with; else it ends at the first
-// of them that is missing.
+// Measures each screen with a copy of a player's data folder, because the time depends on his data. On this date he must be in a tournament's table
+// and in an event, have a saved game, and have seen all tutorials of these screens. Otherwise the program stops at the first missing screen.
 if (args is not [var folder, var date])
 {
     Console.Error.WriteLine("Needs the data folder of a player, and the day on which he plays, such as 2026-12-23");

@@ -6,7 +6,7 @@ using KivoChess.Service;
 
 namespace KivoChess.Game.Benchmarks;
 
-/// <summary>Somebody who goes from screen to screen and looks at his watch.</summary>
+/// <summary>Opens the screens of the game and measures their frames.</summary>
 internal sealed class ScreenTimer : IDisposable
 {
     private const int Frames = 600;
@@ -29,7 +29,7 @@ internal sealed class ScreenTimer : IDisposable
         Console.WriteLine($"{"",-12}{"middle",10}{"slowest 1%",12}{"bytes",8}");
     }
 
-    /// <summary>Opens a screen and measures its frames, while something small moves on it so that all of it is drawn each time.</summary>
+    /// <summary>Opens a screen and measures its frames. A small dot moves on the screen, so that each frame is drawn completely.</summary>
     public void MeasureScreen(string name, string? by = null)
     {
         if (by is not null) _run.Tap(by);

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
 
-/// <summary>Vector art as the builders read it.</summary>
+/// <summary>Reads SVG drawings.</summary>
 internal static class Drawing
 {
-    /// <exception cref="InvalidDataException">The message is for whoever drew it.</exception>
+    /// <exception cref="InvalidDataException">The drawing has a mistake, which the message explains to its author.</exception>
     public static SKPicture Read(string drawing)
     {
-        // The drawing library skips what it cannot find, and the piece would merely look odd.
+        // The drawing library ignores missing references, so that the drawing would only look wrong.
         foreach (Match use in Regex.Matches(drawing, @"(?:url\(|href=[""'])#([^)""']+)"))
             if (!Regex.IsMatch(drawing, $@"\bid=[""']{Regex.Escape(use.Groups[1].Value)}[""']"))
                 throw new InvalidDataException($"nothing here has the id '{use.Groups[1].Value}'");

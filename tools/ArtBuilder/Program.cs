@@ -1,8 +1,8 @@
 using System.Xml;
 using SkiaSharp;
 
-// Turns drawings into the form that the game reads back in no time. The one argument names a list: "drawing|result" on each line.
-// Mistakes are written the way compilers do it, so that the build shows them with their file and fails.
+// Converts drawings to a format that the game can read very fast. The only argument is a file with one line "drawing|result" for each of them. Errors
+// are printed in the format of a compiler, so that the build fails and shows the file.
 if (MissingLibrary() is { } missing)
 {
     Console.Error.WriteLine($"ArtBuilder: error ART2: the drawing library cannot be loaded. {missing}");
@@ -25,7 +25,7 @@ foreach (var line in File.ReadLines(args[0]))
 }
 return failed ? 1 : 0;
 
-// Else each drawing would fail with the same puzzling message.
+// Checked first, because every drawing would otherwise fail with the same unclear message.
 static string? MissingLibrary()
 {
     try
@@ -39,7 +39,7 @@ static string? MissingLibrary()
     }
 }
 
-// Two builds may run at once: each writes a file of its own and moves it into place whole.
+// Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is complete.
 static void Write(string path, SKData data)
 {
     Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -1,7 +1,7 @@
 using KivoChess.Formats;
 using Newtonsoft.Json;
 
-// Packs a folder of content into one package file, as its manifest lists it.
+// Packs a folder into one package file, with the contents that its manifest lists.
 if (args is not ["-i", var source, "-o", var target, "-c", var manifest])
 {
     Console.WriteLine("kpkpacker -i <content folder> -o <output folder> -c <manifest>");

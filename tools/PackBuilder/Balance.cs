@@ -5,10 +5,10 @@ using KivoChess.Formats;
 
 namespace KivoChess.PackBuilder;
 
-/// <summary>The balance of levels and challenges as a download: the same that ships with the game, until it is changed here.</summary>
+/// <summary>Creates a pack with the configuration of levels and challenges. At first it is the same as the one that is shipped with the game.</summary>
 internal static class Balance
 {
-    /// <summary>To be raised with each change, so that players' reports tell which balance they played.</summary>
+    /// <summary>Increase this number with each change, because analytics events contain it.</summary>
     private const int Version = 1;
 
     public static (string Name, string Ending, byte[] Content) Package(Sources source) => ("ab_newmodes_pack", ".kpk", KpkPackageWriter.Pack(compress: true,
@@ -31,7 +31,7 @@ internal static class Balance
         : throw new BuildMistake(new Uri(item.BaseUri).LocalPath, "'botDifficulty' is not a number", ((IXmlLineInfo)item).LineNumber);
 }
 
-// As the game reads them: the numbers belong to its format.
+// The records have the format that the game reads, so their ids must not change.
 
 [KivoSerializerContainer(9, classId: 10, containerVersion: 1)]
 public sealed class Levels

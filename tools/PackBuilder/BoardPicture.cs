@@ -2,23 +2,28 @@ using SkiaSharp;
 
 namespace KivoChess.PackBuilder;
 
-/// <summary>A position at a glance, in the game's own colours and pieces.</summary>
+/// <summary>Draws small pictures of positions, with the colours and pieces of the game.</summary>
 internal sealed class BoardPicture
 {
-    /// <summary>A piece may reach so many pixels over its square.</summary>
+    /// <summary>Number of pixels by which a piece may extend over its square.</summary>
     private const int OverlapPixels = 2;
     private const string ColorsFile = "data/board-light.xml";
-    /// <summary>As on the large board, pieces stand a little above the middle, but no crown may be cut off at the edge. In parts of a square.</summary>
+    /// <summary>
+    /// Size and offset of a piece, as fractions of a square. Pieces stand a little above the centre, as on the large board, but the edge of the
+    /// picture must not cut off a crown.
+    /// </summary>
     private const float PieceSize = 1.04f, Left = -0.02f, Top = -0.05f;
 
-    /// <summary>Drawn once, in pixels: boards are made by several threads, and one drawing looks a little different to each that uses it at the same time.</summary>
+    /// <summary>
+    /// Each piece is drawn only once, as pixels, because a drawing gives slightly different results if several threads use it at the same time.
+    /// </summary>
     private readonly Dictionary<char, SKImage> _pieces = [];
     private readonly SKColor _light, _dark;
     private readonly string _cacheKey;
     private readonly PictureCache _pictures;
     private readonly int _square;
 
-    /// <param name="square">Pixels of a square along each side.</param>
+    /// <param name="square">Width and height of a square in pixels.</param>
     public BoardPicture(Sources source, int square)
     {
         _square = square;

@@ -6,16 +6,16 @@ using System.Xml.Linq;
 namespace KivoChess.PackBuilder;
 
 /// <summary>
-/// Bundles that the game opens like its own assets. Every folder below packs/ may list its own in a packs.xml:
-/// a Bundle is one of a whole folder, Pictures are bundles with one drawing each.
+/// Creates bundles that the game opens like its own assets. They are listed in the packs.xml files below packs/. A `Bundle` contains a whole folder,
+/// and `Pictures` creates one bundle for each drawing.
 /// </summary>
 internal static class Bundles
 {
     private const string ListName = "packs.xml", Extension = ".zip";
-    /// <summary>The first that a zip can say.</summary>
+    /// <summary>The earliest date that a zip file can contain.</summary>
     private static readonly DateTimeOffset _fixedTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Without hidden files: there macOS and Windows note how somebody looked at a folder.</summary>
+    /// <summary>Hidden files are left out, because macOS and Windows save the settings of their file managers in them.</summary>
     private static readonly EnumerationOptions _allVisibleFiles = new() { RecurseSubdirectories = true };
 
     public static IEnumerable<(string Name, string Ending, byte[] Content)> All(Sources source) =>
@@ -49,7 +49,7 @@ internal static class Bundles
 
         BuildMistake Wrong(string problem) => new(list, problem, ((IXmlLineInfo)bundle).LineNumber);
 
-        // Soft scenery needs fewer pixels than what has edges.
+        // Blurred scenery needs fewer pixels than drawings with sharp edges.
         int ScaleOf(string file) => bundle.Elements("Scale")
             .Where(part => GetAttribute(part, "files")!.Split(' ').Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileNameWithoutExtension(file))))
             .Select(part => Number(part, "is")).FirstOrDefault(Number(bundle, "scale", usual: 2));
@@ -64,14 +64,14 @@ internal static class Bundles
             : int.TryParse(text, out var number) && number > 0 ? number : throw Wrong($"{attribute} should be a number above 0, not '{text}'");
     }
 
-    /// <summary>The same files give the same bytes, on any day.</summary>
+    /// <summary>Creates a zip file. The same content always gives the same bytes, because the date is fixed.</summary>
     private static byte[] Zip(IEnumerable<(string Path, byte[] Content)> files)
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
             foreach (var (path, content) in files.OrderBy(file => file.Path, StringComparer.Ordinal))
             {
-                // PNG is packed already.
+                // PNG files are already compressed.
                 var entry = zip.CreateEntry(path, path.EndsWith(".png", StringComparison.Ordinal) ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
                 entry.LastWriteTime = _fixedTime;
                 using var stream = entry.Open();

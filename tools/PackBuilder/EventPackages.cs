@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.PackBuilder;
 
-/// <summary>The levels of live events: how they follow each other, the position of each, and a small picture of it.</summary>
+/// <summary>Creates the packs with the levels of live events: their order, and a position and a small picture for each.</summary>
 internal static class EventPackages
 {
     private const int Stages = 4, LevelsPerStage = EventLevels.LevelsPerSet / Stages, LevelsPerRow = 3;
@@ -32,7 +32,7 @@ internal static class EventPackages
         });
     }
 
-    /// <summary>Progress is kept by these ids: they never change.</summary>
+    /// <summary>Returns the id of a level. It must never change, because progress is saved under it.</summary>
     private static string GetId(int level) => $"{level + 1}";
 
     private static object CreateSequence() => new
@@ -41,7 +41,7 @@ internal static class EventPackages
         Rewards = Enumerable.Range(1, Stages).Select(stage => new { type = "award", level = stage * LevelsPerStage, value = stage }),
     };
 
-    /// <summary>From 0 to 3: a little more from row to row of a postcard, and from one postcard to the next.</summary>
+    /// <summary>Returns a difficulty from 0 to 3. It increases slightly with each row of a postcard and with each postcard.</summary>
     private static int GetDifficulty(int level) => (level / LevelsPerStage + level % LevelsPerStage / LevelsPerRow + 1) / 2;
 
     private static byte[] Json(object value) => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value));

@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace KivoChess.PackBuilder;
 
 /// <summary>
-/// Drawings as PNG. Drawing and packing them is nearly all the time that packs cost, so each is kept until its source, its size or this
-/// program changes.
+/// Converts drawings to PNG files and caches them, because this takes nearly all of the time for building packs. A picture is drawn again if its
+/// source, its size or this program has changed.
 /// </summary>
 public sealed class PictureCache(string folder)
 {
@@ -19,7 +19,7 @@ public sealed class PictureCache(string folder)
 
     public byte[] PngOfWidth(string file, int width) => Png(file, picture => width / picture.CullRect.Width);
 
-    /// <param name="key">Everything that decides what the picture looks like.</param>
+    /// <param name="key">Text that changes whenever the picture would look different.</param>
     public byte[] GetOrDraw(string key, int width, int height, Action<SKCanvas> draw)
     {
         var name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_programVersion} {width} {height} {key}"))) + ".png";
@@ -33,7 +33,7 @@ public sealed class PictureCache(string folder)
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         var png = data.ToArray();
-        // Two builds may run at once: each writes a file of its own and moves it into place whole.
+        // Another build may run at the same time. Each one therefore writes a temporary file and renames it when it is complete.
         Directory.CreateDirectory(folder);
         var draft = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(draft, png);

@@ -4,8 +4,8 @@ using KivoChess.Service;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-// Makes all packs that the service offers: <folder of the assets> <folder for the packs> <folder for pictures that need not be drawn again>.
-// Mistakes are written the way compilers do it, so that the build shows them with their file and fails.
+// Creates all packs that the service offers. Arguments: the folder of the assets, the folder for the packs, and a folder for cached pictures. Errors
+// are printed in the format of a compiler, so that the build fails and shows the file.
 if (args is not [var assets, var target, var kept])
 {
     Console.Error.WriteLine("PackBuilder <assets> <target> <kept>");
@@ -16,7 +16,7 @@ var source = new Sources(assets, new(kept));
 var packs = new List<Pack>();
 try
 {
-    // Also those that go into no pack: else a mistake in them would wait for a player.
+    // Checks all tables, also those that belong to no pack, because players would otherwise be the first to find their mistakes.
     foreach (var table in Directory.EnumerateFiles(assets, "*.json", new EnumerationOptions { RecurseSubdirectories = true })) source.ReadJson<JToken>(Path.GetFullPath(table));
     Directory.CreateDirectory(target);
     foreach (var (name, ending, content) in Bundles.All(source).Append(Balance.Package(source)).Concat(EventPackages.All(source)))
@@ -40,7 +40,7 @@ catch (XmlException mistake)
     return 1;
 }
 
-// The list comes last: where it stands, the packs are whole.
+// The list is written last, so that its existence means that all packs are complete.
 packs.Sort((a, b) => string.CompareOrdinal(a.Name, b.Name));
 File.WriteAllText(Path.Combine(target, PackList.FileName), JsonConvert.SerializeObject(packs, Newtonsoft.Json.Formatting.Indented));
 source.Pictures.DeleteUnused();

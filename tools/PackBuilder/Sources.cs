@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace KivoChess.PackBuilder;
 
-/// <summary>The folder of the assets, and the pictures made of it.</summary>
+/// <summary>Reads files from the folder of the assets.</summary>
 public sealed class Sources(string assets, PictureCache pictures)
 {
     public PictureCache Pictures => pictures;
@@ -13,14 +13,14 @@ public sealed class Sources(string assets, PictureCache pictures)
 
     public string ReadText(string file) => File.ReadAllText(GetPath(file));
 
-    /// <summary>Loaded by its path, which a mistake in it then names.</summary>
+    /// <summary>Loads a file by its path, so that error messages can contain it.</summary>
     public XElement ReadXml(string file) => XDocument.Load(GetPath(file), LoadOptions.SetBaseUri | LoadOptions.SetLineInfo).Root!;
 
     public T ReadJson<T>(string file)
     {
         try
         {
-            // The serializer alone would take a table that ends too early. Only with settings may a comment come first.
+            // The serializer alone would accept a table that ends too early. The settings are needed for a comment at the start.
             var table = JToken.Parse(ReadText(file), new JsonLoadSettings());
             if (table.SelectTokens("$..*").FirstOrDefault(static entry => entry.Type == JTokenType.Undefined) is IJsonLineInfo gap)
                 throw new BuildMistake(GetPath(file), "there is a comma too many", gap.LineNumber);

@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace KivoChess.PackBuilder;
 
 /// <summary>
-/// Texts of a bundle, in all languages of the game: some of the game's own tables, or a table of the bundle's that has all languages of a text
-/// beside each other. Which of them it needs is said by the beginnings of their keys.
+/// Creates the texts of a bundle in all languages. They come either from the game's own tables, or from one table of the bundle that contains all
+/// languages. An attribute can select texts by the start of their keys.
 /// </summary>
 internal static class TextTables
 {

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Pictures;
 
-/// <summary>All pictures side by side in rows, each with its name. The engine lays it out and draws it.</summary>
+/// <summary>Draws all pictures with their names in rows on one large sheet.</summary>
 internal static class ContactSheet
 {
     private const float Width = 4000, Gap = 24, CaptionHeight = 22, MinWidth = 150;

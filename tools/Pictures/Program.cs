@@ -1,7 +1,7 @@
 using KivoChess.Engine;
 using KivoChess.Pictures;
 
-// Shows what screens are made of, on every device, as PNG files and on one sheet.
+// Draws the templates of the screens for each device, as PNG files and on one sheet.
 var usage = $"""
     dotnet run --project tools/Pictures -- [--language CODE] [--dark] [--to DIR] [NAME...]
       --language CODE  unless said, en; right-to-left languages mirror the windows
@@ -23,7 +23,7 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-Console.SetError(TextWriter.Null);      // the log's traces; the stage tells its errors in one line each
+Console.SetError(TextWriter.Null);      // hides the log, because `Showcase` prints each error in one line
 (string Name, DeviceProfile Profile, Orientation Held)[] devices =
 [
     ("phone", DeviceProfile.Phone, Orientation.Portrait),
@@ -38,7 +38,7 @@ foreach (var (name, profile, held) in devices)
     foreach (var template in stage.Templates.Where(path => wanted.Count == 0 || wanted.Exists(path.Contains)))
     {
         if (stage.Show(template, name) is not { } shot) continue;
-        if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png))) continue;     // looks as on another device
+        if (shots.Exists(other => other.Template == template && other.Png.AsSpan().SequenceEqual(shot.Png))) continue;     // looks the same as on another device
         shots.Add(shot);
         var file = Path.Combine(folder, $"{template}.{name}.png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -7,16 +7,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Pictures;
 
-/// <param name="Thumbnail">The same as a thumbnail, drawn at its size.</param>
+/// <param name="Thumbnail">A smaller picture, which was drawn at this size and not scaled.</param>
 internal sealed record Shot(string Template, string Device, byte[] Png, byte[] Thumbnail);
 
-/// <summary>The running game on one device, on which templates are shown one by one with all services that they may ask for.</summary>
+/// <summary>Runs the game on one device and shows its templates one by one, so that they can use all services.</summary>
 internal sealed class Showcase : IDisposable
 {
     private const float PixelsPerUnit = 2, ThumbnailPixelsPerUnit = 0.75f, MaxThumbnailHeight = 480;
     private const int AnimationFrames = 60;
     private const float Margin = 16;
-    /// <summary>Units for one of the world, where the things of the board live: a tile, a quarter, becomes 64.</summary>
+    /// <summary>Pixels for one unit of the board, so that a tile of a quarter unit gets 64 pixels.</summary>
     private const float BoardZoom = 256;
 
     private readonly World _world;
@@ -43,7 +43,7 @@ internal sealed class Showcase : IDisposable
         Start();
     }
 
-    /// <summary>Those that are made for this device, or for all.</summary>
+    /// <summary>Templates for this device, or for all devices.</summary>
     public IEnumerable<string> Templates =>
         from head in _world.Assets.Shipped.Heads
         where head.IsTree && !IsExcluded(head.Name)
@@ -51,12 +51,12 @@ internal sealed class Showcase : IDisposable
         where head.Orientation is null || head.Orientation.Equals($"{_orientation}", StringComparison.OrdinalIgnoreCase)
         select head.Name;
 
-    /// <summary>No device shows the laboratory, and a scene would start to play.</summary>
+    /// <summary>Returns whether to leave out a template. The chess laboratory is on no device, and a scene would start to play.</summary>
     private static bool IsExcluded(string template) => template.StartsWith("demo/", StringComparison.Ordinal) || template.StartsWith("scenes/", StringComparison.Ordinal);
 
     /// <summary>
-    /// Alone on the page. Null for what is nothing without the game: windows and all that fills a screen (the tests leave pictures of those), and what shows
-    /// nothing until code fills it.
+    /// Draws a template alone on an empty page. Returns null for windows and whole screens, because the tests already save pictures of those. Also
+    /// returns null if nothing is visible without the game's code.
     /// </summary>
     public Shot? Show(string template, string device)
     {
@@ -73,9 +73,9 @@ internal sealed class Showcase : IDisposable
         var shown = original.Copy(mirror);
         shown.Active = true;
         if (shown is not Box box) shown.Scale *= BoardZoom;
-        else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // its parent would have given it
+        else if (box.Size.X == 0) box.SetSize(Axis.Horizontal, page.Size.X - 2 * Margin);       // in the game, the parent defines the width
         WaitForAnimations();
-        foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // code fills it in the game
+        foreach (var label in shown.AllBelow<Label>().Where(label => label.Text.Length == 0)) label.Text = label.Node.Name;     // in the game, code sets these texts
         WaitForAnimations();
         if (_mirrored) KeepTextsReadable(shown);
         FitFrame(frame, mirror, shown);
@@ -94,12 +94,14 @@ internal sealed class Showcase : IDisposable
         _home.Delete(recursive: true);
     }
 
-    /// <summary>Up to the menu, where all services are there: for a player who has learned to play and answered the question about records.</summary>
+    /// <summary>
+    /// Starts the game up to the menu, where all services exist. The player has already finished the tutorial and answered the consent question.
+    /// </summary>
     private void Start()
     {
         var answers = Directory.CreateDirectory(Path.Combine(_world.Files.Data, "device"));
         File.WriteAllText(Path.Combine(answers.FullName, "consent.json"), """{ "keep_records": false }""");
-        new ChessApp { Features = GameFeatures.All(new("http://127.0.0.1")) }.Begin(_world);     // nobody answers: the player is offline
+        new ChessApp { Features = GameFeatures.All(new("http://127.0.0.1")) }.Begin(_world);     // the service does not exist, so the player is offline
         MatchPlayer.SkipLesson();
         while (_world.Scenes.Current != "Menu") _world.Frame();
         WaitForAnimations();
@@ -117,7 +119,7 @@ internal sealed class Showcase : IDisposable
         return picture.ToPng();
     }
 
-    /// <summary>Makes the frame as large as all that can be seen, which may be more than the thing's own box.</summary>
+    /// <summary>Fits the frame to everything that is visible, which can be larger than the template's own box.</summary>
     private static void FitFrame(Box frame, Box mirror, Node shown)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -133,7 +135,7 @@ internal sealed class Showcase : IDisposable
         if (low.X > high.X) return;
         if (shown is Box box)
         {
-            // The frame is about to become smaller, and the box must keep its size and place.
+            // The frame will become smaller, but the box must keep its size and position.
             var (size, place) = (box.Size, box.Position);
             (box.Anchors, box.ExtraSize, box.Position) = (Anchors.Center, size, place);
         }
@@ -142,7 +144,7 @@ internal sealed class Showcase : IDisposable
         frame.ExtraSize = high - low + new Vector2(2 * Margin);
     }
 
-    /// <summary>Right-to-left languages turn each text round once more, about its middle.</summary>
+    /// <summary>Mirrors each text again, because the whole template is mirrored for right-to-left languages.</summary>
     private static void KeepTextsReadable(Node shown)
     {
         foreach (var label in shown.AllBelow<Label>().Where(label => label.Node.WorldScale.X < 0))

@@ -2,10 +2,10 @@ using Microsoft.CodeAnalysis;
 
 namespace KivoChess.RecordGenerator;
 
-/// <summary>How one member, element, key or value is described, measured, written and read.</summary>
+/// <summary>Generates the code that describes, measures, writes and reads a value of one type.</summary>
 internal sealed class FieldType
 {
-    // Type id, width in bytes (0: it varies) and the name of the reader.
+    // Type id, size in bytes (0 if it varies), and name of the method that reads it.
     private static readonly Dictionary<SpecialType, (byte Id, int Width, string Reader)> _plain = new()
     {
         [SpecialType.System_Boolean] = (200, 1, "Bool"),
@@ -30,7 +30,7 @@ internal sealed class FieldType
     public FieldType(ITypeSymbol type)
     {
         _name = type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
-        // An enumeration is stored as the number it is.
+        // Enums are saved as numbers.
         if (type is INamedTypeSymbol { EnumUnderlyingType: { } number })
         {
             type = number;
@@ -58,10 +58,10 @@ internal sealed class FieldType
             Id = 0;
     }
 
-    /// <summary>0 when the type cannot be stored.</summary>
+    /// <summary>0 if the type cannot be saved.</summary>
     public byte Id { get; }
 
-    /// <summary>0 when it varies.</summary>
+    /// <summary>Size in bytes, or 0 if it varies.</summary>
     public int Width { get; }
 
     public IEnumerable<byte> Description => new[] { Id }.Concat(_parts.SelectMany(part => part.Description));

@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace KivoChess.RecordGenerator;
 
-/// <summary>What the attributes say about one record class.</summary>
+/// <summary>Describes a record class by its attributes.</summary>
 internal sealed class RecordClass
 {
     public const string ClassAttribute = "KivoSerializerClassAttribute";
@@ -16,7 +16,7 @@ internal sealed class RecordClass
         Type = type;
         ClassId = classId;
         Container = container;
-        // Later, because a faulty class may contain itself.
+        // Created on first use, because a class with an error may contain itself.
         _fields = new(() => [.. GetBaseTypes(type)
             .SelectMany(GetMarkedMembers)
             .Select(found => new RecordField(found.Member, GetArgument(found.Mark, 0)))
@@ -28,7 +28,7 @@ internal sealed class RecordClass
     public (int Id, int Version)? Container { get; }
     public IReadOnlyList<RecordField> Fields => _fields.Value;
 
-    /// <summary>Null when the type is no record class.</summary>
+    /// <summary>Returns null if the type is not a record class.</summary>
     public static RecordClass? FromType(ITypeSymbol type)
     {
         if (type is not INamedTypeSymbol named)
@@ -38,7 +38,7 @@ internal sealed class RecordClass
         return FindAttribute(type, ClassAttribute) is { } nested ? new RecordClass(named, GetArgument(nested, 0), null) : null;
     }
 
-    /// <summary>This class and every class that its records can contain, each once.</summary>
+    /// <summary>Returns this class and all classes that its records can contain, each only once.</summary>
     public IReadOnlyList<RecordClass> WithNested()
     {
         var found = new List<RecordClass>();
@@ -55,7 +55,7 @@ internal sealed class RecordClass
         }
     }
 
-    /// <summary>Why a marked member would be left out of every record, if so.</summary>
+    /// <summary>Returns the reason why a marked member cannot be saved, or null if it can.</summary>
     public static string? GetMemberError(ISymbol member) =>
         member.IsStatic ? "is shared by all records, so it cannot be stored in one"
         : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true } ? "cannot be set when a record is read"
@@ -63,7 +63,7 @@ internal sealed class RecordClass
             ? "stands neither in a record class nor in the abstract base of some"
         : null;
 
-    /// <summary>Why this record cannot be stored, if so.</summary>
+    /// <summary>Returns all reasons why this record cannot be saved.</summary>
     public IEnumerable<string> GetErrors()
     {
         if (Type.ContainingType is not null)

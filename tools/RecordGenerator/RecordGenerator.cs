@@ -3,9 +3,9 @@ using Microsoft.CodeAnalysis;
 namespace KivoChess.RecordGenerator;
 
 /// <summary>
-/// Writes, while the compiler runs, the code that stores and reads each record class marked with KivoSerializer attributes:
-/// GameSave gets GameSaveGeneratedClass for its body and, as a root record, GameSaveGeneratedContainer.
-/// A record that cannot be stored stops the build with an #error in its generated file.
+/// Generates the code that saves and reads record classes with KivoSerializer attributes. For `GameSave` it creates `GameSaveGeneratedClass` and,
+/// because it is saved as a whole file, `GameSaveGeneratedContainer`. If a record cannot be saved, its generated file contains an #error, which stops
+/// the build.
 /// </summary>
 [Generator]
 public sealed class RecordGenerator : IIncrementalGenerator

@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace KivoChess.RecordGenerator;
 
-/// <summary>The generated file of one record class.</summary>
+/// <summary>Writes the generated file of one record class.</summary>
 internal static class RecordWriter
 {
     public static string Write(RecordClass record)
