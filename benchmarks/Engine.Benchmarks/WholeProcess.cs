@@ -51,7 +51,7 @@ internal static class WholeProcess
             var begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
             string line;
-            do line = game.StandardError.ReadLine() ?? throw new InvalidOperationException($"{program} ended without a picture");
+            do line = game.StandardError.ReadLine() ?? throw new InvalidOperationException($"{program} ended before its first frame");
             while (!line.Contains(World.FirstPicture, StringComparison.Ordinal));
             if (counts) _times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             Thread.Sleep(1000);
@@ -65,7 +65,7 @@ internal static class WholeProcess
         {
             _home.Delete(recursive: true);
             _times.Sort();
-            Console.WriteLine($"{program}: first picture after {_times[0]:0} ms at best, {(_times[(RunsPerProgram - 1) / 2] + _times[RunsPerProgram / 2]) / 2:0} ms in the middle; {_memory >> 20} MB of memory");
+            Console.WriteLine($"{program}: first frame after {_times[0]:0} ms at best, {(_times[(RunsPerProgram - 1) / 2] + _times[RunsPerProgram / 2]) / 2:0} ms in the median; {_memory >> 20} MB of memory");
         }
     }
 }

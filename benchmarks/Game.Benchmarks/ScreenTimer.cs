@@ -26,7 +26,7 @@ internal sealed class ScreenTimer : IDisposable
         }, now: $"{date} 12:00", options: new() { Reachability = Reachability.Local });
         _run.Draws = true;
         _run.Until(() => _run.Scene == "Menu");
-        Console.WriteLine($"{"",-12}{"middle",10}{"slowest 1%",12}{"bytes",8}");
+        Console.WriteLine($"{"",-12}{"median",10}{"slowest 1%",12}{"bytes",8}");
     }
 
     /// <summary>Opens a screen and measures its frames. A small dot moves on the screen, so that each frame is drawn completely.</summary>

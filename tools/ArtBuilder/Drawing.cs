@@ -11,9 +11,9 @@ internal static class Drawing
         // The drawing library ignores missing references, so that the drawing would only look wrong.
         foreach (Match use in Regex.Matches(drawing, @"(?:url\(|href=[""'])#([^)""']+)"))
             if (!Regex.IsMatch(drawing, $@"\bid=[""']{Regex.Escape(use.Groups[1].Value)}[""']"))
-                throw new InvalidDataException($"nothing here has the id '{use.Groups[1].Value}'");
+                throw new InvalidDataException($"the drawing refers to a missing id '{use.Groups[1].Value}'");
 
         var picture = new SKSvg().FromSvg(drawing);
-        return picture is null || picture.CullRect.IsEmpty ? throw new InvalidDataException("this is no drawing with a size") : picture;
+        return picture is null || picture.CullRect.IsEmpty ? throw new InvalidDataException("the drawing has no size") : picture;
     }
 }

@@ -27,10 +27,10 @@ internal static class Bundles
     private static IEnumerable<(string Name, byte[] Content)> CreatePacks(XElement bundle, string here, string list, Sources source)
     {
         var name = GetAttribute(bundle, "name") ?? throw Wrong("a pack needs a name");
-        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", _allVisibleFiles) : throw Wrong("there is no such folder");
+        var files = Directory.Exists(Folder()) ? Directory.GetFiles(Folder(), "*", _allVisibleFiles) : throw Wrong("the folder does not exist");
         Array.Sort(files, StringComparer.Ordinal);
         if (GetAttribute(bundle, "files") is { } wanted) files = Array.FindAll(files, file => FileSystemName.MatchesSimpleExpression(wanted, Path.GetFileName(file)));
-        if (files.Length == 0) throw Wrong("there are no such files");
+        if (files.Length == 0) throw Wrong("no file has a matching name");
         switch (bundle.Name.LocalName)
         {
             case "Bundle":
@@ -42,7 +42,7 @@ internal static class Bundles
                     yield return (name.Replace("*", Path.GetFileNameWithoutExtension(file), StringComparison.Ordinal),
                         Zip([("picture.png", source.Pictures.PngOfWidth(file, Number(bundle, "width")))]));
                 break;
-            default: throw Wrong($"there is no kind of pack '{bundle.Name}'");
+            default: throw Wrong($"'{bundle.Name}' is not a type of pack");
         }
 
         string Folder() => Path.GetFullPath(Path.Combine(here, GetAttribute(bundle, "folder") ?? ""));

@@ -23,7 +23,7 @@ public sealed class Sources(string assets, PictureCache pictures)
             // The serializer alone would accept a table that ends too early. The settings are needed for a comment at the start.
             var table = JToken.Parse(ReadText(file), new JsonLoadSettings());
             if (table.SelectTokens("$..*").FirstOrDefault(static entry => entry.Type == JTokenType.Undefined) is IJsonLineInfo gap)
-                throw new BuildMistake(GetPath(file), "there is a comma too many", gap.LineNumber);
+                throw new BuildMistake(GetPath(file), "there is an extra comma", gap.LineNumber);
             return table.ToObject<T>()!;
         }
         catch (JsonReaderException mistake) { throw new BuildMistake(GetPath(file), mistake.Message, mistake.LineNumber); }

@@ -57,27 +57,27 @@ internal sealed class RecordClass
 
     /// <summary>Returns the reason why a marked member cannot be saved, or null if it can.</summary>
     public static string? GetMemberError(ISymbol member) =>
-        member.IsStatic ? "is shared by all records, so it cannot be stored in one"
+        member.IsStatic ? "is static, so it cannot be saved in a record"
         : member is IPropertySymbol { SetMethod: null or { IsInitOnly: true } } or IFieldSymbol { IsReadOnly: true } ? "cannot be set when a record is read"
         : FromType(member.ContainingType) is null && !(member.ContainingType is { TypeKind: TypeKind.Class, IsAbstract: true })
-            ? "stands neither in a record class nor in the abstract base of some"
+            ? "is neither in a record class nor in the abstract base class of one"
         : null;
 
     /// <summary>Returns all reasons why this record cannot be saved.</summary>
     public IEnumerable<string> GetErrors()
     {
         if (Type.ContainingType is not null)
-            yield return "a record class cannot stand inside another class";
+            yield return "a record class cannot be nested in another class";
         if (ClassId is < 1 or > 199)
             yield return $"the class id {ClassId} is not between 1 and 199";
         foreach (var field in Fields.Where(field => field.Type.Id == 0))
-            yield return $"the type of {field.Name} cannot be stored";
+            yield return $"the type of {field.Name} cannot be saved";
         foreach (var field in Fields.Where(field => field.Index is < 0 or > 255))
             yield return $"the index of {field.Name} is not between 0 and 255";
         foreach (var same in Fields.GroupBy(field => field.Index).Where(same => same.Count() > 1))
             yield return $"the index {same.Key} is used {same.Count()} times";
         foreach (var same in WithNested().GroupBy(record => record.ClassId).Where(same => same.Count() > 1))
-            yield return $"the class id {same.Key} stands for {string.Join(" and ", same.Select(record => record.Type.Name))}";
+            yield return $"the class id {same.Key} is used by {string.Join(" and ", same.Select(record => record.Type.Name))}";
         if (Nested.Any(nested => nested.WithNested().Any(inner => SymbolEqualityComparer.Default.Equals(inner.Type, Type))))
             yield return "a record cannot contain records of its own class";
     }
