@@ -103,7 +103,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     public static void ClearCacheManagerData(IDataProvider dataProvider) => DailyChallengeCacheManager.RemoveAllCache(dataProvider);
 
     /// <summary>As if he had never played a day. The months' packs stay on the disk, but the list of them has gone with his settings.</summary>
-    public void ForgetPlayer()
+    public void ResetAfterDataRemoval()
     {
         _dataController.Clear();
         _cacheManager.SaveData();

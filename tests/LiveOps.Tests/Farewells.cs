@@ -172,5 +172,5 @@ public sealed class Farewells
         banner.Hide();
     }
 
-    private static bool IsOpening => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsOpening: true };
+    private static bool IsOpening => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsValidatingResources: true };
 }

@@ -560,7 +560,7 @@ public sealed class KeepingEvents
     {
         using var world = new EventWorld().Offer(1, Yesterday).Play();
         world.Run.Restart();
-        world.Run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsOpening: true });
+        world.Run.Until(() => LiveOpsContext.GetInstance<LiveOpsController>()?.CurrentEvent is { PackagesValidation.IsValidatingResources: true });
         var (packs, screens) = (world.Controller.ResourceManager, new PackId(LiveOpsResourceType.ResourcePack, 1));
         var old = packs.GetResourceVersion(screens);
         packs.SaveResource(File.ReadAllBytes(packs.GetResourceFile(screens.Id, screens.Type)), screens, "2026-03-19T00:00:00Z", toUpdate: true);

@@ -176,7 +176,7 @@ public sealed class PlayingEvents
         world.Game.Win("a");
         world.Controller.SetEventFinished(7, new(), isStartEvent: false);
         EventWorld.Settings.DeleteAll();
-        world.Controller.ForgetPlayer();
+        world.Controller.ResetAfterDataRemoval();
         world.Run.Seconds(1);
         Assert.True(world.Event.CanShowFullUi);
         Assert.Equal(0, world.Event.CompletePercent);
@@ -192,7 +192,7 @@ public sealed class PlayingEvents
         world.Play();
         world.Run.Seconds(10);
         EventWorld.Settings.DeleteAll();
-        world.Controller.ForgetPlayer();
+        world.Controller.ResetAfterDataRemoval();
         world.Run.Seconds(1);
         var before = Asked();
         world.Run.Seconds(25);      // the first 30 seconds are over, those that began with the removal are not

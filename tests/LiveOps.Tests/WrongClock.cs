@@ -143,7 +143,7 @@ public sealed class WrongClock
         using var world = new EventWorld().Offer(1, "2026-03-10T00:00:00Z").Play();
         world.ComeBackOn("2026-03-24 00:05");
         world.Controller.UpdateState(allowFinish: true);
-        world.Controller.SetEventFinished(1, isTold: true);
+        world.Controller.SetEventFinished(1, isFinishPopupSeen: true);
         Travel(world, -10);
         world.Play();
         Assert.Null(world.Controller.CurrentEvent);

@@ -17,8 +17,8 @@ public sealed record PackResponse(string Url, WebRequestResponse Response, strin
     public ServerFallbackData ToFailure(int seconds = 0) => new() { Url = Url, Message = Problem, ServerCode = (int)Response.Code, Time1s = seconds };
 }
 
-/// <param name="silence">Seconds without new data after which the request fails.</param>
-public delegate WebRequest? PackRequest(string url, float silence, Action<WebRequestResponse> callback);
+/// <param name="noDataTimeout">Seconds without new data after which the request fails.</param>
+public delegate WebRequest? PackRequest(string url, float noDataTimeout, Action<WebRequestResponse> callback);
 
 /// <summary>
 /// Downloads packs for a <see cref="PackCache"/>. A damaged pack counts as a failure. The delay before the next try increases with each failure.

@@ -89,10 +89,10 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
 
     /// <summary>A month's pack.</summary>
     /// <inheritdoc cref="PackRequest"/>
-    public WebRequest? RequestResource(string url, float silence, Action<WebRequestResponse> callback)
+    public WebRequest? RequestResource(string url, float noDataTimeout, Action<WebRequestResponse> callback)
     {
         Dictionary<string, string> headers = new() { ["keep-alive"] = KeepAlive(settings.RequestTimeoutContent), ["user-agent"] = UserAgent };
-        return _packs.Get(url, settings.RequestTimeoutContent, headers, callback, downloadedBytesChangedTimeoutSeconds: silence, abortOnIncorrectHeader: false);
+        return _packs.Get(url, settings.RequestTimeoutContent, headers, callback, downloadedBytesChangedTimeoutSeconds: noDataTimeout, abortOnIncorrectHeader: false);
     }
 
     public static bool VerifyServerTimeValid(ServerTime? time) => time is { Month: >= 1 and <= 12, Year: >= 1 and <= 9999 };

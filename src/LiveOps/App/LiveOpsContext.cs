@@ -7,12 +7,12 @@ namespace KivoChess.LiveOps;
 /// </summary>
 public static class LiveOpsContext
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly Dictionary<Type, object> Map = [];
     }
 
-    private static Dictionary<Type, object> Map => World.Current.Shared<Run>().Map;
+    private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
     /// <exception cref="ArgumentException">Each type is bound once.</exception>
     public static void Bind<T>(T obj) where T : class => Map.Add(typeof(T), obj);

@@ -8,14 +8,14 @@ public sealed class LiveOpsDetectableComponent : Component
 {
     public const string PlayButton = "play_button";
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly List<LiveOpsDetectableComponent> Instances = [];
     }
 
     [Authored] private string _id = "";
 
-    private static List<LiveOpsDetectableComponent> Instances => World.Current.Shared<Run>().Instances;
+    private static List<LiveOpsDetectableComponent> Instances => World.Current.Shared<SharedState>().Instances;
 
     /// <summary>Null where no such part has been shown yet.</summary>
     public static T? GetComponent<T>(string id) where T : class => Instances.Find(instance => instance._id == id)?.Node.Get<T>();

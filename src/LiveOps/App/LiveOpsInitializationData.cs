@@ -48,7 +48,7 @@ public sealed class LiveOpsInitializationData
     public bool UpdateSavedConfig { get; }
 
     /// <summary>Whether the game can play what a levels' pack says of a level. Called on any thread; null lets every pack in.</summary>
-    public Func<string, bool>? IsLevel { get; init; }
+    public Func<string, bool>? IsLevelPlayable { get; init; }
 
     /// <summary>Above 0, it takes the place of the one in the settings.</summary>
     public int AppId { get; init; }

@@ -44,31 +44,31 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
     public void RequestConfig(string url, string? configHash, string appVersion, Action<IFallbackData> onError, LiveOpsConfigRequestResult onComplete)
     {
         var screen = World.Current.Screen.Pixels;
-        var headers = WithTag(configHash);
+        var headers = CreateHeaders(configHash);
         headers["x-kivo-eaid"] = appIdGet().ToString(CultureInfo.InvariantCulture);
         headers["x-kivo-version"] = appVersion;
         headers["x-kivo-module-version"] = LiveOpsConstants.Version;
         headers["x-kivo-screen-resolution"] = string.Create(CultureInfo.InvariantCulture, $"{(int)screen.X}x{(int)screen.Y}");
-        Ask(url, timeoutConfig, headers, onError, () => onComplete(null, configHash), answer =>
+        SendAndRead(url, timeoutConfig, headers, onError, () => onComplete(null, configHash), response =>
         {
             // An envelope with an error, or the page of a hotel's network, must not pass for "there are no events".
-            var content = jsonProvider.FromJson<ConfigResponse>(answer.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
-            return () => onComplete(new() { Content = content }, answer.GetHeader(Tag));
+            var content = jsonProvider.FromJson<ConfigResponse>(response.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
+            return () => onComplete(new() { Content = content }, response.GetHeader(Tag));
         });
     }
 
     public void RequestCdn(string url, string? previousHash, Action<IFallbackData> onError, LiveOpsCdnRequestResult onComplete)
     {
-        var headers = WithTag(previousHash);
-        KeepAlive(headers, timeoutConfig);
+        var headers = CreateHeaders(previousHash);
+        AddKeepAlive(headers, timeoutConfig);
         var start = LiveOpsTimeManager.Now;
-        Ask(url, timeoutConfig, headers, onError, () => onComplete(null, previousHash), answer =>
+        SendAndRead(url, timeoutConfig, headers, onError, () => onComplete(null, previousHash), response =>
         {
-            var response = jsonProvider.FromJson<CdnResponse>(answer.GetText());
-            if (response?.Content?.Api is { } urls) return () => onComplete(urls, answer.GetHeader(Tag));
+            var cdn = jsonProvider.FromJson<CdnResponse>(response.GetText());
+            if (cdn?.Content?.Api is { } urls) return () => onComplete(urls, response.GetHeader(Tag));
             return () => onError(new ServerFallbackData
             {
-                Message = response?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null",
+                Message = cdn?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null",
                 ServerCode = (int)ResponseCode.WrongResponseData, Time1s = LiveOpsTimeManager.GetTime1s(start),
             });
         });
@@ -76,11 +76,11 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
 
     /// <summary>A pack, as it comes.</summary>
     /// <inheritdoc cref="PackRequest"/>
-    public WebRequest? RequestResource(string url, float silence, Action<WebRequestResponse> callback)
+    public WebRequest? RequestResource(string url, float noDataTimeout, Action<WebRequestResponse> callback)
     {
         var headers = new Dictionary<string, string>();
-        KeepAlive(headers, timeoutContent);
-        return Send(url, timeoutContent, headers, callback, silence);
+        AddKeepAlive(headers, timeoutContent);
+        return Send(url, timeoutContent, headers, callback, noDataTimeout);
     }
 
     /// <summary>Nobody hears any more of what is on its way.</summary>
@@ -91,41 +91,41 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
     }
 
     /// <param name="read">Understands the answer, and says what to do with it. Only what it cannot read is the service's fault.</param>
-    private void Ask(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Func<WebRequestResponse, Action> read)
+    private void SendAndRead(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Func<WebRequestResponse, Action> read)
     {
         var start = LiveOpsTimeManager.Now;
-        Send(url, timeout, headers, answer =>
+        Send(url, timeout, headers, response =>
         {
-            if (answer.Code == (int)ResponseCode.NotModified) notModified();
-            else if (!answer.Success)
-                onError(new ServerFallbackData { Url = url, Message = answer.Error, ServerCode = (int)answer.Code, Time1s = LiveOpsTimeManager.GetTime1s(start) });
+            if (response.Code == (int)ResponseCode.NotModified) notModified();
+            else if (!response.Success)
+                onError(new ServerFallbackData { Url = url, Message = response.Error, ServerCode = (int)response.Code, Time1s = LiveOpsTimeManager.GetTime1s(start) });
             else
             {
                 Action proceed;
-                try { proceed = read(answer); }
+                try { proceed = read(response); }
                 catch (Exception problem) { proceed = () => onError(new ExceptionFallbackData(problem)); }
                 proceed();
             }
         });
     }
 
-    private WebRequest? Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback, float? silence = null)
+    private WebRequest? Send(string url, int timeout, Dictionary<string, string> headers, Action<WebRequestResponse> callback, float? noDataTimeout = null)
     {
         WebRequest? request = null;
         var isAnswered = false;
-        request = provider.Get(url, timeout, headers, answer =>
+        request = provider.Get(url, timeout, headers, response =>
         {
             isAnswered = true;
             if (request is not null) _requests.Remove(request);
-            callback(answer);
-        }, downloadedBytesChangedTimeoutSeconds: silence);
+            callback(response);
+        }, downloadedBytesChangedTimeoutSeconds: noDataTimeout);
         if (request is not null && !isAnswered) _requests.Add(request);
         return request;
     }
 
     /// <summary>Only who has nothing says so.</summary>
-    private static Dictionary<string, string> WithTag(string? hash) => string.IsNullOrEmpty(hash) ? new() { [Tag] = "new" } : [];
+    private static Dictionary<string, string> CreateHeaders(string? hash) => string.IsNullOrEmpty(hash) ? new() { [Tag] = "new" } : [];
 
-    private static void KeepAlive(Dictionary<string, string> headers, int seconds) =>
+    private static void AddKeepAlive(Dictionary<string, string> headers, int seconds) =>
         headers["keep-alive"] = string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
 }

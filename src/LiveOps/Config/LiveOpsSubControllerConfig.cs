@@ -53,7 +53,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     public LiveOpsConfig Config => _data.Config;
 
     /// <summary>Tells what is stored, without asking anybody.</summary>
-    public void RequestCachedConfig() => Tell(isFromCache: true);
+    public void RequestCachedConfig() => NotifyLoaded(isFromCache: true);
 
     /// <param name="currentEventId">The event that the player has seen, so that the service goes on with it; -1 for none.</param>
     public void RequestConfig(int currentEventId, string? bannerType, string appVersion)
@@ -96,10 +96,10 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     {
         _retry?.Stop();
         (_retry, _loaderIsConfigOnLoadingBackend, _loaderConfigLoadTries) = (null, false, 0);
-        if (config is not null) config = new() { Content = config.Content?.Select(NewerOrKnown).ToArray() };
+        if (config is not null) config = new() { Content = config.Content?.Select(KeepKnownIfDamaged).ToArray() };
         if (config is null || LiveOpsConfig.Equals(_data.Config, config))
         {
-            Tell(isFromCache: config is null);
+            NotifyLoaded(isFromCache: config is null);
             return;
         }
         (_data.Config, _data.ConfigHash, _data.IsConfigChanged) = (config, hash, false);
@@ -111,7 +111,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     /// An event that is no longer described well stays as it was known: the player may be in the middle of it. A banner or an award that is only
     /// left out is gone on purpose.
     /// </summary>
-    private LiveOpsEventConfig NewerOrKnown(LiveOpsEventConfig one)
+    private LiveOpsEventConfig KeepKnownIfDamaged(LiveOpsEventConfig one)
     {
         if (_data.Config.Find(one.Id) is not { } known || !known.IsValid(out _)) return one;
         var fault = !one.IsValid(out var field) ? field
@@ -128,11 +128,11 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     private void OnError(IFallbackData error)
     {
         _loaderIsConfigOnLoadingBackend = false;
-        if (++_loaderConfigLoadTries == 1) Report(error);
+        if (++_loaderConfigLoadTries == 1) ReportError(error);
         _retry = _loaderConfigLoadTries > _triesDelays.Length ? null : RoutineManager.Instance?.InvokeAction(RequestConfig, _triesDelays[_loaderConfigLoadTries - 1], isRealTime: true);
     }
 
-    private static void Report(IFallbackData error)
+    private static void ReportError(IFallbackData error)
     {
         var (message, seconds) = error switch
         {
@@ -143,7 +143,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
         if (message is not null) LiveOpsAnalytics.LiveopsDownloadError(null, -1, LiveOpsAnalytics.FailReason.config_error, seconds, message);
     }
 
-    private void Tell(bool isFromCache)
+    private void NotifyLoaded(bool isFromCache)
     {
         var isChanged = _data.IsConfigChanged;
         if (isChanged)

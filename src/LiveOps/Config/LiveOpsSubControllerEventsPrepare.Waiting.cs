@@ -5,10 +5,10 @@ namespace KivoChess.LiveOps;
 /// <summary>What the log says to a player who looks for an event.</summary>
 public sealed partial class LiveOpsSubControllerEventsPrepare
 {
-    private string DescribeWaiting() => _selectableEvents.Count == 0 ? "The service has named none that this player can have."
-        : string.Join(' ', _selectableEvents.Select(one => $"{one.Id} waits for {WaitsFor(one.Config.GetConditionsMeta())}."));
+    private string DescribeWaitingEvents() => _selectableEvents.Count == 0 ? "The service has named none that this player can have."
+        : string.Join(' ', _selectableEvents.Select(one => $"{one.Id} waits for {DescribeOpenCondition(one.Config.GetConditionsMeta())}."));
 
-    private string WaitsFor(LiveopsEventConditionsMeta conditions)
+    private string DescribeOpenCondition(LiveopsEventConditionsMeta conditions)
     {
         var app = controller.AppStateSender;
         if (conditions.GetStartDate(out var start) && start > LiveOpsTimeManager.Now) return string.Create(CultureInfo.InvariantCulture, $"{start:d MMMM yyyy, HH:mm}");

@@ -13,27 +13,27 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
         var isSeen = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        if (isSeen && LiveOpsEvent.IsPutOff(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.EndOf(config, progress))) return true;      // as it was promised
+        if (isSeen && LiveOpsEvent.IsPostponed(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.GetFinishDate(config, progress))) return true;      // as it was promised
         var seconds = isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
-        EndUnseen(config, progress);
+        EndExpiredEvent(config, progress);
         return false;
     }
 
     /// <summary>A current event that has not begun was started by a clock that was ahead. It waits for its day, and the one that runs gets its turn.</summary>
     /// <returns>Whether there was one.</returns>
-    public bool SendBackTooEarly()
+    public bool RemoveEventStartedTooEarly()
     {
-        if (controller.CurrentEvent is not { State: LiveOpsEventState.Started, HasBegun: false } early) return false;
+        if (controller.CurrentEvent is not { State: LiveOpsEventState.Started, IsStartDateReached: false } early) return false;
         setCurrentEvent(null);
-        SendBack(early.Config, early.Progress);
+        ResetToIdle(early.Config, early.Progress);
         _isSelectablesPrepared = false;
         return true;
     }
 
     /// <summary>With a date of its own an event waits as it is: perhaps it is only now that the clock is wrong.</summary>
-    private void SendBack(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    private void ResetToIdle(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (config.GetStartDate(out _)) return;
         (progress.State, progress.StartTimeLong, progress.FinishTimeLong) = (LiveOpsEventState.Idle, 0, 0);
@@ -42,7 +42,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
 
     /// <summary>What a clock that was wrong has ended goes on where it was, or still takes its leave.</summary>
     /// <returns>Whether there was anything.</returns>
-    private bool UndoWrongClock(LiveOpsConfig config)
+    private bool UndoEndsByWrongClock(LiveOpsConfig config)
     {
         var isUndone = false;
         foreach (var one in config.Content ?? [])
@@ -57,7 +57,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
                 commonProgress.RemoveFinishedEvent(one.Id);
                 isUndone = true;
             }
-            if (progress.State == LiveOpsEventState.Started && !LiveOpsEvent.IsBegun(one, progress)) SendBack(one, progress);
+            if (progress.State == LiveOpsEventState.Started && !LiveOpsEvent.HasReachedStartDate(one, progress)) ResetToIdle(one, progress);
         }
         return isUndone;
     }
@@ -68,10 +68,10 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         var isFinished = progress.GetCustomValue(LiveOpsEventProgress.Finished, out var unseen);
         if (StartDates.TryRead(unseen, out var moment)) return moment > LiveOpsTimeManager.Now;
         if (config.GetStartDate(out var start) && start > LiveOpsTimeManager.Now) return false;
-        return (isFinished || progress.State > LiveOpsEventState.Started) && progress.State != LiveOpsEventState.Won && LiveOpsEvent.EndOf(config, progress) > LiveOpsTimeManager.Now;
+        return (isFinished || progress.State > LiveOpsEventState.Started) && progress.State != LiveOpsEventState.Won && LiveOpsEvent.GetFinishDate(config, progress) > LiveOpsTimeManager.Now;
     }
 
-    private void EndUnseen(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    private void EndExpiredEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (progress.State == LiveOpsEventState.Idle) progress.State = LiveOpsEventState.Missed;
         else if (progress.State == LiveOpsEventState.Started)

@@ -17,7 +17,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     public void WorkWithConfig(LiveOpsConfig config, bool isChanged)
     {
         var cached = -1;
-        if (UndoWrongClock(config) || isChanged || !_isSelectablesPrepared)
+        if (UndoEndsByWrongClock(config) || isChanged || !_isSelectablesPrepared)
         {
             resourceManager.ClearDownloadQueue();
             var toLoad = UpdateSelectables(config, out cached);
@@ -34,7 +34,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
     {
         if (_isUpdatingSelectableList || controller.CurrentEvent is not null) return;
         if (GetPriorityEvent() is { } best) setCurrentEvent(best);
-        else World.Current.Log.Why("Why is there no event?", DescribeWaiting());
+        else World.Current.Log.Why("Why is there no event?", DescribeWaitingEvents());
     }
 
     public LiveOpsEvent? GetSelectableById(int eventId) => _selectableEvents.Find(one => one.Id == eventId);
@@ -51,11 +51,11 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         _selectableEvents.Clear();
     }
 
-    /// <param name="cached">The event that was current when the game was last closed, if it goes on; else -1.</param>
+    /// <param name="restoredEventId">The event that was current when the game was last closed, if it goes on; else -1.</param>
     /// <returns>Whose packs are wanted, the current event's first.</returns>
-    private List<LiveOpsEventConfig> UpdateSelectables(LiveOpsConfig config, out int cached)
+    private List<LiveOpsEventConfig> UpdateSelectables(LiveOpsConfig config, out int restoredEventId)
     {
-        (_isSelectablesPrepared, _isUpdatingSelectableList, cached) = (false, true, -1);
+        (_isSelectablesPrepared, _isUpdatingSelectableList, restoredEventId) = (false, true, -1);
         Clear();
         List<LiveOpsEventConfig> toLoad = [];
         var taken = -1;
@@ -67,13 +67,13 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
             taken = current.Id;
             Add(current);
         }
-        else if (TakeCached(config) is { } last)
+        else if (RestoreLastEvent(config) is { } last)
         {
-            taken = cached = last.Id;
+            taken = restoredEventId = last.Id;
             Add(last);
         }
         foreach (var one in config.Content ?? [])
-            if (one.Id != taken && TryMakeSelectable(one) is { } selectable) Add(selectable);
+            if (one.Id != taken && TryCreateSelectable(one) is { } selectable) Add(selectable);
 
         foreach (var one in _selectableEvents.ToArray()) one.StartChecking();
         (_isSelectablesPrepared, _isUpdatingSelectableList) = (true, false);
@@ -86,13 +86,13 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         }
     }
 
-    private LiveOpsEvent? TakeCached(LiveOpsConfig config) =>
+    private LiveOpsEvent? RestoreLastEvent(LiveOpsConfig config) =>
         commonProgress.CurrentEventId > 0 && config.Find(commonProgress.CurrentEventId) is { } last && IsValid(last)
-            && controller.GetProgress(last.Id) is { } progress && LiveOpsEvent.IsBegun(last, progress)
+            && controller.GetProgress(last.Id) is { } progress && LiveOpsEvent.HasReachedStartDate(last, progress)
                 && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && IsEventSelectableByTime(last, progress)
             ? new(last, progress, checkers: null, eventInitializationData) : null;
 
-    private LiveOpsEvent? TryMakeSelectable(LiveOpsEventConfig config)
+    private LiveOpsEvent? TryCreateSelectable(LiveOpsEventConfig config)
     {
         if (!IsValid(config) || commonProgress.IsEventFinished(config.Id)) return null;
         var progress = controller.GetProgress(config.Id) ?? LiveOpsEventProgress.GetStartProgress(config);
@@ -121,21 +121,21 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
                 continue;
             }
             if (one.IsStartEvent) return one.StartConditions.IsReached ? one : null;
-            if (one.StartConditions.IsReached && (best is null || IsBetter(one, best))) best = one;
+            if (one.StartConditions.IsReached && (best is null || HasHigherPriority(one, best))) best = one;
         }
         return best;
     }
 
     /// <summary>What a wrong clock has interrupted goes on first, or takes its leave, in the order in which it began.</summary>
-    private static bool IsBetter(LiveOpsEvent one, LiveOpsEvent best)
+    private static bool HasHigherPriority(LiveOpsEvent one, LiveOpsEvent best)
     {
         if (one.State != LiveOpsEventState.Idle || best.State != LiveOpsEventState.Idle)
             return best.State == LiveOpsEventState.Idle || (one.State != LiveOpsEventState.Idle && one.StartDate < best.StartDate);
-        var (weight, bestWeight) = (WeightOf(one.Config), WeightOf(best.Config));
+        var (weight, bestWeight) = (GetPriority(one.Config), GetPriority(best.Config));
         if (weight != (int)LiveOpsConditionType.start_date || bestWeight != weight) return weight > bestWeight;
         return one.Config.GetStartDate(out var date) ? !best.Config.GetStartDate(out var bestDate) || date < bestDate : false;
     }
 
-    private static int WeightOf(LiveOpsEventConfig config) =>
+    private static int GetPriority(LiveOpsEventConfig config) =>
         config.GetConditions().Where(condition => condition.IsReal).Select(condition => (int)condition.ConditionType).DefaultIfEmpty((int)LiveOpsConditionType.after_completing_tutorial).Max();
 }

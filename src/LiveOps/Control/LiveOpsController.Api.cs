@@ -64,18 +64,18 @@ public sealed partial class LiveOpsController
     public List<LiveOpsLevel>? GetStageLevels(string? levelId) => CurrentEvent?.GetStageLevels(levelId);
 
     /// <summary>What the levels' pack says of a level. Null where it has none.</summary>
-    public string? GetLevelString(string? levelId) => LevelPack is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkString(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
+    public string? GetLevelString(string? levelId) => LevelPackId is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkString(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
 
     /// <inheritdoc cref="GetLevelString"/>
-    public byte[]? GetLevelBytes(string? levelId) => LevelPack is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkBytes(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
+    public byte[]? GetLevelBytes(string? levelId) => LevelPackId is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkBytes(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
 
-    public T? GetFromLevelsPack<T>() where T : class => LevelPack is { } pack ? ResourceManager.LoadFromLevelPack<T>(pack) : null;
+    public T? GetFromLevelsPack<T>() where T : class => LevelPackId is { } pack ? ResourceManager.LoadFromLevelPack<T>(pack) : null;
 
     /// <summary>To be disposed.</summary>
-    public KPKPackageParser? GetCurrentLevelPackParser() => LevelPack is { } pack ? ResourceManager.GetLevelPackParser(pack) : null;
+    public KPKPackageParser? GetCurrentLevelPackParser() => LevelPackId is { } pack ? ResourceManager.GetLevelPackParser(pack) : null;
 
     public Picture? GetSprite(string path, int packId, LiveOpsResourceType resourceType, KpkTextureType textureType) => ResourceManager.LoadKpkSprite(path, packId, resourceType, textureType);
-    public Picture? GetSpriteFromLevelsPack(string path) => LevelPack is { } pack ? GetSprite(path, pack, LiveOpsResourceType.LevelsPack, KpkTextureType.Standard) : null;
+    public Picture? GetSpriteFromLevelsPack(string path) => LevelPackId is { } pack ? GetSprite(path, pack, LiveOpsResourceType.LevelsPack, KpkTextureType.Standard) : null;
 
     public string? GetPackFileByEventId(int eventId, LiveOpsResourceType resourceType)
     {
@@ -157,5 +157,5 @@ public sealed partial class LiveOpsController
         ? LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong)
         : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong).AddSeconds(duration));
 
-    private int? LevelPack => CurrentEventConfig?.LevelPack?.Id;
+    private int? LevelPackId => CurrentEventConfig?.LevelPack?.Id;
 }

@@ -7,7 +7,7 @@ namespace KivoChess.LiveOps;
 /// <summary>What becomes of packs on their way.</summary>
 public sealed partial class LiveOpsController
 {
-    private const long BytesOfMiB = 1_048_576;
+    private const long BytesPerMiB = 1_048_576;
 
     private void OnPackageDownloaded(EventToDownload download, LiveOpsResourceType type) => EventsPrepare.GetSelectableById(download.Id)?.PackagesValidation.SetPackageDownloaded(type);
 
@@ -26,7 +26,7 @@ public sealed partial class LiveOpsController
         {
             case NetworkFallbackData: return true;
             case StorageFallbackData storage:
-                LiveopsDownloadError(analyticsId, eventUid, FailReason.disk_space, 0, (storage.AvailableSpace / BytesOfMiB).ToString(CultureInfo.InvariantCulture));
+                LiveopsDownloadError(analyticsId, eventUid, FailReason.disk_space, 0, (storage.AvailableSpace / BytesPerMiB).ToString(CultureInfo.InvariantCulture));
                 return true;
             case ExceptionFallbackData { Exception: { } problem } when eventUid == -1:
                 LiveopsDownloadError(analyticsId, eventUid, FailReason.config_error, 0, problem.Message);

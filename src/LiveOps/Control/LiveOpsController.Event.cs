@@ -9,20 +9,20 @@ public sealed partial class LiveOpsController
     private void SetNewCurrentEvent(LiveOpsEvent? liveOpsEvent)
     {
         if (liveOpsEvent == CurrentEvent) return;
-        if (CurrentEvent is { } old) LetGo(old);
+        if (CurrentEvent is { } old) UnloadEvent(old);
         CurrentEvent = liveOpsEvent;
         if (liveOpsEvent is not null)
         {
             if (liveOpsEvent.PackagesValidation.GetAllowedToUpdatePacks() is { } free) ResourceManager.ApplyUpdates(free);
             liveOpsEvent.InitializeEvent();
             liveOpsEvent.StartChecking();
-            if (liveOpsEvent.State == LiveOpsEventState.Started) SetTimers(liveOpsEvent);
+            if (liveOpsEvent.State == LiveOpsEventState.Started) StartTimers(liveOpsEvent);
         }
         CommonProgress.CurrentEventId = CurrentEventId;
         World.Log.Notify(EventChanged, static listener => listener());
     }
 
-    private void LetGo(LiveOpsEvent old)
+    private void UnloadEvent(LiveOpsEvent old)
     {
         StopTimers();
         LiveOpsLocalization.RemoveBannerLocalizationIfExists();
@@ -36,28 +36,28 @@ public sealed partial class LiveOpsController
     /// <summary>Ends the current event if it is time; without one, looks for the next.</summary>
     public void UpdateState(bool allowFinish)
     {
-        if (EventsPrepare.SendBackTooEarly()) ConfigController.OnSessionChanged();       // the service knows which event runs now
+        if (EventsPrepare.RemoveEventStartedTooEarly()) ConfigController.OnSessionChanged();       // the service knows which event runs now
         if (CurrentEvent is { } current) current.UpdateState(allowFinish);
         else EventsPrepare.TryToSelectEvent();
     }
 
     /// <summary>The player has taken leave of the current event. The next one gets its turn, wherever he is now.</summary>
-    /// <param name="isTold">He has seen the farewell, which therefore never comes again.</param>
-    public void SetEventFinished(int eventId, bool isTold = false)
+    /// <param name="isFinishPopupSeen">He has seen the farewell, which therefore never comes again.</param>
+    public void SetEventFinished(int eventId, bool isFinishPopupSeen = false)
     {
         if (CurrentEvent is not { } current || current.Id != eventId) return;
         var wasSeen = current.IsCustomValue(LiveOpsEventProgress.BannerShown);
         LiveOpsAnalytics.LiveOpsState(current, LiveOpsAnalytics.AnalyticsEventState.state_finished,
             wasSeen ? nameof(LiveOpsAnalytics.AMessageFinished.hidden) : nameof(LiveOpsAnalytics.AMessageFinished.skipped));
-        SetEventFinished(eventId, current.Progress, current.IsStartEvent, isTold);
+        SetEventFinished(eventId, current.Progress, current.IsStartEvent, isFinishPopupSeen);
         SetNewCurrentEvent(null);
         EventsPrepare.TryToSelectEvent();
     }
 
     /// <summary>Writes an event down as over; also one that the player never had.</summary>
-    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent, bool isTold = false)
+    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent, bool isFinishPopupSeen = false)
     {
-        var unseen = isTold ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
+        var unseen = isFinishPopupSeen ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
         if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen)) SetEventProgress(eventId, progress);
         // One that was over before the player came was shown to him by a wrong clock.
         if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown) && progress.FinishTimeLong > CommonProgress.InstallDateLong) CommonProgress.IsOldUser = true;
@@ -105,7 +105,7 @@ public sealed partial class LiveOpsController
 
     private void OnEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventState state)
     {
-        if (state == LiveOpsEventState.Started) SetTimers(liveOpsEvent);
+        if (state == LiveOpsEventState.Started) StartTimers(liveOpsEvent);
         else
         {
             LiveOpsAnalytics.LiveOpsState(liveOpsEvent, LiveOpsAnalytics.AnalyticsEventState.state_completed,
@@ -142,7 +142,7 @@ public sealed partial class LiveOpsController
         CommonProgress.SaveCommonProgress();
     }
 
-    private void SetTimers(LiveOpsEvent liveOpsEvent)
+    private void StartTimers(LiveOpsEvent liveOpsEvent)
     {
         StopTimers();
         _timer = TimerBehaviour.Instance.SetupTimer(liveOpsEvent.FinishDate, OnTimeFinished);

@@ -13,7 +13,7 @@ public sealed partial class LiveOpsController
         if (CurrentEvent is not { } current) return;
         current.ReportOnBoarding(OnBoardingStep.GameStart);
         var level = current.GetLevel(levelId);
-        LiveOpsAnalytics.LiveOpsLevelStart(current, level?.LevelNum ?? -1, NameOf(levelId, stage), level?.Difficulty ?? -1, GetLevelLocation(current, level));
+        LiveOpsAnalytics.LiveOpsLevelStart(current, level?.LevelNum ?? -1, GetReportedLevelName(levelId, stage), level?.Difficulty ?? -1, GetLevelLocation(current, level));
     }
 
     private void OnLevelProgressChanged(string levelId, float progress) => CurrentEvent?.SetLevelProgress(levelId, progress);
@@ -26,7 +26,7 @@ public sealed partial class LiveOpsController
         var (level, location) = (current.GetLevel(levelId), GetLevelLocation(current, current.GetLevel(levelId)));
         if (progress < 1) current.SetLevelProgress(levelId, progress);
         else current.SetLevelComplete(levelId);
-        LiveOpsAnalytics.LiveOpsLevelFinish(current, NumberOf(levelId, stage, level), NameOf(levelId, stage), level?.Difficulty ?? -1, time1S, location, usedBoosters);
+        LiveOpsAnalytics.LiveOpsLevelFinish(current, GetReportedLevelNumber(levelId, stage, level), GetReportedLevelName(levelId, stage), level?.Difficulty ?? -1, time1S, location, usedBoosters);
     }
 
     private void OnLevelFailed(string levelId, float progress, int time1S, int stage)
@@ -34,7 +34,7 @@ public sealed partial class LiveOpsController
         if (CurrentEvent is not { } current) return;
         current.SetLevelProgress(levelId, progress);
         var level = current.GetLevel(levelId);
-        LiveOpsAnalytics.LiveOpsLevelLose(current, NumberOf(levelId, stage, level), NameOf(levelId, stage), level?.Difficulty ?? -1, time1S);
+        LiveOpsAnalytics.LiveOpsLevelLose(current, GetReportedLevelNumber(levelId, stage, level), GetReportedLevelName(levelId, stage), level?.Difficulty ?? -1, time1S);
         current.UpdateState(allowFinish: false);
     }
 
@@ -49,8 +49,8 @@ public sealed partial class LiveOpsController
         return (place % columns + 1, place / columns + 1);
     }
 
-    private static int NumberOf(string levelId, int stage, LiveOpsLevel? level) =>
-        LiveOpsAnalytics.LastLevelId == NameOf(levelId, stage) ? LiveOpsAnalytics.LastLevelNum : level?.LevelNum ?? -1;
+    private static int GetReportedLevelNumber(string levelId, int stage, LiveOpsLevel? level) =>
+        LiveOpsAnalytics.LastLevelId == GetReportedLevelName(levelId, stage) ? LiveOpsAnalytics.LastLevelNum : level?.LevelNum ?? -1;
 
-    private static string NameOf(string levelId, int stage) => stage == -1 ? levelId : FormattableString.Invariant($"{levelId}_{stage}");
+    private static string GetReportedLevelName(string levelId, int stage) => stage == -1 ? levelId : FormattableString.Invariant($"{levelId}_{stage}");
 }

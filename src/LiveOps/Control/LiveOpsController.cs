@@ -73,7 +73,7 @@ public sealed partial class LiveOpsController : Component
 
         LiveOpsAnalytics.Initialize(data.DataProvider, () => CurrentEventId);
         LiveOpsLocalization.Initialize();
-        MakeParts(data);
+        CreateParts(data);
         LiveOpsContext.Bind(data.DataProvider);
         LiveOpsContext.Bind(data.UiAdapter);
         LiveOpsContext.Bind(data.AppStateSender);
@@ -90,39 +90,39 @@ public sealed partial class LiveOpsController : Component
         data.AppStateSender.SessionChanged += OnSessionChanged;
         data.UiAdapter.HideLiveOpsUi += OnHideLiveOpsUi;
 
-        ResourceManager.LookThrough(() =>
+        ResourceManager.RemoveUnusablePacks(() =>
         {
-            ResourceManager.KeepWaiting(Config.Content ?? []);      // what was taken back may have been on its way still
+            ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);      // what was taken back may have been on its way still
             ResourceManager.ApplyUpdates();
-            Ask();
+            RequestConfig();
         });
     }
 
     /// <summary>The player's data was removed, and the store is empty. What is remembered here must not bring any of it back.</summary>
-    public void ForgetPlayer()
+    public void ResetAfterDataRemoval()
     {
         if (_initialization == ProcessState.None) return;
         EventsPrepare.Clear();
-        if (CurrentEvent is { } old) LetGo(old);
+        if (CurrentEvent is { } old) UnloadEvent(old);
         CurrentEvent = null;
         ResourceManager.RemoveAllPackages();
         ResourceManager.Dispose();
         ConfigController.Dispose();
         ThemeManager.UnregisterThemeProvider(_themeProvider);
         LiveOpsContext.Unbind<LiveOpsResourceManager>();
-        MakeParts(Data);
+        CreateParts(Data);
         World.Log.Notify(EventChanged, static listener => listener());
-        Ask();
+        RequestConfig();
     }
 
     protected override void OnDestroyed() => ResourceManager?.Dispose();
 
     /// <summary>Each finds what came before it.</summary>
-    private void MakeParts(LiveOpsInitializationData data)
+    private void CreateParts(LiveOpsInitializationData data)
     {
         Sounds = new(_settings);
         BackendApi = new(() => _settings.AppId, _settings.RequestTimeoutConfigs, _settings.RequestTimeoutContent, data.WebRequestProvider, data.JsonProvider);
-        ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess), data.IsLevel);
+        ResourceManager = new(data.DataProvider, data.JsonProvider, BackendApi, _settings, data.KivoUtils, this, new(OnDownloadEventDepsFailed, OnPackageDownloaded, OnDownloadEventDepsSuccess), data.IsLevelPlayable);
         ConfigController = new(data.DataProvider, data.AbProvider, BackendApi, _settings, OnConfigLoaded);
         CommonProgress = new(data.DataProvider, LiveOpsSettings.AppVersion, data.AppStateSender.InstallDate, UpgradeModule);
         var shared = new LiveOpsEventInitializationData(data.ProgressCollection, ResourceManager, data.JsonProvider, this, OnEventStateChanged,
@@ -134,7 +134,7 @@ public sealed partial class LiveOpsController : Component
         LiveOpsContext.Bind(ResourceManager);
     }
 
-    private void Ask()
+    private void RequestConfig()
     {
         ConfigController.RequestCachedConfig();
         ConfigController.RequestConfig(GetCurrentEventIdForBackend(), AppStateSender.GetBannerType(), LiveOpsSettings.AppVersion);

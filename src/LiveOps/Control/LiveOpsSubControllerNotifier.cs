@@ -8,7 +8,7 @@ public sealed record NotificationData(uint Id, string Title, string Text, DateTi
 /// <summary>When the player should be reminded of the current event. Who plans the reminders asks for them anew whenever the event changes.</summary>
 public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
 {
-    private static readonly TimeSpan _hour = new(18, 58, 0);
+    private static readonly TimeSpan _timeOfDay = new(18, 58, 0);
 
     /// <summary>Null without an event whose texts are there.</summary>
     public List<NotificationData>? GetNotifications()
@@ -32,7 +32,7 @@ public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
         // One that is not kept still takes the place of a less important one: two reminders in a row are more than anybody wants.
         void Add(bool applies, int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool isKept = true)
         {
-            var time = start.Date.AddDays(day) + _hour;
+            var time = start.Date.AddDays(day) + _timeOfDay;
             if (!applies || time < now || time > finish) return;
             var data = new NotificationData(HashValue.Hash($"{title}"), LiveOpsLocalization.GetTranslation(title), LiveOpsLocalization.GetTranslation(text), time, priority);
             var same = plan.FindIndex(entry => entry.Data.TimeToShow == time);

@@ -31,7 +31,7 @@ public sealed partial class LiveOpsEvent
     /// <summary>Grants what is due now, but no medal again that newer levels have moved. False if that is nothing.</summary>
     public bool ApplyReward()
     {
-        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(MedalKey(reward), null));
+        var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(GetMedalKey(reward), null));
         if (rewards is not { Count: > 0 }) return false;
         LiveOpsApplyRewards(this, rewards);
         Awards.ApplyIfExists(rewards);
@@ -45,7 +45,7 @@ public sealed partial class LiveOpsEvent
     /// The key under which a medal is noted as granted. Several stages may grant the same medal, so the key also counts them: newer levels can then
     /// move the stages without granting a medal again.
     /// </summary>
-    private string MedalKey(LiveOpsRewardItem_v3 medal)
+    private string GetMedalKey(LiveOpsRewardItem_v3 medal)
     {
         var progress = Implementation.LevelsProgress!;
         var completeLevels = progress.Levels!.Count - Implementation.IncompleteLevels;
@@ -122,7 +122,7 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>Whoever waited for the pack need not do so any longer.</summary>
-    private void OnPackRefused()
+    private void OnPackRejected()
     {
         if (CanShowBanner) _initializationData.CanShowBanner(this);
     }

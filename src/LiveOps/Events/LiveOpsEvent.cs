@@ -10,7 +10,7 @@ namespace KivoChess.LiveOps;
 public sealed partial class LiveOpsEvent
 {
     /// <summary>From the first time zone to the last. Whatever is more, the service has another date now.</summary>
-    private static readonly TimeSpan _longestJourney = TimeSpan.FromHours(26);
+    private static readonly TimeSpan _maxTimeZoneShift = TimeSpan.FromHours(26);
 
     private readonly LiveOpsEventInitializationData _initializationData;
 
@@ -22,7 +22,7 @@ public sealed partial class LiveOpsEvent
         Resources = new(initializationData.ResourceManager, config);
         Awards = new([.. (config.CustomAwards?.Awards ?? []).OfType<LiveOpsCustomAwardItemMeta>()], config.Id);
         PackagesValidation = new(config, initializationData.ResourceManager, () => initializationData.Controller.AppStateSender.GetBannerType(),
-            new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels, OnPackRefused));
+            new(ValidateSequence, OnValidatedBanner, OnValidatedResources, OnValidatedLocalization, OnValidatedLevels, OnPackRejected));
     }
 
     public LiveOpsEventConfig Config { get; }
@@ -59,10 +59,10 @@ public sealed partial class LiveOpsEvent
 
     /// <summary>Both are now for an event that has not begun.</summary>
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
-    public DateTime FinishDate => Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : EndOf(Config, Progress);
+    public DateTime FinishDate => Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : GetFinishDate(Config, Progress);
 
     /// <summary>False for one that was started by a clock that was ahead.</summary>
-    public bool HasBegun => IsBegun(Config, Progress);
+    public bool IsStartDateReached => HasReachedStartDate(Config, Progress);
 
     public LiveOpsEventState State
     {
@@ -77,20 +77,20 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>By the date that the service gave it, which holds in all time zones. Where that was put off, whoever has begun goes on.</summary>
-    public static bool IsBegun(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
-        (config.GetStartDate(out var start) && !IsPutOff(config, progress) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
+    public static bool HasReachedStartDate(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
+        (config.GetStartDate(out var start) && !IsPostponed(config, progress) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
 
     /// <summary>For all others it begins on a later day than it did for this player.</summary>
-    public static bool IsPutOff(LiveOpsEventConfig config, LiveOpsEventProgress progress) => progress.StartTimeLong != 0
+    public static bool IsPostponed(LiveOpsEventConfig config, LiveOpsEventProgress progress) => progress.StartTimeLong != 0
         && config.GetStartDate(out var start) && start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong) >= TimeSpan.FromDays(1);
 
     /// <summary>As it was promised when the event began, at the same moment wherever the player has travelled since.</summary>
-    public static DateTime EndOf(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    public static DateTime GetFinishDate(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var hasDate = config.GetStartDate(out var start);
         if (progress.FinishTimeLong == 0) return hasDate ? start.AddSeconds(config.Duration) : LiveOpsTimeManager.Now;
-        var (end, journey) = (LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong), start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong));
-        return hasDate && journey.Duration() <= _longestJourney ? end + journey : end;
+        var (end, shift) = (LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong), start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong));
+        return hasDate && shift.Duration() <= _maxTimeZoneShift ? end + shift : end;
     }
 
     /// <summary>The event becomes the current one: what was downloaded of it is opened.</summary>
@@ -103,7 +103,7 @@ public sealed partial class LiveOpsEvent
 
     public void StartChecking()
     {
-        if (State != LiveOpsEventState.Idle && HasBegun) StartConditions.ManualSetReached();
+        if (State != LiveOpsEventState.Idle && IsStartDateReached) StartConditions.ManualSetReached();
         else if (!StartConditions.IsStarted) StartConditions.StartChecking(Config.GetConditionsMeta(), Progress.Current);
     }
 

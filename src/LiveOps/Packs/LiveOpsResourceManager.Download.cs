@@ -26,15 +26,15 @@ public sealed partial class LiveOpsResourceManager
     private bool _isCdnUpdated, _isLoading;
 
     /// <param name="host">Waits between two tries end with it.</param>
-    /// <param name="isLevel">Whether the game can play what a levels' pack says of a level. Called on any thread.</param>
+    /// <param name="isLevelPlayable">Whether the game can play what a levels' pack says of a level. Called on any thread.</param>
     public LiveOpsResourceManager(IDataProvider dataProvider, IJsonProvider jsonProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
-        IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers, Func<string, bool>? isLevel = null)
+        IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers, Func<string, bool>? isLevelPlayable = null)
     {
         (_dataProvider, _jsonProvider, _backendApi, _settings, _utils, _host, _handlers) = (dataProvider, jsonProvider, backendApi, settings, utils, host, handlers);
         _data = dataProvider.GetValue(SaveKey, new ResourceManagerData());
-        _cacheManager = new(_prePath, dataProvider, new(jsonProvider, isLevel));
+        _cacheManager = new(_prePath, dataProvider, new(jsonProvider, isLevelPlayable));
         (_rmAssetBundle, _rmKpk) = (new(_cacheManager), new(_cacheManager));
-        _downloader = new(host, _cacheManager.Shelf, backendApi.RequestResource);
+        _downloader = new(host, _cacheManager.Cache, backendApi.RequestResource);
     }
 
     /// <summary>The event that is being fetched.</summary>
@@ -56,7 +56,7 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>The first event is the most wanted. What is there already is told at once, also where a newer version is on its way.</summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> configs)
     {
-        KeepWaiting(configs);
+        RemoveUnwantedUpdates(configs);
         for (var i = 0; i < configs.Count; i++)
         {
             var one = GetEventToDownload(configs[i]);
@@ -74,11 +74,11 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <inheritdoc cref="CacheManager.KeepWaiting"/>
-    public void KeepWaiting(IEnumerable<LiveOpsEventConfig> configs)
+    /// <inheritdoc cref="CacheManager.RemoveUnwantedUpdates"/>
+    public void RemoveUnwantedUpdates(IEnumerable<LiveOpsEventConfig> configs)
     {
         var wanted = configs.SelectMany(one => one.Packs).Where(one => !string.IsNullOrEmpty(one.Pack?.UpdatedAt));
-        _cacheManager.KeepWaiting(wanted.ToLookup(one => GetResourceName(one.Type, one.Pack!.Id), one => one.Pack!.UpdatedAt));
+        _cacheManager.RemoveUnwantedUpdates(wanted.ToLookup(one => GetResourceName(one.Type, one.Pack!.Id), one => one.Pack!.UpdatedAt));
     }
 
     public void StartDownloadOnNewSession()
@@ -100,7 +100,7 @@ public sealed partial class LiveOpsResourceManager
         if (CurrentEvent is not { } current) return;
         current.Start();
         // Another event, or an earlier list, may have brought some of it meanwhile.
-        foreach (var package in current.Packages.Where(package => !IsNeeded(package.Id, package.RequiredResource)).ToArray())
+        foreach (var package in current.Packages.Where(package => !IsDownloadNeeded(package.Id, package.RequiredResource)).ToArray())
         {
             current.Packages.Remove(package);
             _handlers.PackageDownloaded(current, package.ResourceType);
@@ -168,28 +168,28 @@ public sealed partial class LiveOpsResourceManager
     private void CheckDiskSpace(EventToDownload current, Action<IFallbackData?> done)
     {
         var (size, free) = (current.Packages[0].Size, _utils.GetAvailableDiskMemoryBytes());
-        done(size < free ? null : NoSpace(size, free));
+        done(size < free ? null : CreateDiskSpaceError(size, free));
     }
 
-    private StorageFallbackData NoSpace(long size, long free)
+    private StorageFallbackData CreateDiskSpaceError(long size, long free)
     {
         IsNoDiskSpace = true;
         return new() { RequiredStorageSpace = size, AvailableSpace = free };
     }
 
-    /// <param name="silent">So many mirrors have said nothing.</param>
-    private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done, int silent = 0)
+    /// <param name="failedMirrors">So many mirrors have said nothing.</param>
+    private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done, int failedMirrors = 0)
     {
-        if (silent == 0) package.StartDownloadTime = LiveOpsTimeManager.Now;
-        _downloader.Download(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), answer =>
+        if (failedMirrors == 0) package.StartDownloadTime = LiveOpsTimeManager.Now;
+        _downloader.Download(CdnUrl!, package.RequiredResource.Url ?? "", GetResourceName(package.Id), result =>
         {
             var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
-            if (answer.Pack is { } pack)
+            if (result.Pack is { } pack)
             {
-                if (!SaveResource(pack, package.Id, package.RequiredResource.UpdatedAt, package.IsUpdate)) done(NoSpace(package.Size, _utils.GetAvailableDiskMemoryBytes()));
+                if (!SaveResource(pack, package.Id, package.RequiredResource.UpdatedAt, package.IsUpdate)) done(CreateDiskSpaceError(package.Size, _utils.GetAvailableDiskMemoryBytes()));
                 else
                 {
-                    OnDownloaded(current, package, answer.Url, seconds);
+                    OnDownloaded(current, package, result.Url, seconds);
                     done(null);
                 }
                 return;
@@ -198,13 +198,13 @@ public sealed partial class LiveOpsResourceManager
             {
                 _data.CdnIndex = (_data.CdnIndex + 1) % mirrors.Length;
                 Save();
-                if (answer.IsConnectionFailure && silent + 1 < mirrors.Length)
+                if (result.IsConnectionFailure && failedMirrors + 1 < mirrors.Length)
                 {
-                    Download(current, package, done, silent + 1);
+                    Download(current, package, done, failedMirrors + 1);
                     return;
                 }
             }
-            done(new PackageFallbackData { Id = $"{package.Id}", Time1s = seconds, InternalFallBackData = answer.ToFailure(seconds) });
+            done(new PackageFallbackData { Id = $"{package.Id}", Time1s = seconds, InternalFallBackData = result.ToFailure(seconds) });
         }, package.Size);
     }
 

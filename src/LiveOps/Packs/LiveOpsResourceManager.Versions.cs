@@ -6,18 +6,18 @@ namespace KivoChess.LiveOps;
 /// <summary>Which versions lie on the disk, and which are wanted.</summary>
 public sealed partial class LiveOpsResourceManager
 {
-    private Routine? _lookThrough;
+    private Routine? _unusablePacksRemoval;
 
     /// <summary>Throws away what was damaged on the disk since the last run. Nothing of any pack is to be read before that.</summary>
-    /// <param name="ready">Not called any more after <see cref="Dispose"/>.</param>
-    public void LookThrough(Action ready)
+    /// <param name="onReady">Not called any more after <see cref="Dispose"/>.</param>
+    public void RemoveUnusablePacks(Action onReady)
     {
-        _lookThrough = _host.Start(Look());
+        _unusablePacksRemoval = _host.Start(RemoveAndNotify());
 
-        IEnumerator<Wait> Look()
+        IEnumerator<Wait> RemoveAndNotify()
         {
-            yield return Wait.For(_host.Start(_cacheManager.LookThrough()));
-            ready();
+            yield return Wait.For(_host.Start(_cacheManager.RemoveUnusablePacks()));
+            onReady();
         }
     }
 
@@ -62,8 +62,8 @@ public sealed partial class LiveOpsResourceManager
     {
         List<PackageData> packages = [];
         List<LiveOpsResourceType> upToDate = [];
-        foreach (var (type, pack) in Order(config))
-            if (pack is not null && IsNeeded(new(type, pack.Id), pack))
+        foreach (var (type, pack) in GetDownloadOrder(config))
+            if (pack is not null && IsDownloadNeeded(new(type, pack.Id), pack))
                 packages.Add(new() { ResourceType = type, RequiredResource = pack, IsUpdate = GetResourceVersion(new(type, pack.Id)) is not null });
             else upToDate.Add(type);
         return new() { Id = config.Id, AnalyticsId = config.AnalyticsId, Packages = packages, UpToDatePackages = upToDate, TotalPackagesCount = packages.Count };
@@ -73,9 +73,9 @@ public sealed partial class LiveOpsResourceManager
     /// Another version is wanted, not only a later one: dates come from clocks, and one that was ahead has left versions of the future. One that nobody
     /// can read is none: the pack is left as it is, and the others are fetched all the same.
     /// </summary>
-    private bool IsNeeded(PackId id, LiveOpsConfigResource pack)
+    private bool IsDownloadNeeded(PackId id, LiveOpsConfigResource pack)
     {
-        if (string.IsNullOrEmpty(pack.UpdatedAt) || _cacheManager.IsWaiting(GetResourceName(id), pack.UpdatedAt)) return false;
+        if (string.IsNullOrEmpty(pack.UpdatedAt) || _cacheManager.IsUpdateSaved(GetResourceName(id), pack.UpdatedAt)) return false;
         try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) != 0; }
         catch (ArgumentException problem)
         {
@@ -85,7 +85,7 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>Levels come last: banner and screens can be seen without them.</summary>
-    private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] Order(LiveOpsEventConfig config) =>
+    private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] GetDownloadOrder(LiveOpsEventConfig config) =>
     [
         (LiveOpsResourceType.Banner, config.BannerPack), (LiveOpsResourceType.ResourcePack, config.ResourcePack),
         (LiveOpsResourceType.Localization, config.Localization), (LiveOpsResourceType.LevelsPack, config.LevelPack),

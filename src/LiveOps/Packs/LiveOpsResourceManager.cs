@@ -24,23 +24,23 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public string GetResourceFile(int id, LiveOpsResourceType type) => _cacheManager.GetFilePath(GetResourceName(type, id));
 
     /// <summary>Decodes the pictures of a pack beside the game, and then calls back; not at all once the event has gone.</summary>
-    public void Prepare(int packId, LiveOpsResourceType type, Action ready)
+    public void PreparePictures(int packId, LiveOpsResourceType type, Action onReady)
     {
-        if (_rmAssetBundle.LoadAssetBundle(GetResourceName(type, packId)) is { } bundle) bundle.PreparePictures(ready);
-        else ready();
+        if (_rmAssetBundle.LoadAssetBundle(GetResourceName(type, packId)) is { } bundle) bundle.PreparePictures(onReady);
+        else onReady();
     }
 
-    /// <inheritdoc cref="AssetBundlesResourceManager.IsUsable"/>
-    public bool IsUsable(int packId, LiveOpsResourceType type) => _rmAssetBundle.IsUsable(GetResourceName(type, packId));
+    /// <inheritdoc cref="AssetBundlesResourceManager.CanLoadAllAssets"/>
+    public bool CanLoadAllAssets(int packId, LiveOpsResourceType type) => _rmAssetBundle.CanLoadAllAssets(GetResourceName(type, packId));
 
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(int packId, LiveOpsResourceType type) =>
         _rmAssetBundle.LoadBannerDataAndView(GetResourceName(type, packId));
 
     /// <summary>The first asset of a type. Null, and a line in the log, where it cannot be used.</summary>
-    public T? LoadResource<T>(int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(BundleName(packId, type));
+    public T? LoadResource<T>(int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(GetBundleName(packId, type));
 
     /// <summary>An asset by its path. Null, and a line in the log, where it cannot be used.</summary>
-    public T? LoadResource<T>(string resourceUrl, int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(BundleName(packId, type), resourceUrl);
+    public T? LoadResource<T>(string resourceUrl, int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(GetBundleName(packId, type), resourceUrl);
 
     public string LoadKpkString(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceString(GetResourceName(type, id), resourceUrl);
     public byte[]? LoadKpkBytes(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceBytes(GetResourceName(type, id), resourceUrl);
@@ -76,7 +76,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         foreach (var picture in _cachedSprites.Values) picture.Dispose();
         _cachedSprites.Clear();
         // The banner still fades away on the menu.
-        foreach (var name in _rmAssetBundle.OpenBundles) _rmAssetBundle.UnloadBundle(name, keepLoaded: name.StartsWith(nameof(LiveOpsResourceType.Banner), StringComparison.Ordinal));
+        foreach (var name in _rmAssetBundle.OpenBundleNames) _rmAssetBundle.UnloadBundle(name, keepLoaded: name.StartsWith(nameof(LiveOpsResourceType.Banner), StringComparison.Ordinal));
     }
 
     /// <summary>True if the picture came from here. It is gone then.</summary>
@@ -91,13 +91,13 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     /// <summary>Nothing is fetched any more, also not what was to be tried again.</summary>
     public void Dispose()
     {
-        _lookThrough?.Stop();
+        _unusablePacksRemoval?.Stop();
         _downloader.Stop();
         _eventsToLoad.Clear();
         UnloadResources();
         _backendApi.Dispose();
     }
 
-    private static string BundleName(int packId, LiveOpsResourceType type) =>
+    private static string GetBundleName(int packId, LiveOpsResourceType type) =>
         type == LiveOpsResourceType.LevelsPack ? throw new ArgumentException("Levels have no assets", nameof(type)) : GetResourceName(type, packId);
 }

@@ -115,14 +115,14 @@ internal sealed class LiveOpsEventStates
             foreach (var entry in _data.Events)
                 if (!entry.IsUpdated && entry.State != LiveOpsAnalytics.AnalyticsEventState.state_disappeared)
                 {
-                    Disappear(entry);
+                    ReportDisappeared(entry);
                     changed = true;
                 }
         if (changed) Save();
     }
 
     /// <summary>An event that is no longer named has gone through the rest of its life unseen.</summary>
-    private void Disappear(LiveOpsStateEventData entry)
+    private void ReportDisappeared(LiveOpsStateEventData entry)
     {
         if (entry.FinishDate == 0)
         {

@@ -5,7 +5,7 @@ namespace KivoChess.LiveOps;
 /// <summary>What is reported of events. Each report names the event and this module's version first, and always in the same order.</summary>
 public static partial class LiveOpsAnalytics
 {
-    private const int BytesOfMiB = 1_048_576;
+    private const int BytesPerMiB = 1_048_576;
     private static readonly string[] _categories = ["resources", "levels", "localization", "banner"];
 
     public static void LiveOpsStarted(LiveOpsEvent liveOpsEvent)
@@ -21,17 +21,17 @@ public static partial class LiveOpsAnalytics
     public static void LiveOpsLevelStart(LiveOpsEvent liveOpsEvent, int levelNum, string levelId, int difficulty, (int X, int Y) location)
     {
         (States.LastLevelId, States.LastLevelNum) = (levelId, levelNum);
-        Level(Events.liveops_level_start, liveOpsEvent, levelNum, levelId, difficulty)
+        CreateForLevel(Events.liveops_level_start, liveOpsEvent, levelNum, levelId, difficulty)
             .AddParam("segment_id", liveOpsEvent.SegmentId).AddParam("loc", $"{location.X},{location.Y}").Send();
     }
 
     public static void LiveOpsLevelFinish(LiveOpsEvent liveOpsEvent, int levelNum, string levelId, int difficulty, int time1S, (int X, int Y) location,
         IReadOnlyDictionary<string, string>? boosters) =>
-        Level(Events.liveops_level_finish, liveOpsEvent, levelNum, levelId, difficulty).AddParam("time_1s", time1S)
+        CreateForLevel(Events.liveops_level_finish, liveOpsEvent, levelNum, levelId, difficulty).AddParam("time_1s", time1S)
             .AddParam("loc", $"{location.X},{location.Y}").AddParam("boosters", FormatToString(boosters)).AddParam("segment_id", liveOpsEvent.SegmentId).Send();
 
     public static void LiveOpsLevelLose(LiveOpsEvent liveOpsEvent, int levelNum, string levelId, int difficulty, int time1S) =>
-        Level(Events.liveops_level_lose, liveOpsEvent, levelNum, levelId, difficulty).AddParam("time_1s", time1S).AddParam("segment_id", liveOpsEvent.SegmentId).Send();
+        CreateForLevel(Events.liveops_level_lose, liveOpsEvent, levelNum, levelId, difficulty).AddParam("time_1s", time1S).AddParam("segment_id", liveOpsEvent.SegmentId).Send();
 
     public static void LiveopsPopupOpen(string? id, int uid, PopupType type, OpenPlacement placement, int segment) =>
         Create(Events.liveops_popup_open, id, uid).AddParam("type", Name(type)).AddParam("placement", Name(placement)).AddParam("segment_id", segment).Send();
@@ -47,10 +47,10 @@ public static partial class LiveOpsAnalytics
         Create(Events.liveops_download_error, id, uid).AddParam("reason", Name(reason)).AddParam("time_1s", time1S).AddParam("message", message).Send();
 
     public static void LiveopsDownloadSuccess(string? id, int uid, int time1S, long freeBytes) =>
-        Create(Events.liveops_download_success, id, uid).AddParam("time_1s", time1S).AddParam("disk_space", freeBytes / BytesOfMiB).Send();
+        Create(Events.liveops_download_success, id, uid).AddParam("time_1s", time1S).AddParam("disk_space", freeBytes / BytesPerMiB).Send();
 
     public static void LiveopsPackageDownloadSuccess(string? id, int uid, int time1S, long freeBytes, string? url, LiveOpsResourceType type, bool update) =>
-        Create(Events.liveops_package_download_success, id, uid).AddParam("time_1s", time1S).AddParam("disk_space", freeBytes / BytesOfMiB)
+        Create(Events.liveops_package_download_success, id, uid).AddParam("time_1s", time1S).AddParam("disk_space", freeBytes / BytesPerMiB)
             .AddParam("url", url).AddParam("category", _categories[(int)type]).AddParam("update", update).Send();
 
     /// <param name="stage">From 0 on.</param>
@@ -77,8 +77,8 @@ public static partial class LiveOpsAnalytics
     public static void LiveopsDeeplink(string url, bool isOpen) =>
         KivoLaneAnalytics.Create(Events.liveops_deeplink).AddParam("url", url).AddParam("result", isOpen ? 1 : 0).AddParam("module_ver", LiveOpsConstants.Version).Send();
 
-    public static void LiveOpsHandledException(string message) => HandledException("config", "no_data", "reward", message);
-    public static void LiveOpsHandledExceptionMoveCached(string message) => HandledException("resource_manager", "exception", "cache_directory", message);
+    public static void LiveOpsHandledException(string message) => SendHandledException("config", "no_data", "reward", message);
+    public static void LiveOpsHandledExceptionMoveCached(string message) => SendHandledException("resource_manager", "exception", "cache_directory", message);
 
     /// <summary>"hint:2,undo:1"; empty without any.</summary>
     public static string FormatToString(IReadOnlyDictionary<string, string>? boosters) =>
@@ -120,10 +120,10 @@ public static partial class LiveOpsAnalytics
     private static KivoLaneAnalytics Create(Events name, string? id, int uid) =>
         KivoLaneAnalytics.Create(name).AddParam("id", id).AddParam("uid", uid).AddParam("module_ver", LiveOpsConstants.Version);
 
-    private static KivoLaneAnalytics Level(Events name, LiveOpsEvent liveOpsEvent, int levelNum, string levelId, int difficulty) =>
+    private static KivoLaneAnalytics CreateForLevel(Events name, LiveOpsEvent liveOpsEvent, int levelNum, string levelId, int difficulty) =>
         Create(name, liveOpsEvent).AddParam("level_num", levelNum).AddParam("level_id", levelId).AddParam("difficulty_level", difficulty);
 
-    private static void HandledException(string source, string reason, string about, string message) =>
+    private static void SendHandledException(string source, string reason, string about, string message) =>
         KivoLaneAnalytics.Create(Events.game_handled_exception).AddParam("module", "liveops").AddParam("version", LiveOpsConstants.Version)
             .AddParam("source", source).AddParam("reason", reason).AddParam("object", about).AddParam("message", message).Send();
 

@@ -10,7 +10,7 @@ namespace KivoChess.LiveOps;
 /// </summary>
 public static class LiveOpsLocalization
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly Dictionary<LiveOpsLKeys, string> Cache = [];
         public Action? LanguageChanged;
@@ -23,13 +23,13 @@ public static class LiveOpsLocalization
     private static readonly LiveOpsLKeys[] _suffixes = [LiveOpsLKeys.liveops_counter_k, LiveOpsLKeys.liveops_counter_m];
     private static readonly LiveOpsLKeys[] _masks = [LiveOpsLKeys.liveops_counter_mask, LiveOpsLKeys.liveops_map_stage_mask];
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState State => World.Current.Shared<SharedState>();
 
     /// <summary>The language, or the event's own texts.</summary>
     public static event Action? LanguageChanged
     {
-        add => Current.LanguageChanged += value;
-        remove => Current.LanguageChanged -= value;
+        add => State.LanguageChanged += value;
+        remove => State.LanguageChanged -= value;
     }
 
     public static LocalizationControllerBase Localization => LocalizationControllerBase.Instance ?? throw new InvalidOperationException("There are no texts yet");
@@ -37,36 +37,36 @@ public static class LiveOpsLocalization
 
     public static void Initialize()
     {
-        if (!Current.IsInitialized) Localization.OnLanguageChange += UpdateTranslationsWithCheck;
-        Current.IsInitialized = true;
+        if (!State.IsInitialized) Localization.OnLanguageChange += UpdateTranslationsWithCheck;
+        State.IsInitialized = true;
         UpdateTranslationsWithCheck();
     }
 
     public static void UpdateTranslationsWithCheck()
     {
         if (Localization.HasProvider(LiveOpsConstants.LocalizationKey)) UpdateTranslationsEvent();
-        TellLanguageChanged();
+        NotifyLanguageChanged();
     }
 
     public static void AddBannerLocalization(LocalizationTextFiles? localizationFiles) =>
-        Add(localizationFiles, LiveOpsConstants.LocalizationBanner, UpdateTranslationsBanner);
+        AddProvider(localizationFiles, LiveOpsConstants.LocalizationBanner, UpdateTranslationsBanner);
 
     public static void AddEventLocalization(LocalizationTextFiles? localizationFiles)
     {
         RemoveBannerLocalizationIfExists();
-        Add(localizationFiles, LiveOpsConstants.LocalizationFull, UpdateTranslationsEvent);
+        AddProvider(localizationFiles, LiveOpsConstants.LocalizationFull, UpdateTranslationsEvent);
     }
 
     public static void RemoveBannerLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationBanner);
     public static void RemoveEventLocalizationIfExists() => Localization.TryRemoveProvider(LiveOpsConstants.LocalizationKey, LiveOpsConstants.LocalizationFull);
 
-    public static void UpdateTranslationsBanner() => Read(_units, shape: true);
+    public static void UpdateTranslationsBanner() => CacheTranslations(_units, withFix: true);
 
     public static void UpdateTranslationsEvent()
     {
         UpdateTranslationsBanner();
-        Read(_suffixes, shape: true);
-        Read(_masks, shape: false);
+        CacheTranslations(_suffixes, withFix: true);
+        CacheTranslations(_masks, withFix: false);
     }
 
     public static string GetTranslation(LiveOpsLKeys key) => Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
@@ -90,33 +90,33 @@ public static class LiveOpsLocalization
             dt.TotalMinutes >= 1440 ? ((int)dt.TotalDays, LiveOpsLKeys.liveops_active_timer_d, dt.Hours, LiveOpsLKeys.liveops_active_timer_h)
             : dt.TotalMinutes >= 60 ? (dt.Hours, LiveOpsLKeys.liveops_active_timer_h, dt.Minutes, LiveOpsLKeys.liveops_active_timer_m)
             : (dt.Minutes, LiveOpsLKeys.liveops_active_timer_m, dt.Seconds, LiveOpsLKeys.liveops_active_timer_s);
-        var (first, second) = (Number(large, "0"), Number(small, "00"));
+        var (first, second) = (FormatInteger(large, "0"), FormatInteger(small, "00"));
         // Labels draw from left to right, so what is read first stands last.
-        return IsArabic ? $"{Cached(smallUnit)}{second} {Cached(unit)}{first}" : $"{first}{Cached(unit)} {second}{Cached(smallUnit)}";
+        return IsArabic ? $"{GetCached(smallUnit)}{second} {GetCached(unit)}{first}" : $"{first}{GetCached(unit)} {second}{GetCached(smallUnit)}";
     }
 
     public static string FormatMapStageLocker(int next, int from) =>
-        Fill(Cached(LiveOpsLKeys.liveops_map_stage_mask) is { Length: > 0 } mask ? mask : "{0}/{1}", next, from);
+        FillMask(GetCached(LiveOpsLKeys.liveops_map_stage_mask) is { Length: > 0 } mask ? mask : "{0}/{1}", next, from);
 
     /// <summary>Large numbers get short: "+1.5K".</summary>
     public static string FormatCounterWithFix(bool withPlus, int value)
     {
         var (whole, part, _, suffix) = GetCounterValuesFormatted(value);
-        var number = part == 0 ? Number(whole, "0") : FormatNumber(whole, part);
-        var mask = Cached(LiveOpsLKeys.liveops_counter_mask) is { Length: > 0 } known ? known : "{0}{1}{2}";
-        return Fill(mask, withPlus ? "+" : "", number, suffix ?? "");
+        var number = part == 0 ? FormatInteger(whole, "0") : FormatNumber(whole, part);
+        var mask = GetCached(LiveOpsLKeys.liveops_counter_mask) is { Length: > 0 } known ? known : "{0}{1}{2}";
+        return FillMask(mask, withPlus ? "+" : "", number, suffix ?? "");
     }
 
     /// <returns>The whole part, one decimal digit, whether the number got shorter, and the sign for that.</returns>
     public static (int Whole, int Part, bool IsShort, string? Suffix) GetCounterValuesFormatted(int value) =>
         value < 1_000 ? (value, 0, false, null)
-        : value < 1_000_000 ? (value / 1_000, value % 1_000 / 100, true, Cached(LiveOpsLKeys.liveops_counter_k))
-        : (value / 1_000_000, value % 1_000_000 / 100_000, true, Cached(LiveOpsLKeys.liveops_counter_m));
+        : value < 1_000_000 ? (value / 1_000, value % 1_000 / 100, true, GetCached(LiveOpsLKeys.liveops_counter_k))
+        : (value / 1_000_000, value % 1_000_000 / 100_000, true, GetCached(LiveOpsLKeys.liveops_counter_m));
 
     public static string FormatNumber(int first, int second) =>
-        $"{Number(first, "0")}{Localization.Provider.GetSeparator(SeparatorType.NumberDecimalSeparator) ?? "."}{Number(second, "0")}";
+        $"{FormatInteger(first, "0")}{Localization.Provider.GetSeparator(SeparatorType.NumberDecimalSeparator) ?? "."}{FormatInteger(second, "0")}";
 
-    private static void Add(LocalizationTextFiles? files, string name, Action refresh)
+    private static void AddProvider(LocalizationTextFiles? files, string name, Action refresh)
     {
         if (files is not null)
         {
@@ -125,29 +125,29 @@ public static class LiveOpsLocalization
             Localization.TryAddAdditionalProvider(provider);
         }
         refresh();
-        TellLanguageChanged();
+        NotifyLanguageChanged();
     }
 
-    private static void Read(LiveOpsLKeys[] keys, bool shape)
+    private static void CacheTranslations(LiveOpsLKeys[] keys, bool withFix)
     {
-        foreach (var key in keys) Current.Cache[key] = shape ? GetTranslationWithFix(key) : GetTranslation(key);
+        foreach (var key in keys) State.Cache[key] = withFix ? GetTranslationWithFix(key) : GetTranslation(key);
     }
 
-    private static string Cached(LiveOpsLKeys key) => Current.Cache.GetValueOrDefault(key, "");
+    private static string GetCached(LiveOpsLKeys key) => State.Cache.GetValueOrDefault(key, "");
     private static string FixIfArabic(string text) => IsArabic ? FixArabic(text) : text;
 
-    private static string Number(int value, string format)
+    private static string FormatInteger(int value, string format)
     {
         var text = value.ToString(format, CultureInfo.InvariantCulture);
         return IsArabic && Localization.UseHindu ? FixArabic(text) : text;
     }
 
     /// <summary>A mask out of a pack may be wrong; the screen must not suffer from that.</summary>
-    private static string Fill(string mask, params object[] values)
+    private static string FillMask(string mask, params object[] values)
     {
         try { return string.Format(CultureInfo.InvariantCulture, mask, values); }
         catch (FormatException) { return string.Concat(values); }
     }
 
-    private static void TellLanguageChanged() => World.Current.Log.Notify(Current.LanguageChanged, static listener => listener());
+    private static void NotifyLanguageChanged() => World.Current.Log.Notify(State.LanguageChanged, static listener => listener());
 }

@@ -22,7 +22,7 @@ public sealed class KivoTimer : Component
     {
         _callback = callback;
         Show(true);
-        _countdown.Begin(targetTime, LiveOpsLocalization.FormatTimer, OnOver);
+        _countdown.Begin(targetTime, LiveOpsLocalization.FormatTimer, OnTimeOver);
     }
 
     /// <summary>The text stays as it is.</summary>
@@ -44,7 +44,7 @@ public sealed class KivoTimer : Component
     protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += OnLocalizationChanged;
     protected override void OnDeactivated() => LiveOpsLocalization.LanguageChanged -= OnLocalizationChanged;
 
-    private void OnOver()
+    private void OnTimeOver()
     {
         Hide();
         _callback?.Invoke();

@@ -14,7 +14,7 @@ public sealed class TimerBehaviour : Component, IFrameHook
         public Action? Callback { get; init; }
     }
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public TimerBehaviour? Instance;
     }
@@ -26,7 +26,7 @@ public sealed class TimerBehaviour : Component, IFrameHook
     {
         get
         {
-            var run = World.Current.Shared<Run>();
+            var run = World.Current.Shared<SharedState>();
             if (run.Instance.IsAlive()) return run.Instance;
             var node = new Node(nameof(TimerBehaviour));
             node.KeepAcrossScenes();
@@ -62,11 +62,11 @@ public sealed class TimerBehaviour : Component, IFrameHook
         if (_timers.Count == 0) return;
         var now = LiveOpsTimeManager.Now;
         for (var i = _timers.Count - 1; i >= 0 && i < _timers.Count; i--)
-            if (now >= _timers[i].TargetTime) Ring(_timers[i]);
+            if (now >= _timers[i].TargetTime) Complete(_timers[i]);
     }
 
     /// <summary>Forgotten first: who is called may set the same timer again.</summary>
-    private void Ring(TimerData data)
+    private void Complete(TimerData data)
     {
         _timers.Remove(data);
         World.Log.Notify(data.Callback, static callback => callback());

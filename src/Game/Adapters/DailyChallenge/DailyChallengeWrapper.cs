@@ -36,7 +36,7 @@ public sealed class DailyChallengeWrapper
         notifications.Initialize();
         appController.RemoveUserData += done =>
         {
-            controller.ForgetPlayer();
+            controller.ResetAfterDataRemoval();
             notifications.Initialize();     // it still knows which ones were planned; their list has gone with his settings
             done();
         };

@@ -52,7 +52,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     /// <summary>Nobody waits for an event whose pack has come and is of no use.</summary>
     public void OnEventChanged(LiveOpsEvent current)
     {
-        if (!IsLoadingScreenOpened || !current.PackagesValidation.IsRefused) return;
+        if (!IsLoadingScreenOpened || !current.PackagesValidation.HasInvalidPack) return;
         Windows.Close<LoadingScreen>();
         OpenAlertPopup(LiveOpsAlertPopupType.SomethingWrong);
     }

@@ -36,7 +36,7 @@ public sealed class LiveOpsWrapper
         Service<IKivoAppController>().RemoveUserData += done =>
         {
             progress.Forget();
-            controller.ForgetPlayer();
+            controller.ResetAfterDataRemoval();
             done();
         };
         controller.EventFinished += (id, _) => ForgetLevelsBefore(id, progress);
@@ -44,14 +44,14 @@ public sealed class LiveOpsWrapper
         controller.EventInitializationStateChanged += FollowWaitingLink;
         controller.EventInitializationStateChanged += ui.OnEventChanged;
         controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress,
-            ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan) { IsLevel = static text => PackedLevel.Read(text) is not null },
+            ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan) { IsLevelPlayable = static text => PackedLevel.Read(text) is not null },
             DeepLinkHelper.GetDeepLink());
     }
 
     /// <summary>False where the link is not for an event, or the event is not there. One that will be there in a moment is waited for.</summary>
     public bool OpenLiveOpsScreenFromDeeplink(string url)
     {
-        if (LiveOpsController?.CurrentEvent is { PackagesValidation.IsOpening: true } && LiveOpsDeeplink.Parse(url) is { IsLiveOpsLink: true })
+        if (LiveOpsController?.CurrentEvent is { PackagesValidation.IsValidatingResources: true } && LiveOpsDeeplink.Parse(url) is { IsLiveOpsLink: true })
         {
             _waitingLink = url;
             return true;
@@ -65,7 +65,7 @@ public sealed class LiveOpsWrapper
     /// <summary>Who has begun something else meanwhile is left in peace.</summary>
     private void FollowWaitingLink(LiveOpsEvent current)
     {
-        if (current.PackagesValidation.IsOpening || _waitingLink is not { } link) return;
+        if (current.PackagesValidation.IsValidatingResources || _waitingLink is not { } link) return;
         _waitingLink = null;
         if (!SceneHelper.IsSceneLoading && Service<WindowsManager>().GetTop() is MainMenuWindowController) DeepLinkHelper.ProcessDeepLink(link);
     }

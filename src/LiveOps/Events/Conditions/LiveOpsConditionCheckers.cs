@@ -98,7 +98,7 @@ public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender app) 
     protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress)
     {
         _current = conditionsProgress;
-        if (_current.AfterCompletingTutorial || app.IsTutorialComplete) Reached();
+        if (_current.AfterCompletingTutorial || app.IsTutorialComplete) SetReached();
         else app.TutorialComplete += OnTutorialComplete;
     }
 
@@ -107,10 +107,10 @@ public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender app) 
     private void OnTutorialComplete()
     {
         OnStopChecking();
-        Reached();
+        SetReached();
     }
 
-    private void Reached()
+    private void SetReached()
     {
         _current.AfterCompletingTutorial = true;
         OnConditionReached();

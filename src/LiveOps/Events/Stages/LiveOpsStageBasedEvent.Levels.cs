@@ -39,7 +39,7 @@ public abstract partial class LiveOpsStageBasedEvent
     protected virtual LiveOpsStageBasedProgress CreateNewStateBasedProgress(LiveOpsSequence sequence, string? version)
     {
         var progress = (LiveOpsStageBasedProgress)Activator.CreateInstance(ProgressType)!;
-        progress.Levels = [.. sequence.Levels!.Select((level, i) => Numbered(level, i))];
+        progress.Levels = [.. sequence.Levels!.Select((level, i) => CreateLevel(level, i))];
         (progress.Rewards, progress.Version) = ([.. sequence.Rewards!], version);
         return progress;
     }
@@ -50,7 +50,7 @@ public abstract partial class LiveOpsStageBasedEvent
         initializationData.Controller.OnSequenceUpdated(progress, sequence);
         progress.Levels = [.. sequence.Levels!.Select((entry, i) =>
         {
-            var level = Numbered(entry, i);
+            var level = CreateLevel(entry, i);
             if (progress.GetLevel(level.LevelId) is { } known) (level.State, level.Progress, level.ProgressData) = (known.State, known.Progress, known.ProgressData);
             return level;
         })];
@@ -79,10 +79,10 @@ public abstract partial class LiveOpsStageBasedEvent
 
     protected virtual LiveOpsRewardItem_v3? GetAwardItem(LiveOpsSequenceReward reward) => parent.Awards.GetAwardAsReward(reward);
 
-    private static LiveOpsLevel Numbered(LiveOpsSequenceLevel entry, int place)
+    private static LiveOpsLevel CreateLevel(LiveOpsSequenceLevel entry, int index)
     {
         var level = entry.ToLiveOpsLevel();
-        level.LevelNum = place + 1;
+        level.LevelNum = index + 1;
         return level;
     }
 }

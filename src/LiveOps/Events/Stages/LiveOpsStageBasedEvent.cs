@@ -19,7 +19,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     private List<Stage> _stages = [];
 
     /// <summary>The first one in which there is something to win, or the one after the last.</summary>
-    private int OpenStage => LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
+    private int FirstIncompleteStage => LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
 
     /// <summary>A level has got further.</summary>
     public event Action<LiveOpsLevel>? ProgressChanged;
@@ -59,7 +59,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
             if (LevelsProgress?.Levels is null) LevelsProgress = CreateNewStateBasedProgress(sequence, version);
             else UpdateProgress(LevelsProgress, sequence, version);
             SaveEventProgress(LevelsProgress);
-            if (parent.State == LiveOpsEventState.Started) FindStage();
+            if (parent.State == LiveOpsEventState.Started) UpdateCurrentStage();
         }
         _stages = [.. Enumerable.Range(0, LevelsProgress.GetStagesCount()).Select(stage => new Stage(LevelsProgress.GetLevels(stage)!))];
         IsInitialized = true;
@@ -84,9 +84,9 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
     }
 
     /// <summary>A newer pack may put the player into another stage, or to the end. Only who gets further by that is due what it brings.</summary>
-    private void FindStage()
+    private void UpdateCurrentStage()
     {
-        var (known, stage) = (parent.Progress.EventStage, OpenStage);
+        var (known, stage) = (parent.Progress.EventStage, FirstIncompleteStage);
         if (stage == known) return;
         parent.Progress.EventStage = stage;
         if (stage < known || !parent.ApplyReward()) parent.Save();
@@ -102,7 +102,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         if (LevelsProgress!.GetIncompleteCount(level.Stage) == 0)
         {
             LiveOpsAnalytics.LiveOpsStageFinish(parent.AnalyticsId, parent.Id, parent.Progress.EventStage, parent.SegmentId);
-            parent.Progress.EventStage = Math.Max(level.Stage + 1, OpenStage);      // a newer pack may have put the level into an earlier stage
+            parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);      // a newer pack may have put the level into an earlier stage
         }
         OnLevelComplete(level);
         return !parent.ApplyReward();       // which stores the event

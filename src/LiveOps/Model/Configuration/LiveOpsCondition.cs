@@ -52,16 +52,16 @@ public sealed class LiveopsEventConditionsMeta
     public bool GetStartDate(out DateTime dateTime) => StartDates.Get(StartDate, out dateTime);
 
     /// <summary>A value that cannot be read counts as not said: the rest of the event is still good.</summary>
-    internal void Take(LiveOpsCondition condition)
+    internal void Apply(LiveOpsCondition condition)
     {
         try
         {
             switch (condition.ConditionType)
             {
-                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = DaysOf(condition); break;
+                case LiveOpsConditionType.max_days_after_install: MaxDaysAfterInstall = GetDays(condition); break;
                 case LiveOpsConditionType.max_sessions_after_install: MaxSessionsAfterInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.start_date: StartDate = condition.Value; break;
-                case LiveOpsConditionType.days_since_install: DaysSinceInstall = DaysOf(condition); break;
+                case LiveOpsConditionType.days_since_install: DaysSinceInstall = GetDays(condition); break;
                 case LiveOpsConditionType.sessions_since_install: SessionsSinceInstall = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.levels_need: LevelsNeed = condition.GetValue<int>(); break;
                 case LiveOpsConditionType.after_completing_tutorial: AfterCompletingTutorial = condition.GetValue<bool>(); break;
@@ -74,5 +74,5 @@ public sealed class LiveopsEventConditionsMeta
     }
 
     /// <summary>Who means "never" or "any" may name more days than a calendar has.</summary>
-    private static int DaysOf(LiveOpsCondition condition) => (int)Math.Clamp(condition.GetValue<double>(), 0, 1_000_000);
+    private static int GetDays(LiveOpsCondition condition) => (int)Math.Clamp(condition.GetValue<double>(), 0, 1_000_000);
 }

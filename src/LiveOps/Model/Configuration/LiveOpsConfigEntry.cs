@@ -16,7 +16,7 @@ public class LiveOpsConfigEntry
     [JsonIgnore] public bool IsDamaged { get; private set; }
 
     /// <summary>A value that cannot be read counts as not said: all other events are still good.</summary>
-    [OnError] internal void Skip(StreamingContext context, ErrorContext error) => IsDamaged = error.Handled = true;
+    [OnError] internal void SkipUnreadableValue(StreamingContext context, ErrorContext error) => IsDamaged = error.Handled = true;
 }
 
 /// <summary>A pack to download.</summary>

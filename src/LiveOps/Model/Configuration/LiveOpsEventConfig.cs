@@ -74,7 +74,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     public LiveopsEventConditionsMeta GetConditionsMeta()
     {
         var meta = new LiveopsEventConditionsMeta();
-        foreach (var condition in GetConditions()) meta.Take(condition);
+        foreach (var condition in GetConditions()) meta.Apply(condition);
         return meta;
     }
 
@@ -114,7 +114,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 internal static class StartDates
 {
     /// <summary>Who means "never" names the last day that there is. An event must have room for its end after that.</summary>
-    private static readonly DateTime _never = new(9000, 1, 1);
+    private static readonly DateTime _maxDate = new(9000, 1, 1);
 
     public static bool TryRead(string? text, out DateTime local)
     {
@@ -122,7 +122,7 @@ internal static class StartDates
         const DateTimeStyles toUtc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
         if (!DateTime.TryParseExact(text, LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture, toUtc, out var date)
             && !DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date)) return false;
-        local = date > _never ? _never : date.Kind == DateTimeKind.Utc ? TimeZoneInfo.ConvertTimeFromUtc(date, World.Current.Clock.Zone) : date;
+        local = date > _maxDate ? _maxDate : date.Kind == DateTimeKind.Utc ? TimeZoneInfo.ConvertTimeFromUtc(date, World.Current.Clock.Zone) : date;
         return true;
     }
 

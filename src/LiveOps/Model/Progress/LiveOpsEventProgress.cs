@@ -72,16 +72,16 @@ public sealed class LiveOpsEventProgress
     public bool Merge(LiveOpsEventProgress? syncProgress)
     {
         if (syncProgress is null) return false;
-        var changed = Take(ref State, Further(State, syncProgress.State)) | Take(ref Segment, syncProgress.Segment);
+        var changed = SetField(ref State, GetFurtherState(State, syncProgress.State)) | SetField(ref Segment, syncProgress.Segment);
         foreach (var pair in syncProgress.CustomValues)
             if (!IsCustomValue(pair.Key)) changed |= SetCustomValue(pair.Key, pair.Value);
-        changed |= Take(ref StartTimeLong, Math.Max(StartTimeLong, syncProgress.StartTimeLong));
+        changed |= SetField(ref StartTimeLong, Math.Max(StartTimeLong, syncProgress.StartTimeLong));
         if (syncProgress.EventStage > EventStage)
         {
             (EventStage, NotVisitedRewards) = (syncProgress.EventStage, syncProgress.NotVisitedRewards);
             changed = true;
         }
-        changed |= Take(ref FinishTimeLong, Math.Max(FinishTimeLong, syncProgress.FinishTimeLong));
+        changed |= SetField(ref FinishTimeLong, Math.Max(FinishTimeLong, syncProgress.FinishTimeLong));
         if (syncProgress.CompletedOnBoardingSteps.Count > CompletedOnBoardingSteps.Count)
         {
             CompletedOnBoardingSteps = [.. syncProgress.CompletedOnBoardingSteps];
@@ -91,10 +91,10 @@ public sealed class LiveOpsEventProgress
     }
 
     /// <summary>Who won on one device has not missed the event because the other one lay in a drawer.</summary>
-    private static LiveOpsEventState Further(LiveOpsEventState one, LiveOpsEventState other) =>
+    private static LiveOpsEventState GetFurtherState(LiveOpsEventState one, LiveOpsEventState other) =>
         one == LiveOpsEventState.Won || other == LiveOpsEventState.Won ? LiveOpsEventState.Won : one > other ? one : other;
 
-    private static bool Take<T>(ref T field, T value)
+    private static bool SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;
         field = value;

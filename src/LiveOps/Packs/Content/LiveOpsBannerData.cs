@@ -15,5 +15,5 @@ public sealed class LiveOpsBannerData
     public string GetBannerPath() => ScreenUtils.IsTablet ? _bannerTablet : _bannerPhone;
 
     /// <inheritdoc cref="LiveOpsBundleData.GetThemeSettingsPath"/>
-    public string? GetThemeSettingsPath(string? themeName) => ThemeData.PathOf(_themeSettings, themeName);
+    public string? GetThemeSettingsPath(string? themeName) => ThemeData.FindThemePath(_themeSettings, themeName);
 }

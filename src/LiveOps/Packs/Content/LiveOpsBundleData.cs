@@ -11,7 +11,7 @@ public struct ThemeData
     /// <summary>The path of a <see cref="ThemeStringKeysSetting"/> in the pack.</summary>
     [Authored] public string ThemePath;
 
-    internal static string? PathOf(ThemeData[]? themes, string? themeName) =>
+    internal static string? FindThemePath(ThemeData[]? themes, string? themeName) =>
         themes?.FirstOrDefault(theme => string.Equals(theme.ThemeName, themeName, StringComparison.OrdinalIgnoreCase)).ThemePath;
 }
 
@@ -35,6 +35,6 @@ public sealed class LiveOpsBundleData
     [Authored] private ThemeData[] _themeSettings = [];
 
     /// <summary>Null for a theme without colours of its own.</summary>
-    public string? GetThemeSettingsPath(string? themeName) => ThemeData.PathOf(_themeSettings, themeName);
+    public string? GetThemeSettingsPath(string? themeName) => ThemeData.FindThemePath(_themeSettings, themeName);
     public List<QualityAward> GetCustomAwards() => _qualityAwards;
 }

@@ -23,17 +23,17 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
     }
 
     /// <summary>Whether this game can use all that is in it.</summary>
-    public bool IsUsable(string name) => Try(name, static bundle =>
+    public bool CanLoadAllAssets(string name) => TryLoad(name, static bundle =>
     {
         bundle.LoadAll();
         return bundle;
     }) is not null;
 
     /// <summary>The first asset of a type.</summary>
-    public T? LoadAsset<T>(string name) where T : class => Try(name, static bundle => bundle.First<T>());
+    public T? LoadAsset<T>(string name) where T : class => TryLoad(name, static bundle => bundle.First<T>());
 
     /// <summary>An asset by its path in the pack.</summary>
-    public T? LoadAsset<T>(string name, string assetName) where T : class => Try(name, bundle => bundle.Load<T>(assetName));
+    public T? LoadAsset<T>(string name, string assetName) where T : class => TryLoad(name, bundle => bundle.Load<T>(assetName));
 
     /// <summary>Both are null where one is missing.</summary>
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(string name) =>
@@ -45,9 +45,9 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
         if (_loadedBundles.Remove(name, out var bundle)) bundle.Close(keepLoaded);
     }
 
-    public IEnumerable<string> OpenBundles => [.. _loadedBundles.Keys];
+    public IEnumerable<string> OpenBundleNames => [.. _loadedBundles.Keys];
 
-    private T? Try<T>(string name, Func<Bundle, T?> load) where T : class
+    private T? TryLoad<T>(string name, Func<Bundle, T?> load) where T : class
     {
         if (LoadAssetBundle(name) is not { } bundle) return null;
         try { return load(bundle); }

@@ -23,32 +23,32 @@ public sealed class PackToUpdate
 }
 
 /// <summary>Which packs lie on the shelf, and in which versions. One whose file has gone counts as missing. Names are paths below the folder of the packs.</summary>
-public sealed class CacheManager(string prePath, IDataProvider dataProvider, LevelsCheck levels)
+public sealed class CacheManager(string prePath, IDataProvider dataProvider, LevelPackCheck levels)
 {
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
 
     private readonly CacheManagerData _data = Load(dataProvider);
 
-    public PackCache Shelf { get; } = new(prePath, (name, pack) => Check(name, pack, levels), Report);
+    public PackCache Cache { get; } = new(prePath, (name, pack) => FindProblem(name, pack, levels), LogFailure);
 
-    public string GetFilePath(string name) => Shelf.PathOf(name);
-    public bool IsFileExists(string name) => Shelf.Has(name);
+    public string GetFilePath(string name) => Cache.PathOf(name);
+    public bool IsFileExists(string name) => Cache.Has(name);
     public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name);
 
     /// <summary>Null without the pack.</summary>
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
 
     /// <summary>Whether this version lies beside the old one already.</summary>
-    public bool IsWaiting(string name, string? version) =>
+    public bool IsUpdateSaved(string name, string? version) =>
         _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
 
     /// <summary>To be waited for before anything is read: a pack that was damaged meanwhile is missing from then on.</summary>
-    public IEnumerator<Wait> LookThrough() => Shelf.RemoveUnusablePacks(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
+    public IEnumerator<Wait> RemoveUnusablePacks() => Cache.RemoveUnusablePacks(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
 
     /// <summary>False if the disk refuses; nothing has changed then.</summary>
     public bool SaveToCache(string name, byte[] bytes, string? version)
     {
-        if (!Shelf.Save(name, bytes)) return false;
+        if (!Cache.Save(name, bytes)) return false;
         _data.Versions[name] = version;
         SaveData();
         return true;
@@ -57,7 +57,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     /// <inheritdoc cref="SaveToCache"/>
     public bool AddToUpdate(string name, byte[] bytes, string? version)
     {
-        if (Shelf.SaveUpdate(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
+        if (Cache.SaveUpdate(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
         _data.PackToUpdates.RemoveAll(update => update.UpdatedPackPath == updated);
         _data.PackToUpdates.Add(new() { OriginalPackPath = name, UpdatedPackPath = updated, PackVersion = version });
         SaveData();
@@ -73,7 +73,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         foreach (var update in _data.PackToUpdates.ToArray())
         {
             if (names?.Contains(update.OriginalPackPath) == false) continue;
-            if (Shelf.ApplyUpdate(update.UpdatedPackPath, update.OriginalPackPath))
+            if (Cache.ApplyUpdate(update.UpdatedPackPath, update.OriginalPackPath))
             {
                 _data.Versions[update.OriginalPackPath] = update.PackVersion;
                 applied.Add(update.OriginalPackPath);
@@ -91,7 +91,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         foreach (var name in _data.Versions.Keys.Except(usedNames).ToArray())
         {
             _data.Versions.Remove(name);
-            Shelf.Delete(name);
+            Cache.Delete(name);
         }
         RemoveUpdates(update => !usedNames.Contains(update.OriginalPackPath));
         SaveData();
@@ -99,18 +99,18 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
 
     /// <summary>The service has taken back what waits beside one of these packs, unless it is a version that is wanted.</summary>
     /// <param name="wanted">Versions by the names of their packs. Events that share a pack may want different ones.</param>
-    public void KeepWaiting(ILookup<string, string?> wanted)
+    public void RemoveUnwantedUpdates(ILookup<string, string?> wanted)
     {
         if (RemoveUpdates(update => wanted.Contains(update.OriginalPackPath) && !wanted[update.OriginalPackPath].Contains(update.PackVersion))) SaveData();
     }
 
-    private bool RemoveUpdates(Predicate<PackToUpdate> isGone)
+    private bool RemoveUpdates(Predicate<PackToUpdate> isUnwanted)
     {
-        var gone = _data.PackToUpdates.FindAll(isGone);
+        var gone = _data.PackToUpdates.FindAll(isUnwanted);
         foreach (var update in gone)
         {
             _data.PackToUpdates.Remove(update);
-            Shelf.Delete(update.UpdatedPackPath);
+            Cache.Delete(update.UpdatedPackPath);
         }
         return gone.Count > 0;
     }
@@ -122,10 +122,10 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         return data;
     }
 
-    private static string? Check(string name, byte[] pack, LevelsCheck levels) =>
-        name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) ?? levels.ProblemOf(pack) : PackChecks.Bundle(pack);
+    private static string? FindProblem(string name, byte[] pack, LevelPackCheck levels) =>
+        name.StartsWith(nameof(LiveOpsResourceType.LevelsPack), StringComparison.Ordinal) ? PackChecks.Package(pack) ?? levels.FindProblem(pack) : PackChecks.Bundle(pack);
 
-    private static void Report(PackOperation step, string name, Exception problem) =>
+    private static void LogFailure(PackOperation step, string name, Exception problem) =>
         World.Current.Log.Error($"{LiveOpsSettings.Tag} The disk refuses to {step} the pack {name}: {problem.Message}");
 
     private void SaveData() => dataProvider.SetValue(SaveKey, _data);

@@ -18,7 +18,7 @@ public sealed partial class LiveOpsBanner
         }
         if (!Controller.BackendApi.IsInternetConnection) Alert(PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
         else if (Controller.ResourceManager.IsNoDiskSpace) Alert(PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
-        else if (current.PackagesValidation.IsRefused) Alert(PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
+        else if (current.PackagesValidation.HasInvalidPack) Alert(PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
         else
         {
             LiveopsShowLoading(current);

@@ -109,7 +109,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
         }
         if (current is { State: LiveOpsEventState.Missed, CanShowFullUi: false })
         {
-            if (!current.PackagesValidation.IsOpening) Controller.SetEventFinished(current.Id);
+            if (!current.PackagesValidation.IsValidatingResources) Controller.SetEventFinished(current.Id);
             return;
         }
         if (!HasView(current))
@@ -142,7 +142,7 @@ public sealed partial class LiveOpsBanner : Component, IMenuEntry, IAppHook
 
     private void ShowStarted(LiveOpsEvent current)
     {
-        if (current.FinishDate <= LiveOpsTimeManager.Now || !current.HasBegun)
+        if (current.FinishDate <= LiveOpsTimeManager.Now || !current.IsStartDateReached)
         {
             Controller.UpdateState(allowFinish: true);
             return;

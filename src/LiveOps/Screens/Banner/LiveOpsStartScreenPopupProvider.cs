@@ -25,7 +25,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
             return false;
         }
         var isMissed = current.State == LiveOpsEventState.Missed;
-        if (!current.CanShowFullUi && (!isMissed || current.PackagesValidation.IsOpening)) return false;
+        if (!current.CanShowFullUi && (!isMissed || current.PackagesValidation.IsValidatingResources)) return false;
         if (current.CanShowFullUi && (!isMissed || current.IsCustomValue(LiveOpsEventProgress.BannerShown))
             && LiveOpsTimeManager.Now <= controller.GetUiFinishTime(current.Progress, current.Config.Duration)) return true;
         controller.SetEventFinished(current.Id);

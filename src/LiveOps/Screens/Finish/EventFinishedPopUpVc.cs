@@ -97,7 +97,7 @@ public sealed class EventFinishedPopUpVc : AbstractWindowViewController, IOpen<E
     {
         if (_isFinished) return;
         _isFinished = true;
-        _controller.SetEventFinished(_eventId, isTold: true);
+        _controller.SetEventFinished(_eventId, isFinishPopupSeen: true);
     }
 
     private void OnActiveButtonPressed()
