@@ -1,23 +1,23 @@
 namespace KivoChess.LiveOps;
 
-// A stage of -1 is none. Progress goes from 0 to 1, where the level is complete. Times are whole seconds of play.
+// A stage of -1 means none. Progress goes from 0 to 1, where the level is complete. Times are whole seconds of play.
 
 public delegate void LevelStartedDelegate(string levelId, int stage);
 public delegate void LevelProgressChanged(string levelId, float progress);
 public delegate void LevelCompleteDelegate(string levelId, float progress, int time1S, IReadOnlyDictionary<string, string>? usedBoosters, int stage);
 public delegate void LevelLoseDelegate(string levelId, float progress, int time1S, int stage);
 
-/// <summary>What the events know of the game: the player, what he plays, and how a level is begun. Nothing in here may throw.</summary>
+/// <summary>Connects the events with the game: reports what the player does, and starts levels. Its members must not throw.</summary>
 public interface ILiveOpsAppStateSender
 {
     event LevelStartedDelegate? LiveOpsLevelStarted;
 
-    /// <summary>The player has left a level that is not over.</summary>
+    /// <summary>Raised when the player has left an unfinished level.</summary>
     event LevelProgressChanged? LiveOpsLevelProgressChanged;
     event LevelCompleteDelegate? LiveOpsLevelComplete;
     event LevelLoseDelegate? LiveOpsLevelFailed;
 
-    /// <summary>An ordinary match was won; <see cref="LevelsComplete"/> has counted it already.</summary>
+    /// <summary>Raised when the player has won an ordinary match. <see cref="LevelsComplete"/> already includes it.</summary>
     event Action? NotLiveOpsLevelComplete;
     event Action? TutorialComplete;
     event Action? SessionChanged;
@@ -25,23 +25,23 @@ public interface ILiveOpsAppStateSender
     bool IsTutorialComplete { get; }
     int SessionNumber { get; }
 
-    /// <summary>Ordinary matches that the player has won.</summary>
+    /// <summary>Number of ordinary matches that the player has won.</summary>
     int LevelsComplete { get; }
 
     /// <summary>In local time.</summary>
     DateTime InstallDate { get; }
 
-    /// <summary>Whether the game has a picture for such rewards.</summary>
+    /// <summary>Returns whether the game has a picture for rewards of this type.</summary>
     bool CanShowReward(LiveOpsRewardType type);
 
     void RequestLevelStart(PlayRequestData request);
 
-    /// <summary>Which sequence of levels suits the player; anything below 0 is 0.</summary>
+    /// <summary>Returns the sequence of levels that suits the player. Negative values count as 0.</summary>
     int GetContentSegment();
 
-    /// <summary>Whether the game can play the levels of the current event.</summary>
+    /// <summary>Returns whether the game can play all levels of the current event.</summary>
     bool ValidateLevelPack(ref string? error);
 
-    /// <summary>What reports call the kind of banner that the game shows.</summary>
+    /// <summary>Returns the name that reports use for the game's type of banner.</summary>
     string? GetBannerType();
 }

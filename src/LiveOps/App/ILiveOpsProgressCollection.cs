@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>Records by event. Those of different types under one id know nothing of each other.</summary>
+/// <summary>Saved progress of the events. Each event id can have one entry of each type.</summary>
 public interface ILiveOpsProgressCollection
 {
     T? GetProgress<T>(int id) where T : class;
@@ -9,7 +9,7 @@ public interface ILiveOpsProgressCollection
     void SetProgress<T>(string id, T progress) where T : class;
     IEnumerable<T> GetAll<T>() where T : class;
 
-    /// <summary>Whether there was one.</summary>
+    /// <summary>Returns whether anything was deleted.</summary>
     bool DeleteProgress<T>(int id) where T : class;
 
     /// <inheritdoc cref="DeleteProgress{T}(int)"/>

@@ -4,23 +4,23 @@ public delegate void PopupStateChanged(bool opened);
 
 public enum LiveOpsAlertPopupType { NoInternet = 0, NoDiskSpace = 1, SomethingWrong = 2 }
 
-/// <summary>The game's own screens, as far as events need them.</summary>
+/// <summary>Gives the events access to the game's own screens.</summary>
 public interface ILiveOpsUiAdapter
 {
-    /// <summary>The game wants the place of the event's windows, for a level that begins.</summary>
+    /// <summary>Raised when a level starts and the event's window has to close.</summary>
     event Action? HideLiveOpsUi;
 
-    /// <summary>A popup of the game stands above the event's screen, or has gone.</summary>
+    /// <summary>Raised when a popup of the game has opened above the event's screen, or has closed.</summary>
     event PopupStateChanged? AppPopupStateChanged;
 
-    /// <param name="leaveEvent">Closes the windows of the event. To be called before the start screen opens.</param>
+    /// <param name="leaveEvent">Closes the windows of the event. Has to be called before the start screen opens.</param>
     void OpenStartScreen(Action leaveEvent);
     void CloseStartScreen();
 
-    /// <summary>Until the event is ready.</summary>
+    /// <summary>Shown until the event is ready.</summary>
     void OpenLoadingScreen();
 
-    /// <summary>Everything of the current event is there. Whoever waits behind the loading screen can be led to it.</summary>
+    /// <summary>Called when the current event is completely loaded. Opens it if the loading screen is shown.</summary>
     void ReadyToShowEvent();
     void OpenAlertPopup(LiveOpsAlertPopupType type);
 }

@@ -2,9 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>
-/// How the screens of events find their controller: the windows manager makes them, and templates cannot hand them anything.
-/// </summary>
+/// <summary>Gives the screens of events access to their controller and its services. The windows manager creates the screens without arguments.</summary>
 public static class LiveOpsContext
 {
     private sealed class SharedState
@@ -14,10 +12,10 @@ public static class LiveOpsContext
 
     private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
-    /// <exception cref="ArgumentException">Each type is bound once.</exception>
+    /// <exception cref="ArgumentException">The type is already bound.</exception>
     public static void Bind<T>(T obj) where T : class => Map.Add(typeof(T), obj);
 
-    /// <summary>Null where nothing is bound.</summary>
+    /// <summary>Returns null if the type is not bound.</summary>
     public static T? GetInstance<T>() where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 
     public static void Unbind<T>() where T : class => Map.Remove(typeof(T));

@@ -5,7 +5,7 @@ namespace KivoChess.LiveOps;
 
 public enum LiveOpsDeeplinkType { any = 0, themed = 1, universal = 2 }
 
-/// <summary>A link that may lead to an event: "scheme://liveops?eventid=12".</summary>
+/// <summary>A link that can open an event, such as "scheme://liveops?eventid=12".</summary>
 public sealed class LiveOpsDeeplink : BaseDeepLink
 {
     private LiveOpsDeeplink(string text) : base(text) { }

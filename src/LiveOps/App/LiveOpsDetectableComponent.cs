@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A part of an event's screen that others find by its id, wherever the pack has put it.</summary>
+/// <summary>Marks a part of an event's screen with an id, so that it can be found wherever the pack has placed it.</summary>
 [PackSafe]
 public sealed class LiveOpsDetectableComponent : Component
 {
@@ -17,7 +17,7 @@ public sealed class LiveOpsDetectableComponent : Component
 
     private static List<LiveOpsDetectableComponent> Instances => World.Current.Shared<SharedState>().Instances;
 
-    /// <summary>Null where no such part has been shown yet.</summary>
+    /// <summary>Returns a component of this part, or null if the part has not been created yet.</summary>
     public static T? GetComponent<T>(string id) where T : class => Instances.Find(instance => instance._id == id)?.Node.Get<T>();
 
     protected override void OnCreated() => Instances.Add(this);

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the game hands over when it sets the events up.</summary>
+/// <summary>Services and settings that the game passes to the events at the start.</summary>
 public sealed class LiveOpsInitializationData
 {
     /// <exception cref="ArgumentNullException">A service is missing.</exception>
@@ -38,18 +38,18 @@ public sealed class LiveOpsInitializationData
     public ILiveOpsProgressCollection ProgressCollection { get; }
     public ILiveOpsUiAdapter UiAdapter { get; }
 
-    /// <summary>For the windows of events alone.</summary>
+    /// <summary>Used only for the windows of events.</summary>
     public WindowsManager WindowsManager { get; }
 
-    /// <summary>Once, when the first configuration is there, be it the stored one.</summary>
+    /// <summary>Called once, when the first configuration is loaded. This can be the saved one.</summary>
     public Action? InitializedCallback { get; }
 
-    /// <summary>Forgets the stored configuration first.</summary>
+    /// <summary>Whether to delete the saved configuration at the start.</summary>
     public bool UpdateSavedConfig { get; }
 
-    /// <summary>Whether the game can play what a levels' pack says of a level. Called on any thread; null lets every pack in.</summary>
+    /// <summary>Returns whether the game can play a level, given its text from the level pack. Called on any thread. Null accepts all levels.</summary>
     public Func<string, bool>? IsLevelPlayable { get; init; }
 
-    /// <summary>Above 0, it takes the place of the one in the settings.</summary>
+    /// <summary>Replaces the id in the settings if it is above 0.</summary>
     public int AppId { get; init; }
 }

@@ -4,18 +4,18 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What can be set about events without a compiler. The addresses come with the game's list of services.</summary>
+/// <summary>Settings of the live events that a template can change. The addresses come from the game's list of services.</summary>
 public sealed class LiveOpsSettings
 {
     public const string Tag = "[liveops]";
 
-    /// <summary>For the configuration and the list of mirrors, in seconds.</summary>
+    /// <summary>Time limit in seconds for the configuration and the list of mirrors.</summary>
     [Authored] public int RequestTimeoutConfigs = 20;
 
-    /// <summary>For a pack, in seconds.</summary>
+    /// <summary>Time limit in seconds for a pack.</summary>
     [Authored] public int RequestTimeoutContent = 180;
 
-    /// <summary>The game's number at the service.</summary>
+    /// <summary>Id of the game at the service.</summary>
     [Authored] private int _appIdAndroid = 1;
     [Authored] private bool _syncLevelsInProgress;
     [Authored] private bool _useCustomSoundAsset;
@@ -26,20 +26,20 @@ public sealed class LiveOpsSettings
 
     public static string AppVersion => typeof(LiveOpsSettings).Assembly.GetName().Version?.ToString(3) ?? "";
 
-    /// <summary>Whether levels that were only begun travel with the player's data.</summary>
+    /// <summary>Whether the progress of unfinished levels is synchronized between copies of the player's data.</summary>
     public bool SyncLevelsInProgress => _syncLevelsInProgress;
     public int AppId { get => _appIdAndroid; set => _appIdAndroid = value; }
 
-    /// <summary>Where the configuration is asked for. Empty without a service.</summary>
+    /// <summary>Address of the configuration. Empty if there is no service.</summary>
     public string ConfigUrl { get; set; } = "";
 
-    /// <summary>Where the mirrors of the packs are asked for.</summary>
+    /// <summary>Address of the list of mirrors for the packs.</summary>
     public string CdnUrl { get; set; } = "";
 
     public bool UseCustomSoundAsset => _useCustomSoundAsset;
     public ISoundEngineSettings? SoundAsset => _soundEngineSettings;
 
-    /// <summary>How long a postcard waits before it shows a win, in seconds.</summary>
+    /// <summary>Delay in seconds before a postcard shows a won level.</summary>
     public float PostcardWinDelay => _postcardWinDelay;
 }
 

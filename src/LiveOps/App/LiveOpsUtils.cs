@@ -5,10 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Small rules that several parts of the events share.</summary>
+/// <summary>Helper methods for several parts of the live events.</summary>
 public static class LiveOpsUtils
 {
-    /// <summary>What reports call the place from which an event was opened.</summary>
+    /// <summary>Returns the name that reports use for the place from which an event was opened.</summary>
     public static LiveOpsAnalytics.OpenPlacement GetAnalytics(LiveOpsScreenPlacement placement) => placement switch
     {
         LiveOpsScreenPlacement.Tutorial or LiveOpsScreenPlacement.RewardPopup => LiveOpsAnalytics.OpenPlacement.none,
@@ -20,8 +20,8 @@ public static class LiveOpsUtils
         _ => throw new ArgumentOutOfRangeException(nameof(placement), placement, null),
     };
 
-    /// <summary>1 when the new version is later than the old one, or there was none; -1 when it is earlier.</summary>
-    /// <exception cref="ArgumentException">One of them is no date of this format.</exception>
+    /// <summary>Compares two dates as versions: 1 if the new one is later, -1 if it is earlier. A missing version is the earliest.</summary>
+    /// <exception cref="ArgumentException">A version does not have this format.</exception>
     public static int TimeVersionCompare(string? versionOld, string? versionNew, string format)
     {
         if (string.IsNullOrEmpty(versionOld)) return string.IsNullOrEmpty(versionNew) ? 0 : 1;
@@ -32,8 +32,8 @@ public static class LiveOpsUtils
             ? date : throw new ArgumentException($"{name} ({text}) can't be parsed by format {format}");
     }
 
-    /// <summary>A picture out of a pack; null for a damaged one.</summary>
-    /// <param name="isPvr">It is packed for graphics chips of phones.</param>
+    /// <summary>Decodes a picture from a pack. Returns null if it is damaged.</summary>
+    /// <param name="isPvr">Whether the picture is a PVR texture, and not an ordinary image file.</param>
     public static Picture? ToSprite(byte[] bytes, bool isPvr)
     {
         try { return isPvr ? new PVRImage(bytes).LoadIntoTexture() : Picture.FromImage(bytes); }
@@ -44,16 +44,16 @@ public static class LiveOpsUtils
         }
     }
 
-    /// <summary>A version as a part of a file's name.</summary>
+    /// <summary>Returns a version in a form that can be part of a file name.</summary>
     public static string ToDateTimeStringNormalized(string text) => text.Replace(':', '_');
 }
 
-/// <summary>Calls that come later and end with the component that waits. For everything else there is <see cref="ComponentExt"/>.</summary>
+/// <summary>Delayed calls, which are cancelled when their component is destroyed. See also <see cref="ComponentExt"/>.</summary>
 public static class LiveOpsComponentExt
 {
     public static Routine? LiveOpsInvokeDelay(this Component host, Action? action, float delay, bool isRealTime = true) => host.InvokeAction(action, delay, isRealTime);
 
-    /// <summary>Counts ends of frames; 0 calls at once.</summary>
+    /// <summary>Calls after this number of frames, or at once if it is 0.</summary>
     public static Routine? LiveOpsDelayFrames(this Component host, Action? action, int frames) => host.DelayFrames(action, frames);
 
     public static void LiveOpsSafeKill(this Tween? tween, bool complete = false) => tween.SafeKill(complete);

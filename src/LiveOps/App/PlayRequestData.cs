@@ -2,15 +2,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The player wants to play a level.</summary>
-/// <param name="LevelPackId">Which pack has the level.</param>
-/// <param name="LevelId">Its name there.</param>
-/// <param name="LevelNum">Its place in the event, from 1 on.</param>
-/// <param name="LevelProgress">How far it was played already.</param>
-/// <param name="PlayButton">What was pressed, for a game that lets the level grow out of it.</param>
+/// <summary>The player's request to play a level.</summary>
+/// <param name="LevelPackId">Id of the pack with the level.</param>
+/// <param name="LevelId">Name of the level in the pack.</param>
+/// <param name="LevelNum">Number of the level in the event, starting at 1.</param>
+/// <param name="LevelProgress">Progress in the level so far, from 0 to 1.</param>
+/// <param name="PlayButton">The pressed button, so that the game can animate the level from its position.</param>
 public sealed record PlayRequestData(int LevelPackId, string LevelId, int LevelNum, int Difficulty, float LevelProgress, Box? PlayButton)
 {
-    /// <summary>The button has another place now.</summary>
+    /// <summary>Raised when the button has moved.</summary>
     public event Action? TransformUpdated;
 
     public void InvokeTransformUpdated() => TransformUpdated?.Invoke();

@@ -7,13 +7,13 @@ namespace KivoChess.LiveOps;
 
 public enum ResponseCode { Success = 200, NotModified = 304, BadRequest = 400, WrongResponseData = 1001 }
 
-/// <summary>The answer with the configuration, as long as nobody knows whether it is one.</summary>
+/// <summary>Response with the configuration. The content is null if the response is something else.</summary>
 internal sealed class ConfigResponse
 {
     public LiveOpsEventConfig[]? Content;
 }
 
-/// <summary>The answer with the mirrors.</summary>
+/// <summary>Response with the list of mirrors.</summary>
 public sealed class CdnResponse
 {
     public bool Success;
@@ -26,14 +26,14 @@ public sealed class CdnResponseUrls
     public string[]? Api;
 }
 
-/// <param name="config">Null if nothing has changed.</param>
-/// <param name="hash">The version, to be named in the next request.</param>
+/// <param name="config">The configuration, or null if it has not changed.</param>
+/// <param name="hash">Version of the response, which is sent with the next request.</param>
 public delegate void LiveOpsConfigRequestResult(LiveOpsConfig? config, string? hash);
 
-/// <inheritdoc cref="LiveOpsConfigRequestResult"/>
+/// <summary>Receives the mirrors, or null if they have not changed.</summary>
 public delegate void LiveOpsCdnRequestResult(string[]? urls, string? hash);
 
-/// <summary>Everything that events ask of the network. Nothing is tried twice here.</summary>
+/// <summary>Sends all requests of the live events. Failed requests are not retried here.</summary>
 public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeoutConfig, int timeoutContent, IWebRequestProvider provider, IJsonProvider jsonProvider) : IDisposable
 {
     private const string Tag = "etag";
@@ -51,7 +51,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         headers["x-kivo-screen-resolution"] = string.Create(CultureInfo.InvariantCulture, $"{(int)screen.X}x{(int)screen.Y}");
         SendAndRead(url, timeoutConfig, headers, onError, () => onComplete(null, configHash), response =>
         {
-            // An envelope with an error, or the page of a hotel's network, must not pass for "there are no events".
+            // An error message, or the login page of a hotel's network, must not count as an empty list of events.
             var content = jsonProvider.FromJson<ConfigResponse>(response.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
             return () => onComplete(new() { Content = content }, response.GetHeader(Tag));
         });
@@ -74,7 +74,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         });
     }
 
-    /// <summary>A pack, as it comes.</summary>
+    /// <summary>Downloads a pack without checking it.</summary>
     /// <inheritdoc cref="PackRequest"/>
     public WebRequest? RequestResource(string url, float noDataTimeout, Action<WebRequestResponse> callback)
     {
@@ -83,14 +83,14 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         return Send(url, timeoutContent, headers, callback, noDataTimeout);
     }
 
-    /// <summary>Nobody hears any more of what is on its way.</summary>
+    /// <summary>Aborts all running requests without calling back.</summary>
     public void Dispose()
     {
         foreach (var request in _requests) provider.Abort(request.Id);
         _requests.Clear();
     }
 
-    /// <param name="read">Understands the answer, and says what to do with it. Only what it cannot read is the service's fault.</param>
+    /// <param name="read">Reads a successful response and returns what to do next. Only its exceptions count as faults of the service.</param>
     private void SendAndRead(string url, int timeout, Dictionary<string, string> headers, Action<IFallbackData> onError, Action notModified, Func<WebRequestResponse, Action> read)
     {
         var start = LiveOpsTimeManager.Now;
@@ -123,7 +123,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         return request;
     }
 
-    /// <summary>Only who has nothing says so.</summary>
+    /// <summary>Returns headers that tell the service if no version is saved yet.</summary>
     private static Dictionary<string, string> CreateHeaders(string? hash) => string.IsNullOrEmpty(hash) ? new() { [Tag] = "new" } : [];
 
     private static void AddKeepAlive(Dictionary<string, string> headers, int seconds) =>

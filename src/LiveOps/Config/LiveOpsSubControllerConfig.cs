@@ -9,18 +9,18 @@ namespace KivoChess.LiveOps;
 public delegate void LiveOpsSubControllerConfigOnLoaded(LiveOpsConfig config, bool isFromCache, bool isChanged);
 
 /// <summary>
-/// Keeps the last good configuration and asks for newer ones: at the start, at each new session, and again after a while when nobody answers.
-/// A change is told exactly once, be it in the next run.
+/// Saves the last valid configuration and requests newer ones: at the start, in each new session, and after a delay when a request fails. Each change
+/// is reported exactly once, if necessary in the next run.
 /// </summary>
 public sealed class LiveOpsSubControllerConfig : IDisposable
 {
-    /// <summary>Kept as JSON.</summary>
+    /// <summary>Saved as JSON.</summary>
     public sealed class LiveOpsSubControllerConfigData
     {
         public string? ConfigHash;
         [AllowNull] public LiveOpsConfig Config { get => field ??= new(); set; }
 
-        /// <summary>The change has not been told yet.</summary>
+        /// <summary>Whether the configuration still has to be reported as changed.</summary>
         public bool IsConfigChanged = true;
     }
 
@@ -38,7 +38,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     private Routine? _retry;
     private bool _loaderIsConfigOnLoadingBackend;
 
-    // Of the last request, for those that come by themselves.
+    // Values of the last request. Automatic requests send them again.
     private int _currentEventId = -1;
     private string? _currentBannerType;
     private string _appVersion = "";
@@ -52,10 +52,10 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
 
     public LiveOpsConfig Config => _data.Config;
 
-    /// <summary>Tells what is stored, without asking anybody.</summary>
+    /// <summary>Reports the saved configuration without a request.</summary>
     public void RequestCachedConfig() => NotifyLoaded(isFromCache: true);
 
-    /// <param name="currentEventId">The event that the player has seen, so that the service goes on with it; -1 for none.</param>
+    /// <param name="currentEventId">Id of an event that the player has already seen, so that the service keeps offering it. -1 if there is none.</param>
     public void RequestConfig(int currentEventId, string? bannerType, string appVersion)
     {
         (_currentEventId, _currentBannerType, _appVersion) = (currentEventId, bannerType, appVersion);
@@ -87,7 +87,7 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
         Save();
     }
 
-    /// <summary>Nothing is asked any more.</summary>
+    /// <summary>Cancels a pending retry.</summary>
     public void Dispose() => _retry?.Stop();
 
     private void Save() => _dataProvider.SetValue(SaveKey, _data);
@@ -108,8 +108,8 @@ public sealed class LiveOpsSubControllerConfig : IDisposable
     }
 
     /// <summary>
-    /// An event that is no longer described well stays as it was known: the player may be in the middle of it. A banner or an award that is only
-    /// left out is gone on purpose.
+    /// Returns the new description of an event, or the saved one if the new one is damaged, because the player may be playing it. A banner or award
+    /// that is only missing was removed on purpose.
     /// </summary>
     private LiveOpsEventConfig KeepKnownIfDamaged(LiveOpsEventConfig one)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the log says to a player who looks for an event.</summary>
+/// <summary>This part explains in the log why there is no event.</summary>
 public sealed partial class LiveOpsSubControllerEventsPrepare
 {
     private string DescribeWaitingEvents() => _selectableEvents.Count == 0 ? "The service has named none that this player can have."

@@ -2,10 +2,10 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Whether an event is for this player now.</summary>
+/// <summary>This part decides whether an event is available now.</summary>
 public sealed partial class LiveOpsSubControllerEventsPrepare
 {
-    /// <summary>False for an event whose time is over; it is ended then.</summary>
+    /// <summary>Returns whether an event's time is not over yet. Ends an expired event.</summary>
     private bool IsEventSelectableByTime(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var isStarted = progress.State >= LiveOpsEventState.Started;
@@ -13,7 +13,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         if (!isStarted && !config.GetStartDate(out start)) return true;
 
         var isSeen = isStarted && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        if (isSeen && LiveOpsEvent.IsPostponed(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.GetFinishDate(config, progress))) return true;      // as it was promised
+        if (isSeen && LiveOpsEvent.IsPostponed(config, progress) && !controller.IsUiTimeFinished(LiveOpsEvent.GetFinishDate(config, progress))) return true;      // the player keeps the end date that was announced
         var seconds = isSeen ? config.Duration + LiveOpsConstants.ShowFinishUiTime
             : commonProgress.IsOldUser ? config.Duration : config.Duration - config.DurationMin;
         if (start.AddSeconds(seconds) >= LiveOpsTimeManager.Now) return true;
@@ -21,8 +21,8 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return false;
     }
 
-    /// <summary>A current event that has not begun was started by a clock that was ahead. It waits for its day, and the one that runs gets its turn.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Removes the current event if its start date has not come yet. This happens when the clock was ahead and has been corrected.</summary>
+    /// <returns>Whether an event was removed.</returns>
     public bool RemoveEventStartedTooEarly()
     {
         if (controller.CurrentEvent is not { State: LiveOpsEventState.Started, IsStartDateReached: false } early) return false;
@@ -32,7 +32,9 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return true;
     }
 
-    /// <summary>With a date of its own an event waits as it is: perhaps it is only now that the clock is wrong.</summary>
+    /// <summary>
+    /// Resets an event to its state before the start. With a fixed start date it stays unchanged, because the clock may be wrong only now.
+    /// </summary>
     private void ResetToIdle(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (config.GetStartDate(out _)) return;
@@ -40,8 +42,8 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         controller.SetEventProgress(config.Id, progress);
     }
 
-    /// <summary>What a clock that was wrong has ended goes on where it was, or still takes its leave.</summary>
-    /// <returns>Whether there was anything.</returns>
+    /// <summary>Restores events that ended only because the clock was wrong. They continue, or still show their finish popup.</summary>
+    /// <returns>Whether any event was restored.</returns>
     private bool UndoEndsByWrongClock(LiveOpsConfig config)
     {
         var isUndone = false;
@@ -62,7 +64,10 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         return isUndone;
     }
 
-    /// <summary>It went unseen at a moment that is still to come; or the player was told of an end that lies ahead, and could play now: before its first day it is the clock that is wrong.</summary>
+    /// <summary>
+    /// Returns whether an event ended only because the clock was wrong, so that its end is still in the future. Before the start date, a planned end
+    /// does not count, because then the clock is wrong now.
+    /// </summary>
     private static bool IsEndedByWrongClock(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var isFinished = progress.GetCustomValue(LiveOpsEventProgress.Finished, out var unseen);
@@ -85,7 +90,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare
         controller.SetEventFinished(config.Id, progress, config.StartEvent);
     }
 
-    /// <summary>A start event is for who has never been in any event, and is new to the game.</summary>
+    /// <summary>Returns whether the player can have the start event. It is for new players who have never been in an event.</summary>
     private bool IsPossibleLaunchStartEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (controller.CurrentEvent is { } current && current.Id != config.Id) return false;

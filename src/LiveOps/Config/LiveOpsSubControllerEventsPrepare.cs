@@ -4,8 +4,8 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Turns the configuration into at most one current event: keeps those that this player can have, watches their conditions, has their packs
-/// fetched, and proposes the most wanted of those that could start. An event whose time is over is ended here, seen or not.
+/// Chooses the current event. Keeps the events of the configuration that this player can have, checks their start conditions, requests their packs,
+/// and proposes the best event that can start. Also ends events whose time is over.
 /// </summary>
 public sealed partial class LiveOpsSubControllerEventsPrepare(
     LiveOpsController controller, Action<LiveOpsEvent?> setCurrentEvent, LiveOpsEventInitializationData eventInitializationData, LiveOpsSubControllerCommonProgress commonProgress,
@@ -29,7 +29,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         else TryToSelectEvent();
     }
 
-    /// <summary>Proposes the best event if there is none now.</summary>
+    /// <summary>Makes the best available event the current one, if there is none yet.</summary>
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList || controller.CurrentEvent is not null) return;
@@ -44,15 +44,15 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         if (GetSelectableById(eventId) is { } found) _selectableEvents.Remove(found);
     }
 
-    /// <summary>Nobody waits for the start of an event any more.</summary>
+    /// <summary>Removes all available events and stops checking their start conditions.</summary>
     public void Clear()
     {
         foreach (var one in _selectableEvents) one.StopChecking();
         _selectableEvents.Clear();
     }
 
-    /// <param name="restoredEventId">The event that was current when the game was last closed, if it goes on; else -1.</param>
-    /// <returns>Whose packs are wanted, the current event's first.</returns>
+    /// <param name="restoredEventId">Id of the event that was current when the game was last closed, or -1 if it does not continue.</param>
+    /// <returns>The events whose packs are needed, the current event first.</returns>
     private List<LiveOpsEventConfig> UpdateSelectables(LiveOpsConfig config, out int restoredEventId)
     {
         (_isSelectablesPrepared, _isUpdatingSelectableList, restoredEventId) = (false, true, -1);
@@ -62,7 +62,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
 
         if (controller.CurrentEvent is { } current)
         {
-            // It goes on even if the service has forgotten it.
+            // The current event continues even if the service no longer lists it.
             if (config.Find(current.Id) is { } newer && IsValid(newer)) current.Config.Update(newer);
             taken = current.Id;
             Add(current);
@@ -107,7 +107,7 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         return false;
     }
 
-    /// <summary>From the last to the first, so that of equals the later one wins.</summary>
+    /// <summary>Returns the best event that can start now, or null. Of equal events, the last one in the list wins.</summary>
     private LiveOpsEvent? GetPriorityEvent()
     {
         LiveOpsEvent? best = null;
@@ -126,7 +126,10 @@ public sealed partial class LiveOpsSubControllerEventsPrepare(
         return best;
     }
 
-    /// <summary>What a wrong clock has interrupted goes on first, or takes its leave, in the order in which it began.</summary>
+    /// <summary>
+    /// Returns whether an event is better than the best one so far. Events that a wrong clock has interrupted come first, the oldest before the
+    /// others.
+    /// </summary>
     private static bool HasHigherPriority(LiveOpsEvent one, LiveOpsEvent best)
     {
         if (one.State != LiveOpsEventState.Idle || best.State != LiveOpsEventState.Idle)

@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>Adds parameters to an address. What has no value is left out.</summary>
+/// <summary>Adds parameters to an address. Parameters without a value are left out.</summary>
 public sealed class UrlBuilder(string url)
 {
     private bool _isParameter;

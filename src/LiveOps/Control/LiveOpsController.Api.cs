@@ -4,20 +4,20 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the game, and the event's own screens, ask and want. Without a current event every question has a neutral answer.</summary>
+/// <summary>This part has the methods for the game and the event's screens. Without a current event, they return neutral values.</summary>
 public sealed partial class LiveOpsController
 {
     public LiveOpsEventConfig? CurrentEventConfig => CurrentEvent?.Config;
     public LiveOpsBundleData? CurrentEventBundleData => CurrentEvent?.BundleData;
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>Id of the current event, or -1.</summary>
     public int CurrentEventId => CurrentEvent?.Id ?? -1;
     public string CurrentEventAnalyticsId => CurrentEvent?.AnalyticsId ?? "";
     public int CurrentSegment => CurrentEvent?.SegmentId ?? 0;
     public bool IsUniversalEvent => CurrentEvent?.IsUniversal ?? false;
     public LiveOpsConfig Config => ConfigController.Config;
 
-    /// <summary>False, and nothing opens, as long as something of the event is missing.</summary>
+    /// <summary>Opens the current event's screen. Returns false if one of its packs is not loaded.</summary>
     public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement)
     {
         if (CurrentEvent is not { IsEventInitialized: true, PackagesValidation.IsPackagesValidAll: true }) return false;
@@ -30,7 +30,7 @@ public sealed partial class LiveOpsController
     public bool OpenLiveOpsFromBanner() => OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
     public bool OpenLiveOpsScreenFromLoseScreen() => OpenLiveOpsEventScreen(LiveOpsScreenPlacement.LoseScreen);
 
-    /// <summary>Leads back to the game's menu.</summary>
+    /// <summary>Returns to the game's menu.</summary>
     public void OpenStartScreen() => UiAdapter.OpenStartScreen(HideAllLiveOpsUi);
 
     public void HideAllLiveOpsUi()
@@ -38,7 +38,7 @@ public sealed partial class LiveOpsController
         if (WindowsManager.IsInitialized) WindowsManager.CloseAll();
     }
 
-    /// <summary>Opens the current event, if the link means it and it runs.</summary>
+    /// <summary>Opens the current event if it is running and the link is meant for it.</summary>
     public bool OpenLiveOpsScreenFromDeeplink(string? deeplink)
     {
         if (LiveOpsDeeplink.Parse(deeplink) is not { IsLiveOpsLink: true } link) return false;
@@ -53,7 +53,7 @@ public sealed partial class LiveOpsController
     public LiveOpsLevel? GetLevel(string? levelId) => GetAllLevels()?.Find(level => level.LevelId == levelId);
     public LiveOpsLevel? GetLevel(int levelNum) => GetAllLevels()?.Find(level => level.LevelNum == levelNum);
 
-    // These numbers are -1 without levels.
+    // These methods return -1 if no levels are loaded.
     public int GetLevelNumber(string? levelId) => GetLevel(levelId)?.LevelNum ?? -1;
     public int GetLevelsCount(LiveOpsLevelState state) => GetAllLevels()?.Count(level => level.State == state) ?? -1;
     public int GetTotalLevelsCount() => GetAllLevels()?.Count ?? -1;
@@ -63,15 +63,15 @@ public sealed partial class LiveOpsController
     public List<LiveOpsLevel>? GetLevels(LiveOpsLevelState state) => GetAllLevels()?.FindAll(level => level.State == state);
     public List<LiveOpsLevel>? GetStageLevels(string? levelId) => CurrentEvent?.GetStageLevels(levelId);
 
-    /// <summary>What the levels' pack says of a level. Null where it has none.</summary>
+    /// <summary>Returns a level's text from the level pack. Null without a pack, empty without the level.</summary>
     public string? GetLevelString(string? levelId) => LevelPackId is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkString(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
 
-    /// <inheritdoc cref="GetLevelString"/>
+    /// <summary>Returns a level's data from the level pack, or null.</summary>
     public byte[]? GetLevelBytes(string? levelId) => LevelPackId is { } pack && !string.IsNullOrEmpty(levelId) ? ResourceManager.LoadKpkBytes(levelId, pack, LiveOpsResourceType.LevelsPack) : null;
 
     public T? GetFromLevelsPack<T>() where T : class => LevelPackId is { } pack ? ResourceManager.LoadFromLevelPack<T>(pack) : null;
 
-    /// <summary>To be disposed.</summary>
+    /// <summary>Returns null without a level pack. The caller has to dispose the reader.</summary>
     public KPKPackageParser? GetCurrentLevelPackParser() => LevelPackId is { } pack ? ResourceManager.GetLevelPackParser(pack) : null;
 
     public Picture? GetSprite(string path, int packId, LiveOpsResourceType resourceType, KpkTextureType textureType) => ResourceManager.LoadKpkSprite(path, packId, resourceType, textureType);
@@ -92,7 +92,7 @@ public sealed partial class LiveOpsController
 
     public string GetPackByPackId(int packId, LiveOpsResourceType resourceType) => ResourceManager.GetResourceFile(packId, resourceType);
 
-    /// <summary>The picture of what a stage brings, from 1 on. Null where the event has none.</summary>
+    /// <summary>Returns the picture of a stage's award, or null if the event has none. The first stage is 1.</summary>
     public Picture? GetCustomAward(int quality) =>
         CurrentEventBundleData?.GetCustomAwards().FirstOrDefault(award => award.Quality == quality).Sprite is { IsSet: true } sprite ? sprite.Value : null;
 
@@ -115,7 +115,7 @@ public sealed partial class LiveOpsController
         return (CurrentEventId == eventId ? CurrentEvent!.Progress : GetProgress(eventId))?.GetCustomValue(key, out value) == true;
     }
 
-    /// <summary>True if that changes anything. An event that nobody has begun gets a record for it.</summary>
+    /// <summary>Saves a value for an event, even if that has no progress yet. Returns whether the value has changed.</summary>
     public bool SetCustomValue(int eventId, string key, string? value)
     {
         if (CurrentEventId == eventId) return CurrentEvent!.SetCustomValue(key, value);
@@ -125,22 +125,22 @@ public sealed partial class LiveOpsController
         return true;
     }
 
-    /// <summary>Those for which the game has a picture.</summary>
+    /// <summary>Returns the rewards for which the game has a picture.</summary>
     public List<LiveOpsRewardItem_v3> GetRewardsToShow(IEnumerable<LiveOpsRewardItem_v3>? rewards) => [.. (rewards ?? []).Where(reward => AppStateSender.CanShowReward(reward.Type))];
 
     public bool ValidateLevelPack(ref string? error) => AppStateSender.ValidateLevelPack(ref error);
     public int GetContentSegment() => AppStateSender.GetContentSegment();
 
-    /// <exception cref="LiveOpsException">There is no configuration yet.</exception>
+    /// <exception cref="LiveOpsException">No configuration is loaded yet.</exception>
     public LiveOpsEventState GetStartEventState() => _initialization == ProcessState.Complete ? CommonProgress.StartEventState : throw new LiveOpsException(LiveOpsException.NotInitialized);
 
-    /// <exception cref="LiveOpsException">The events have not been set up.</exception>
+    /// <exception cref="LiveOpsException">The live events are not initialized.</exception>
     public List<int> GetFinishedEvents() => (CommonProgress ?? throw new LiveOpsException(LiveOpsException.NotInitialized)).GetFinishedEventsIds();
 
     /// <inheritdoc cref="GetFinishedEvents()"/>
     public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) => (CommonProgress ?? throw new LiveOpsException(LiveOpsException.NotInitialized)).GetFinishedEvents(state);
 
-    /// <summary>The event that the player has seen and that is not over for him; -1 without one.</summary>
+    /// <summary>Returns the current event's id, or -1 if the player has not seen it or its finish popup can no longer be shown.</summary>
     public int GetCurrentEventIdForBackend()
     {
         var id = CommonProgress.CurrentEventId;
@@ -148,7 +148,7 @@ public sealed partial class LiveOpsController
         return progress.FinishTimeLong != 0 && IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong)) ? -1 : id;
     }
 
-    /// <summary>Too late even for a farewell.</summary>
+    /// <summary>Returns whether it is too late to show an event's finish popup.</summary>
     public bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
 
     public DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(LiveOpsConstants.ShowFinishUiTime);

@@ -4,7 +4,7 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What becomes of packs on their way.</summary>
+/// <summary>This part handles the results of pack downloads.</summary>
 public sealed partial class LiveOpsController
 {
     private const long BytesPerMiB = 1_048_576;
@@ -19,7 +19,7 @@ public sealed partial class LiveOpsController
 
     private void OnDownloadEventDepsFailed(EventToDownload download, IFallbackData error) => ResourceManager.Retry(OnFallback(error, download.Id, download.AnalyticsId));
 
-    /// <summary>Reports a failure. True for one that passes by itself, or when the player does something about it.</summary>
+    /// <summary>Reports a failed download. Returns whether the problem can pass by itself or be solved by the player.</summary>
     private static bool OnFallback(IFallbackData error, int eventUid, string? analyticsId)
     {
         switch (error)

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The current event, from the day it is chosen to the farewell.</summary>
+/// <summary>This part manages the current event, from its selection to its finish popup.</summary>
 public sealed partial class LiveOpsController
 {
     private void SetNewCurrentEvent(LiveOpsEvent? liveOpsEvent)
@@ -33,16 +33,16 @@ public sealed partial class LiveOpsController
         ResourceManager.UnloadResources();
     }
 
-    /// <summary>Ends the current event if it is time; without one, looks for the next.</summary>
+    /// <summary>Ends the current event if it is won or over. Without one, selects the next.</summary>
     public void UpdateState(bool allowFinish)
     {
-        if (EventsPrepare.RemoveEventStartedTooEarly()) ConfigController.OnSessionChanged();       // the service knows which event runs now
+        if (EventsPrepare.RemoveEventStartedTooEarly()) ConfigController.OnSessionChanged();       // requests the configuration, because another event may be running now
         if (CurrentEvent is { } current) current.UpdateState(allowFinish);
         else EventsPrepare.TryToSelectEvent();
     }
 
-    /// <summary>The player has taken leave of the current event. The next one gets its turn, wherever he is now.</summary>
-    /// <param name="isFinishPopupSeen">He has seen the farewell, which therefore never comes again.</param>
+    /// <summary>Removes the current event, because the player is done with it, and selects the next one at once.</summary>
+    /// <param name="isFinishPopupSeen">Whether the player has seen the finish popup, which is then never shown again.</param>
     public void SetEventFinished(int eventId, bool isFinishPopupSeen = false)
     {
         if (CurrentEvent is not { } current || current.Id != eventId) return;
@@ -54,12 +54,12 @@ public sealed partial class LiveOpsController
         EventsPrepare.TryToSelectEvent();
     }
 
-    /// <summary>Writes an event down as over; also one that the player never had.</summary>
+    /// <summary>Saves that an event is over, even if the player never had it.</summary>
     public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent, bool isFinishPopupSeen = false)
     {
         var unseen = isFinishPopupSeen ? null : LiveOpsTimeManager.ToServerTime(World.Clock.Utc);
         if (progress.SetCustomValue(LiveOpsEventProgress.Finished, unseen)) SetEventProgress(eventId, progress);
-        // One that was over before the player came was shown to him by a wrong clock.
+        // An event that ended before the installation was only shown because the clock was wrong, and does not count.
         if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown) && progress.FinishTimeLong > CommonProgress.InstallDateLong) CommonProgress.IsOldUser = true;
         CommonProgress.AddFinishedEvent(eventId, progress.State, progress.FinishTimeLong);
         if (isStartEvent) SetStartEventState(progress.State);
@@ -67,7 +67,7 @@ public sealed partial class LiveOpsController
         World.Log.Notify(EventFinished, listener => listener(eventId, progress.State));
     }
 
-    /// <summary>Whoever watches a condition for the start of an event: one for each that it has.</summary>
+    /// <summary>Returns a checker for each start condition of an event.</summary>
     public List<ILiveOpsConditionChecker> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
         List<ILiveOpsConditionChecker> checkers = [];
@@ -87,7 +87,7 @@ public sealed partial class LiveOpsController
 
     internal void InitializeEventBannerData(LiveOpsEvent liveOpsEvent)
     {
-        // All texts may have come before the banner's own.
+        // All texts of the event may already be loaded, and include those of the banner.
         if (liveOpsEvent.LocalizationFiles is null) LiveOpsLocalization.AddBannerLocalization(liveOpsEvent.LocalizationFilesBanner);
         _themeProvider.AddBannerSettings();
     }
@@ -134,7 +134,7 @@ public sealed partial class LiveOpsController
 
     private void OnApplyEventRewards(int eventId, List<LiveOpsRewardItem_v3> rewards) => World.Log.Notify(ApplyReward, listener => listener(eventId, rewards));
 
-    /// <summary>The final state of the start event is written once.</summary>
+    /// <summary>Saves the state of the start event. A final state never changes.</summary>
     private void SetStartEventState(LiveOpsEventState state)
     {
         if (CommonProgress.StartEventState > LiveOpsEventState.Started || CommonProgress.StartEventState >= state) return;
@@ -158,7 +158,7 @@ public sealed partial class LiveOpsController
 
     private void OnTimeFinished() => UpdateState(allowFinish: false);
 
-    /// <summary>Nobody is left alone on the screen of an event that ended days ago.</summary>
+    /// <summary>Returns to the menu if the screen of an event is still open days after its end.</summary>
     private void OnUiTimeFinished()
     {
         if (WindowsManager.GetTop() is not null) OpenStartScreen();

@@ -2,10 +2,10 @@ using static KivoChess.LiveOps.LiveOpsConstants;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What the game tells of the levels that are played.</summary>
+/// <summary>This part handles the game's reports about levels.</summary>
 public sealed partial class LiveOpsController
 {
-    /// <summary>The banner was tapped.</summary>
+    /// <summary>Called when the player taps the banner.</summary>
     public void OnBannerClicked() => CurrentEvent?.ReportOnBoarding(OnBoardingStep.Banner);
 
     private void OnLevelStarted(string levelId, int stage)
@@ -22,7 +22,7 @@ public sealed partial class LiveOpsController
     {
         if (CurrentEvent is not { } current) return;
         current.ReportOnBoarding(OnBoardingStep.GameFinish);
-        // Its place before the event may end.
+        // Read before the update, because the level may end the event.
         var (level, location) = (current.GetLevel(levelId), GetLevelLocation(current, current.GetLevel(levelId)));
         if (progress < 1) current.SetLevelProgress(levelId, progress);
         else current.SetLevelComplete(levelId);
@@ -38,7 +38,7 @@ public sealed partial class LiveOpsController
         current.UpdateState(allowFinish: false);
     }
 
-    /// <summary>For reports: on a road, how far along; on postcards, column and row. (0, 0) where nobody knows.</summary>
+    /// <summary>Returns a level's position for reports: (1, number) on a map, (column, row) on a postcard, (0, 0) if unknown.</summary>
     public static (int X, int Y) GetLevelLocation(LiveOpsEvent? liveOpsEvent, LiveOpsLevel? level)
     {
         if (liveOpsEvent is null || level is null) return (0, 0);

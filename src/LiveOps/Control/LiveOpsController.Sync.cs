@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Carries what the player has done to another copy of his data, and takes over what that one has ahead.</summary>
+/// <summary>This part synchronizes the player's progress with another copy of his data.</summary>
 public sealed partial class LiveOpsController
 {
     public void GetSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncCollection)
@@ -44,7 +44,7 @@ public sealed partial class LiveOpsController
             SyncStageBasedProgress<MapProgress>(syncCollection, Data.ProgressCollection, id, withBegunLevels);
     }
 
-    /// <returns>Whether the other copy has levels of this kind.</returns>
+    /// <returns>Whether the other copy has progress of this type.</returns>
     public static bool SyncStageBasedProgress<T>(ILiveOpsProgressCollection syncCollection, ILiveOpsProgressCollection mainCollection, int eventId, bool syncLevelsInProgress)
         where T : LiveOpsStageBasedProgress
     {
@@ -55,7 +55,7 @@ public sealed partial class LiveOpsController
         return true;
     }
 
-    /// <summary>Takes over the records of an older game, if there are none yet.</summary>
+    /// <summary>Imports the progress from an older version of the game, if there is none yet.</summary>
     public static void MigrateToKivoLiveOps(IDataProvider dataProvider, ILiveOpsProgressCollection progressCollection, LiveOpsCommonProgress previousProgress,
         LiveOpsEventProgress? currentEventProgress, LiveOpsPostcardLevelsProgress? currentPostcardProgress, MapProgress? currentMapProgress)
     {

@@ -7,8 +7,8 @@ namespace KivoChess.LiveOps;
 public enum ProcessState { None = 0, Progress = 1, Complete = 2 }
 
 /// <summary>
-/// The root of the live events. It outlives all scenes, hears from the game what the player does, and has at most one current event, which it
-/// brings to life, feeds with results, and takes leave of.
+/// Entry point of the live events. Exists across all scenes, receives the game's reports about the player, and manages the current event, of which
+/// there is at most one.
 /// </summary>
 public sealed partial class LiveOpsController : Component
 {
@@ -21,21 +21,21 @@ public sealed partial class LiveOpsController : Component
     private TimerBehaviour.TimerData? _timer, _timerUiFinish;
     private bool _oldAssetsRemoved;
 
-    /// <summary>There is another current event, or none.</summary>
+    /// <summary>Raised when the current event was replaced or removed.</summary>
     public event Action? EventChanged;
     public event LiveOpsEventStateChanged? EventStateChanged;
 
-    /// <summary>More of the current event can be shown than before, or a pack of it turned out to be of no use.</summary>
+    /// <summary>Raised when more of the current event can be shown, or when one of its packs cannot be used.</summary>
     public event LiveOpsEventDelegate? EventInitializationStateChanged;
     public event LiveOpsEventApplyReward? ApplyReward;
 
-    /// <summary>The player has taken leave of an event, or never saw it.</summary>
+    /// <summary>Raised when an event is over for the player, even if he never saw it.</summary>
     public event Action<int, LiveOpsEventState>? EventFinished;
 
-    /// <summary>Something was written down about the current event.</summary>
+    /// <summary>Raised when the saved progress of the current event has changed.</summary>
     public event Action? ProgressChanged;
 
-    /// <summary>The levels of an event have another version.</summary>
+    /// <summary>Raised when an event gets a new version of its levels.</summary>
     public event Action<LiveOpsStageBasedProgress, LiveOpsSequence>? SequenceUpdated;
 
     public bool IsEnabled { get; private set; }
@@ -55,14 +55,14 @@ public sealed partial class LiveOpsController : Component
 
     private LiveOpsInitializationData Data => _initializationData ?? throw new LiveOpsException(LiveOpsException.NotInitialized);
 
-    /// <param name="deeplink">With which the game was started. If it names an event, that one is preferred.</param>
+    /// <param name="deeplink">Link with which the game was started. If it names an event, that event is preferred.</param>
     public void Initialize(LiveOpsInitializationData initializationData, string? deeplink)
     {
         if (_initialization == ProcessState.None && LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link) _deeplink = link;
         Initialize(initializationData);
     }
 
-    /// <summary>Once; more calls do nothing.</summary>
+    /// <summary>Starts the live events. Further calls have no effect.</summary>
     public void Initialize(LiveOpsInitializationData data)
     {
         Node.KeepAcrossScenes();
@@ -92,13 +92,13 @@ public sealed partial class LiveOpsController : Component
 
         ResourceManager.RemoveUnusablePacks(() =>
         {
-            ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);      // what was taken back may have been on its way still
+            ResourceManager.RemoveUnwantedUpdates(Config.Content ?? []);      // an update may have been saved after the service had withdrawn it
             ResourceManager.ApplyUpdates();
             RequestConfig();
         });
     }
 
-    /// <summary>The player's data was removed, and the store is empty. What is remembered here must not bring any of it back.</summary>
+    /// <summary>Resets everything after the player's data was deleted, so that no old values are saved again.</summary>
     public void ResetAfterDataRemoval()
     {
         if (_initialization == ProcessState.None) return;
@@ -117,7 +117,7 @@ public sealed partial class LiveOpsController : Component
 
     protected override void OnDestroyed() => ResourceManager?.Dispose();
 
-    /// <summary>Each finds what came before it.</summary>
+    /// <summary>Creates the parts of the controller. Later parts use earlier ones.</summary>
     private void CreateParts(LiveOpsInitializationData data)
     {
         Sounds = new(_settings);

@@ -2,7 +2,9 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The one record of all events together: which is the current one, which are over, which kinds the player knows.</summary>
+/// <summary>
+/// Manages the progress that is saved for all events together: the current event, the finished events, and the tutorials that the player has seen.
+/// </summary>
 public sealed class LiveOpsSubControllerCommonProgress
 {
     private const string SaveKey = "LiveOps.CommonProgress";
@@ -10,7 +12,7 @@ public sealed class LiveOpsSubControllerCommonProgress
     private readonly IDataProvider _dataProvider;
     private readonly LiveOpsCommonProgress _commonProgress;
 
-    /// <param name="upgradeModuleFromVersion">Called when the record was written by another version.</param>
+    /// <param name="upgradeModuleFromVersion">Called with the old version if another version of this module has saved the progress.</param>
     public LiveOpsSubControllerCommonProgress(IDataProvider dataProvider, string appVersion, DateTime installDate, Action<string> upgradeModuleFromVersion)
     {
         _dataProvider = dataProvider;
@@ -34,7 +36,7 @@ public sealed class LiveOpsSubControllerCommonProgress
         SaveCommonProgress();
     }
 
-    /// <summary>-1 without one. Stored at once.</summary>
+    /// <summary>Id of the current event, or -1. Changes are saved at once.</summary>
     public int CurrentEventId
     {
         get => _commonProgress.CurrentEventId;
@@ -46,9 +48,12 @@ public sealed class LiveOpsSubControllerCommonProgress
         }
     }
 
-    // To be stored by who sets them.
+    // Callers have to save changes of the following properties.
 
-    /// <summary>Time makes one too, which is not written down: the clock may be wrong. Nor is anybody new for years who came while it was ahead.</summary>
+    /// <summary>
+    /// Whether the player no longer counts as new. Also true if the installation is far from today, even in the future because of a wrong clock. That
+    /// is not saved, because the clock may be wrong now.
+    /// </summary>
     public bool IsOldUser
     {
         get => _commonProgress.IsOldUser || (LiveOpsTimeManager.Now - LiveOpsTimeManager.FromLiveopsLong(InstallDateLong)).Duration().TotalSeconds > LiveOpsConstants.OldUserTime;
@@ -69,11 +74,11 @@ public sealed class LiveOpsSubControllerCommonProgress
 
     public bool IsEventFinished(int eventId) => _commonProgress.IsEventFinished(eventId, out _);
 
-    /// <summary>To be stored by the caller.</summary>
+    /// <summary>Adds a finished event. The caller has to save the progress.</summary>
     public void AddFinishedEvent(int eventId, LiveOpsEventState state, long finishTimeLong) =>
         _commonProgress.FinishedEvents.Add(new() { Id = eventId, State = state, FinishedTimeLong = finishTimeLong });
 
-    /// <summary>It was no end. Nor does it make an old player, if no other event has.</summary>
+    /// <summary>Makes an event count as not finished, because only a wrong clock had ended it. Also recomputes <see cref="IsOldUser"/>.</summary>
     public void RemoveFinishedEvent(int eventId)
     {
         if (_commonProgress.FinishedEvents.RemoveAll(finished => finished.Id == eventId) == 0) return;
@@ -82,7 +87,7 @@ public sealed class LiveOpsSubControllerCommonProgress
         SaveCommonProgress();
     }
 
-    /// <param name="state">Idle stands for all.</param>
+    /// <param name="state">Only events with this state are returned. Idle returns all.</param>
     public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) =>
         state == LiveOpsEventState.Idle ? _commonProgress.FinishedEvents : _commonProgress.FinishedEvents.FindAll(finished => finished.State == state);
 
@@ -91,10 +96,10 @@ public sealed class LiveOpsSubControllerCommonProgress
 
     public void SetProgressForSync(IDataProvider syncDataProvider) => syncDataProvider.SetValue(SaveKey, _commonProgress);
 
-    /// <summary>Takes over what another copy of the player's data has ahead of this one.</summary>
-    /// <param name="eventIdFromSync">The other copy's current event; -1 without one.</param>
-    /// <param name="needFinishCurrent">Over there, this event is over.</param>
-    /// <returns>Whether there is another copy.</returns>
+    /// <summary>Merges the progress of another copy of the player's data into this one.</summary>
+    /// <param name="eventIdFromSync">Id of the other copy's current event, or -1.</param>
+    /// <param name="needFinishCurrent">Whether the current event is finished in the other copy.</param>
+    /// <returns>False if the other copy has no progress.</returns>
     public bool MergeProgressFromSync(IDataProvider syncDataProvider, int currentEventId, out int eventIdFromSync, out bool needFinishCurrent)
     {
         (eventIdFromSync, needFinishCurrent) = (-1, false);
@@ -115,7 +120,7 @@ public sealed class LiveOpsSubControllerCommonProgress
         return true;
     }
 
-    /// <summary>Takes the record of an older game, if there is none yet. True if it has a current event.</summary>
+    /// <summary>Imports the progress from an older version of the game, if there is none yet. Returns whether it has a current event.</summary>
     public static bool MigrateToKivoLiveOps(IDataProvider dataProvider, LiveOpsCommonProgress previousProgress)
     {
         if (dataProvider.HasKey<LiveOpsCommonProgress>(SaveKey)) return false;

@@ -2,15 +2,15 @@ using KivoChess.Formats;
 
 namespace KivoChess.LiveOps;
 
-/// <param name="Priority">Of two for the same minute, the higher one stays.</param>
+/// <param name="Priority">Of two notifications for the same time, only the one with the higher priority stays.</param>
 public sealed record NotificationData(uint Id, string Title, string Text, DateTime TimeToShow, int Priority);
 
-/// <summary>When the player should be reminded of the current event. Who plans the reminders asks for them anew whenever the event changes.</summary>
+/// <summary>Creates the reminders for the current event. They have to be created again whenever the event changes.</summary>
 public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
 {
     private static readonly TimeSpan _timeOfDay = new(18, 58, 0);
 
-    /// <summary>Null without an event whose texts are there.</summary>
+    /// <summary>Returns null without a current event whose texts are loaded.</summary>
     public List<NotificationData>? GetNotifications()
     {
         if (controller is not { IsEnabled: true, CurrentEvent: { IsEventInitialized: true, PackagesValidation.IsPackageValidLocalization: true } current }) return null;
@@ -29,7 +29,7 @@ public sealed class LiveOpsSubControllerNotifier(LiveOpsController controller)
         Add(hasStages, days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
         return [.. plan.Where(entry => entry.IsKept).Select(entry => entry.Data)];
 
-        // One that is not kept still takes the place of a less important one: two reminders in a row are more than anybody wants.
+        // Even a reminder that is not kept replaces a less important one, because several reminders in a row would annoy the player.
         void Add(bool applies, int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool isKept = true)
         {
             var time = start.Date.AddDays(day) + _timeOfDay;

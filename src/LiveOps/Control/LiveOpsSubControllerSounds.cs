@@ -4,7 +4,7 @@ namespace KivoChess.LiveOps;
 
 public enum SoundPlacement { ButtonClick = 0, TrophySound = 1, WinSound = 2 }
 
-/// <summary>The sounds of events.</summary>
+/// <summary>Plays the sounds of events.</summary>
 public sealed class LiveOpsSubControllerSounds
 {
     private static readonly string[] _ids = [LiveOpsConstants.SoundKeyClick, LiveOpsConstants.SoundKeyTrophy, LiveOpsConstants.SoundKeyWin];

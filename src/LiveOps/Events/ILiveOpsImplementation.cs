@@ -1,29 +1,29 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>How an event is played. Both kinds that exist have levels in stages.</summary>
+/// <summary>Defines how an event is played. Both existing kinds have levels in stages.</summary>
 public interface ILiveOpsImplementation
 {
     Type ProgressType { get; }
 
-    /// <summary>In whole percents, rounded down.</summary>
+    /// <summary>Share of completed levels in percent, rounded down.</summary>
     int CompletePercent { get; }
     bool IsInitialized { get; }
 
-    /// <summary>Reads the levels for a segment; another one is answered where there are none for it.</summary>
+    /// <summary>Reads the levels for a segment of players, or those of segment 0 if it has none.</summary>
     (bool Ok, LiveOpsSequence? Sequence, string? Error, int Segment) TryValidateLevelPack(int segment);
     void Initialize(LiveOpsSequence sequence);
 
-    /// <summary>What is due now. Null without any.</summary>
+    /// <summary>Returns the rewards that are due now, or null if there are none.</summary>
     List<LiveOpsRewardItem_v3>? GetAvailableRewards();
 
-    /// <summary>What is due with this many levels done. Null without any.</summary>
+    /// <summary>Returns the rewards for this number of completed levels, or null if there are none.</summary>
     List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels);
 
-    /// <summary>The time may be over, but a level that was begun can still be finished.</summary>
+    /// <summary>Returns whether the player may still finish a started level after the end of the event.</summary>
     bool IsLastChance();
     bool CheckWinCondition();
 
-    /// <summary>True if the event's own record has changed and is not stored yet.</summary>
+    /// <summary>Updates the progress of a level. Returns whether the caller still has to save the progress of the event.</summary>
     bool SetLevelProgress(string levelId, float progress);
 
     /// <inheritdoc cref="LiveOpsStageBasedProgress.Merge"/>

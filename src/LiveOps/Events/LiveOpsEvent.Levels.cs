@@ -3,15 +3,15 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The levels of an event, and what they bring.</summary>
+/// <summary>This part handles the levels of an event and their rewards.</summary>
 public sealed partial class LiveOpsEvent
 {
-    /// <summary>Null as long as the levels are not there.</summary>
+    /// <summary>Returns null if the levels are not loaded yet.</summary>
     public List<LiveOpsLevel>? GetAllLevels() => Implementation.LevelsProgress?.Levels;
 
     public LiveOpsLevel? GetLevel(string? levelId) => IsEventInitialized ? Implementation.LevelsProgress?.GetLevel(levelId) : null;
 
-    /// <summary>All levels of the stage that has this one.</summary>
+    /// <summary>Returns all levels of the stage that contains this level.</summary>
     public List<LiveOpsLevel>? GetStageLevels(string? levelId) => GetLevel(levelId) is { } level ? Implementation.GetLevels(level.Stage) : null;
 
     public void SetLevelProgress(string levelId, float progress)
@@ -28,7 +28,10 @@ public sealed partial class LiveOpsEvent
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards() => Implementation.GetAvailableRewards();
     public List<LiveOpsRewardItem_v3>? GetAvailableRewards(int completeLevels) => Implementation.GetAvailableRewards(completeLevels);
 
-    /// <summary>Grants what is due now, but no medal again that newer levels have moved. False if that is nothing.</summary>
+    /// <summary>
+    /// Grants the rewards that are due now, and returns whether there were any. Skips medals that were already granted before newer levels moved
+    /// them.
+    /// </summary>
     public bool ApplyReward()
     {
         var rewards = GetAvailableRewards()?.FindAll(reward => reward.Id == 0 || Progress.SetNonSyncableCustomValue(GetMedalKey(reward), null));
@@ -42,8 +45,8 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>
-    /// The key under which a medal is noted as granted. Several stages may grant the same medal, so the key also counts them: newer levels can then
-    /// move the stages without granting a medal again.
+    /// Returns the key under which a medal is saved as granted. Several stages may grant the same medal, so the key also counts them: newer levels
+    /// can then move the stages without granting a medal again.
     /// </summary>
     private string GetMedalKey(LiveOpsRewardItem_v3 medal)
     {
@@ -53,7 +56,7 @@ public sealed partial class LiveOpsEvent
         return count > 1 ? $"Medal{medal.Id}-{count}" : $"Medal{medal.Id}";
     }
 
-    /// <summary>The player has seen his rewards. False if there were none to be seen.</summary>
+    /// <summary>Marks the rewards as seen by the player. Returns false if there were none.</summary>
     public bool VisitReward()
     {
         if (Progress.NotVisitedRewards is null) return false;
@@ -69,7 +72,7 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
-    /// <summary>Once for each event. Who has played some of it keeps what he has.</summary>
+    /// <summary>Selects the player's segment, once for each event. A player who has already played the event keeps his segment.</summary>
     private void TrySelectSegment()
     {
         if (IsCustomValue(LiveOpsEventProgress.SegmentChosen)) return;
@@ -88,7 +91,10 @@ public sealed partial class LiveOpsEvent
         return (IsClientValidate(out error), sequence, error);
     }
 
-    /// <summary>The game accepts each version of the levels once. One that it has refused may have been damaged, and be whole now.</summary>
+    /// <summary>
+    /// Returns whether the game accepts the levels. Only rejected versions are checked again, because their file may have been damaged and replaced
+    /// since.
+    /// </summary>
     private bool IsClientValidate(out string? error)
     {
         var key = Config.LevelPack!.Id.ToString(CultureInfo.InvariantCulture) + Config.LevelPack.UpdatedAt;
@@ -121,7 +127,7 @@ public sealed partial class LiveOpsEvent
         TryStartAndShowEvent();
     }
 
-    /// <summary>Whoever waited for the pack need not do so any longer.</summary>
+    /// <summary>Notifies listeners that wait for a pack, because it cannot be used.</summary>
     private void OnPackRejected()
     {
         if (CanShowBanner) _initializationData.CanShowBanner(this);
@@ -130,7 +136,7 @@ public sealed partial class LiveOpsEvent
     private void OnValidatedLevels(LiveOpsSequence sequence)
     {
         Implementation.Initialize(sequence);
-        if (CheckWinCondition()) UpdateState(allowFinish: false);      // a newer pack may have only levels that are won
+        if (CheckWinCondition()) UpdateState(allowFinish: false);      // a newer pack may contain only levels that are already won
         TryStartAndShowEvent();
     }
 }

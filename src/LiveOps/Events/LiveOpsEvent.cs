@@ -4,12 +4,12 @@ using static KivoChess.LiveOps.LiveOpsAnalytics;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// One live event as it runs for this player: when it begins, when and how it ends, what it has brought. Every change is stored at once.
-/// What it is played with is up to its <see cref="Implementation"/>.
+/// One live event with this player's progress: its state, start, end and rewards. Saves all changes at once. <see cref="Implementation"/> defines how
+/// the event is played.
 /// </summary>
 public sealed partial class LiveOpsEvent
 {
-    /// <summary>From the first time zone to the last. Whatever is more, the service has another date now.</summary>
+    /// <summary>Largest possible difference between two time zones. If a start date has moved further, the service has changed it.</summary>
     private static readonly TimeSpan _maxTimeZoneShift = TimeSpan.FromHours(26);
 
     private readonly LiveOpsEventInitializationData _initializationData;
@@ -33,18 +33,18 @@ public sealed partial class LiveOpsEvent
     public LiveOpsEventAwardsManager Awards { get; }
     public LiveOpsEventPackagesValidationManager PackagesValidation { get; }
 
-    /// <summary>These come with the packs; null until then.</summary>
+    // Contents of the event's packs. Each is null until its pack is loaded.
     public LiveOpsBundleData? BundleData { get; private set; }
     public LiveOpsBannerData? BannerData { get; private set; }
     public LiveOpsBannerVcBase? BannerVc { get; private set; }
     public LocalizationTextFiles? LocalizationFiles { get; private set; }
     public LocalizationTextFiles? LocalizationFilesBanner { get; private set; }
 
-    /// <summary>It is, or was, the current event.</summary>
+    /// <summary>Whether this is, or was, the current event.</summary>
     public bool IsEventInitialized { get; private set; }
     public bool CanShowBanner { get; private set; }
 
-    /// <summary>All packs are there: the event can be opened.</summary>
+    /// <summary>Whether all packs are loaded, so that the event can be opened.</summary>
     public bool CanShowFullUi { get; private set; }
 
     public int Id => Config.Id;
@@ -57,11 +57,11 @@ public sealed partial class LiveOpsEvent
     public int SegmentId => Progress.Segment;
     public int CompletePercent => Implementation.CompletePercent;
 
-    /// <summary>Both are now for an event that has not begun.</summary>
+    // Both dates are the current time if the event has not started.
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
     public DateTime FinishDate => Progress.FinishTimeLong == 0 ? LiveOpsTimeManager.Now : GetFinishDate(Config, Progress);
 
-    /// <summary>False for one that was started by a clock that was ahead.</summary>
+    /// <summary>False if a clock that was set ahead has started the event too early.</summary>
     public bool IsStartDateReached => HasReachedStartDate(Config, Progress);
 
     public LiveOpsEventState State
@@ -76,15 +76,18 @@ public sealed partial class LiveOpsEvent
         }
     }
 
-    /// <summary>By the date that the service gave it, which holds in all time zones. Where that was put off, whoever has begun goes on.</summary>
+    /// <summary>
+    /// Returns whether the start date has come, which is the same moment in all time zones. If the service has postponed it, the date when this
+    /// player started counts.
+    /// </summary>
     public static bool HasReachedStartDate(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
         (config.GetStartDate(out var start) && !IsPostponed(config, progress) ? start : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)) <= LiveOpsTimeManager.Now;
 
-    /// <summary>For all others it begins on a later day than it did for this player.</summary>
+    /// <summary>Returns whether the event starts at least a day later for all others than it did for this player.</summary>
     public static bool IsPostponed(LiveOpsEventConfig config, LiveOpsEventProgress progress) => progress.StartTimeLong != 0
         && config.GetStartDate(out var start) && start - LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong) >= TimeSpan.FromDays(1);
 
-    /// <summary>As it was promised when the event began, at the same moment wherever the player has travelled since.</summary>
+    /// <summary>Returns the end that was announced at the start. It stays the same moment if the player travels to another time zone.</summary>
     public static DateTime GetFinishDate(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         var hasDate = config.GetStartDate(out var start);
@@ -93,7 +96,7 @@ public sealed partial class LiveOpsEvent
         return hasDate && shift.Duration() <= _maxTimeZoneShift ? end + shift : end;
     }
 
-    /// <summary>The event becomes the current one: what was downloaded of it is opened.</summary>
+    /// <summary>Makes this the current event and opens its downloaded packs.</summary>
     public void InitializeEvent()
     {
         IsEventInitialized = true;
@@ -109,8 +112,8 @@ public sealed partial class LiveOpsEvent
 
     public void StopChecking() => StartConditions.StopChecking();
 
-    /// <summary>Ends the event if it is won, or if its time is over. True if it ended.</summary>
-    /// <param name="allowFinish">Also if the player could still finish the level that he has begun.</param>
+    /// <summary>Ends the event if it is won or its time is over. Returns whether it ended.</summary>
+    /// <param name="allowFinish">Whether to end the event even if the player could still finish a started level.</param>
     public bool UpdateState(bool allowFinish)
     {
         if (State != LiveOpsEventState.Started) return false;
@@ -122,7 +125,7 @@ public sealed partial class LiveOpsEvent
         }
         if (LiveOpsTimeManager.Now < FinishDate || (IsEventInitialized && IsLastChance() && !allowFinish)) return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        // The levels may still be opened; that one was won is known without them.
+        // Without loaded levels, the saved values show whether the player has won one.
         State = Progress.EventStage != 0 || CompletePercent != 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels) ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
         return true;
     }
@@ -140,7 +143,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Reports a step of the player into his first event, once.</summary>
+    /// <summary>Reports a step of the player's way into the event. Each step is reported once.</summary>
     public void ReportOnBoarding(string step)
     {
         if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
@@ -151,7 +154,7 @@ public sealed partial class LiveOpsEvent
 
     public bool IsNeedToMerge(LiveOpsEventProgress? syncProgress) => Progress.IsNeedToMerge(syncProgress);
 
-    /// <summary>Takes over what another copy of the player's data has ahead of this one.</summary>
+    /// <summary>Merges the progress of another copy of the player's data into this one. Returns whether anything has changed.</summary>
     public bool Merge(ILiveOpsProgressCollection syncCollection, LiveOpsEventProgress syncProgress, bool syncLevelsInProgress)
     {
         var changed = Progress.Merge(syncProgress);
@@ -175,7 +178,7 @@ public sealed partial class LiveOpsEvent
         _initializationData.Controller.OnConditionsReached(this);
     }
 
-    /// <summary>The clock of an event begins to run as soon as its banner can be seen; levels and screens may come later.</summary>
+    /// <summary>Starts the event as soon as its banner can be shown. Levels and screens may be loaded later.</summary>
     private void TryStartAndShowEvent()
     {
         if (IsEventInitialized && StartConditions.IsReached && PackagesValidation.CanShowBanner())

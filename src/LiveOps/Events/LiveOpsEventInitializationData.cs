@@ -7,9 +7,9 @@ public delegate void LiveOpsEventStateChanged(LiveOpsEvent liveOpsEvent, LiveOps
 public delegate void LiveOpsEventProgressChanged(LiveOpsEvent liveOpsEvent, LiveOpsEventProgress progress);
 public delegate void LiveOpsEventApplyReward(int eventId, List<LiveOpsRewardItem_v3> rewards);
 
-/// <summary>What all events share, and whom they tell.</summary>
-/// <param name="CanShowBanner">Once for each event: its banner is there.</param>
-/// <param name="CanShowFullUi">Once for each event: everything is there.</param>
+/// <summary>Services and callbacks that all events share.</summary>
+/// <param name="CanShowBanner">Called when an event's banner can be shown, and again if one of its packs cannot be used.</param>
+/// <param name="CanShowFullUi">Called once for each event, when all its packs are loaded.</param>
 public sealed record LiveOpsEventInitializationData(
     ILiveOpsProgressCollection ProgressCollection, LiveOpsResourceManager ResourceManager, IJsonProvider JsonProvider, LiveOpsController Controller,
     LiveOpsEventStateChanged StateChanged, LiveOpsEventProgressChanged ProgressChanged, LiveOpsEventApplyReward ApplyReward,

@@ -6,8 +6,8 @@ using KivoChess.Native;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Fetches packs one at a time, those of the most wanted event first. Who fails tries again after a while, at the next mirror, and at once where
-/// a mirror is only silent; an event that keeps failing gives way to the others until the next session.
+/// This part downloads packs one at a time, those of the most important event first. After a failure it tries the next mirror: at once if there was
+/// no connection, otherwise after a delay. An event that fails too often has to wait for the next session.
 /// </summary>
 public sealed partial class LiveOpsResourceManager
 {
@@ -25,8 +25,8 @@ public sealed partial class LiveOpsResourceManager
     private readonly PackDownloader _downloader;
     private bool _isCdnUpdated, _isLoading;
 
-    /// <param name="host">Waits between two tries end with it.</param>
-    /// <param name="isLevelPlayable">Whether the game can play what a levels' pack says of a level. Called on any thread.</param>
+    /// <param name="host">Delays between two tries end when this component is destroyed.</param>
+    /// <param name="isLevelPlayable">Returns whether the game can play a level, given its text from the level pack. Called on any thread.</param>
     public LiveOpsResourceManager(IDataProvider dataProvider, IJsonProvider jsonProvider, LiveOpsSubControllerBackendApi backendApi, LiveOpsSettings settings,
         IKivoUtils utils, Component host, LiveOpsDownloadHandlers handlers, Func<string, bool>? isLevelPlayable = null)
     {
@@ -37,23 +37,26 @@ public sealed partial class LiveOpsResourceManager
         _downloader = new(host, _cacheManager.Cache, backendApi.RequestResource);
     }
 
-    /// <summary>The event that is being fetched.</summary>
+    /// <summary>The event whose packs are being downloaded.</summary>
     public EventToDownload? CurrentEvent { get; private set; }
 
-    /// <summary>The last pack did not fit on the disk.</summary>
+    /// <summary>Whether the last pack did not fit on the disk.</summary>
     public bool IsNoDiskSpace { get; private set; }
 
-    /// <summary>The mirror in use; null without any.</summary>
+    /// <summary>Address of the current mirror, or null if there is none.</summary>
     public string? CdnUrl => _data.Cdn?.ElementAtOrDefault(_data.CdnIndex);
 
-    /// <summary>There is another configuration, and perhaps other mirrors.</summary>
+    /// <summary>Empties the queue for another configuration. The list of mirrors will be requested again.</summary>
     public void ClearDownloadQueue()
     {
         _eventsToLoad.Clear();
         _isCdnUpdated = false;
     }
 
-    /// <summary>The first event is the most wanted. What is there already is told at once, also where a newer version is on its way.</summary>
+    /// <summary>
+    /// Downloads what these events need, for the first event before all others. Saved packs are reported at once, even if a newer version is
+    /// available.
+    /// </summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> configs)
     {
         RemoveUnwantedUpdates(configs);
@@ -91,7 +94,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <param name="afterError">Goes on with the event that failed.</param>
+    /// <param name="afterError">Whether to continue with the event that has failed.</param>
     public void StartDownload(bool afterError)
     {
         if (_isLoading) return;
@@ -99,7 +102,7 @@ public sealed partial class LiveOpsResourceManager
         if (!afterError || CurrentEvent is null || !_eventsToLoad.Contains(CurrentEvent)) CurrentEvent = _eventsToLoad.Find(one => !one.IsFailed);
         if (CurrentEvent is not { } current) return;
         current.Start();
-        // Another event, or an earlier list, may have brought some of it meanwhile.
+        // Some packs may already have been downloaded for another event or an earlier configuration.
         foreach (var package in current.Packages.Where(package => !IsDownloadNeeded(package.Id, package.RequiredResource)).ToArray())
         {
             current.Packages.Remove(package);
@@ -120,7 +123,7 @@ public sealed partial class LiveOpsResourceManager
         });
     }
 
-    /// <param name="isFixableReason">The player can do something about it, so it is tried for ever.</param>
+    /// <param name="isFixableReason">Whether the player can solve the problem. The number of tries is then not limited.</param>
     public void Retry(bool isFixableReason)
     {
         if (CurrentEvent is { IsFailed: false, Packages: [var package, ..] } current && package.Tries < PackDownloader.RetryDelayCount && _eventsToLoad.Contains(current))
@@ -133,7 +136,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <summary>False if the disk refuses.</summary>
+    /// <summary>Saves a pack. Returns false if the disk refuses.</summary>
     public bool SaveResource(byte[] bytes, PackId pack, string? version, bool toUpdate) =>
         toUpdate ? _cacheManager.AddToUpdate(GetResourceName(pack), bytes, version) : _cacheManager.SaveToCache(GetResourceName(pack), bytes, version);
 
@@ -154,7 +157,7 @@ public sealed partial class LiveOpsResourceManager
             {
                 var current = CdnUrl;
                 (_data.Cdn, _data.CdnHash) = (urls, hash);
-                // Who is still with the first one goes along when the service puts another there.
+                // Players of the first mirror stay with the first entry, so that the service can lead them to another mirror.
                 if (_data.CdnIndex != 0) _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
                 Save();
             }
@@ -177,7 +180,7 @@ public sealed partial class LiveOpsResourceManager
         return new() { RequiredStorageSpace = size, AvailableSpace = free };
     }
 
-    /// <param name="failedMirrors">So many mirrors have said nothing.</param>
+    /// <param name="failedMirrors">Number of mirrors that have already failed to respond.</param>
     private void Download(EventToDownload current, PackageData package, Action<IFallbackData?> done, int failedMirrors = 0)
     {
         if (failedMirrors == 0) package.StartDownloadTime = LiveOpsTimeManager.Now;
@@ -219,6 +222,6 @@ public sealed partial class LiveOpsResourceManager
     private void Save() => _dataProvider.SetValue(SaveKey, _data);
 }
 
-/// <summary>Who hears of downloads.</summary>
-/// <param name="Error">Nothing more is fetched until <see cref="LiveOpsResourceManager.Retry"/>.</param>
+/// <summary>Callbacks for the results of downloads.</summary>
+/// <param name="Error">Called after a failure. The next download starts only after <see cref="LiveOpsResourceManager.Retry"/>.</param>
 public sealed record LiveOpsDownloadHandlers(Action<EventToDownload, IFallbackData> Error, Action<EventToDownload, LiveOpsResourceType> PackageDownloaded, Action<EventToDownload> Complete);

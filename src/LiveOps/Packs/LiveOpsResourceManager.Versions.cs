@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Which versions lie on the disk, and which are wanted.</summary>
+/// <summary>This part manages the versions of the saved packs.</summary>
 public sealed partial class LiveOpsResourceManager
 {
     private Routine? _unusablePacksRemoval;
 
-    /// <summary>Throws away what was damaged on the disk since the last run. Nothing of any pack is to be read before that.</summary>
-    /// <param name="onReady">Not called any more after <see cref="Dispose"/>.</param>
+    /// <summary>Deletes packs that have been damaged on the disk. Has to end before any pack is read.</summary>
+    /// <param name="onReady">Not called after <see cref="Dispose"/>.</param>
     public void RemoveUnusablePacks(Action onReady)
     {
         _unusablePacksRemoval = _host.Start(RemoveAndNotify());
@@ -21,9 +21,9 @@ public sealed partial class LiveOpsResourceManager
         }
     }
 
-    /// <summary>Puts newer versions in place. To be called before anything of these packs is read.</summary>
-    /// <param name="packs">Null for all.</param>
-    /// <returns>Whether there were any.</returns>
+    /// <summary>Replaces packs with their saved updates. Has to be called before anything is read from these packs.</summary>
+    /// <param name="packs">Packs to update, or null for all.</param>
+    /// <returns>Whether any pack was replaced.</returns>
     public bool ApplyUpdates(List<PackId>? packs = null)
     {
         var applied = _cacheManager.ApplyUpdates(packs?.ConvertAll(GetResourceName));
@@ -39,7 +39,7 @@ public sealed partial class LiveOpsResourceManager
 
     public void RemoveAllPackages() => _cacheManager.RemoveUnusedCache([]);
 
-    /// <summary>Before version 3.0.0, packs lay elsewhere.</summary>
+    /// <summary>Moves the packs from the folder that was used before version 3.0.0.</summary>
     public void MoveCacheFolder()
     {
         var old = Path.Combine(ApplicationUtils.PersistentDirectory, "LiveOps");
@@ -70,8 +70,8 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Another version is wanted, not only a later one: dates come from clocks, and one that was ahead has left versions of the future. One that nobody
-    /// can read is none: the pack is left as it is, and the others are fetched all the same.
+    /// Returns whether another version of a pack is needed. This can also be an earlier one: versions are dates, and a clock that was ahead has
+    /// created some that are too late. A pack whose version cannot be read is skipped, so that all others are still downloaded.
     /// </summary>
     private bool IsDownloadNeeded(PackId id, LiveOpsConfigResource pack)
     {
@@ -84,7 +84,7 @@ public sealed partial class LiveOpsResourceManager
         }
     }
 
-    /// <summary>Levels come last: banner and screens can be seen without them.</summary>
+    /// <summary>Returns the packs in the order of their download. Levels come last, because banner and screens can be shown without them.</summary>
     private static (LiveOpsResourceType Type, LiveOpsConfigResource? Pack)[] GetDownloadOrder(LiveOpsEventConfig config) =>
     [
         (LiveOpsResourceType.Banner, config.BannerPack), (LiveOpsResourceType.ResourcePack, config.ResourcePack),

@@ -6,7 +6,7 @@ namespace KivoChess.LiveOps;
 
 public enum KpkTextureType { Standard = 0, ETC = 1 }
 
-/// <summary>The packs of all events: fetches them, keeps them up to date, and gives what is in them.</summary>
+/// <summary>Manages the packs of all events: downloads and updates them, and loads their contents.</summary>
 public sealed partial class LiveOpsResourceManager : IDisposable
 {
     private readonly IJsonProvider _jsonProvider;
@@ -15,15 +15,15 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly KpkResourceManager _rmKpk;
     private readonly Dictionary<uint, Picture> _cachedSprites = [];
 
-    /// <summary>The name of its file, below the folder of the packs.</summary>
+    /// <summary>Returns the name of the pack's file, relative to the folder of the packs.</summary>
     public static string GetResourceName(PackId pack) => pack.Type == LiveOpsResourceType.LevelsPack ? $"{pack}.kpk" : $"{pack}";
     public static string GetResourceName(LiveOpsResourceType type, int id) => GetResourceName(new PackId(type, id));
 
-    /// <summary>Null for a pack that is not there.</summary>
+    /// <summary>Returns null if the pack is not saved.</summary>
     public string? GetResourceVersion(PackId pack) => _cacheManager.GetVersion(GetResourceName(pack));
     public string GetResourceFile(int id, LiveOpsResourceType type) => _cacheManager.GetFilePath(GetResourceName(type, id));
 
-    /// <summary>Decodes the pictures of a pack beside the game, and then calls back; not at all once the event has gone.</summary>
+    /// <summary>Decodes the pictures of a pack on another thread, then calls back. Does not call back if the event has been unloaded since.</summary>
     public void PreparePictures(int packId, LiveOpsResourceType type, Action onReady)
     {
         if (_rmAssetBundle.LoadAssetBundle(GetResourceName(type, packId)) is { } bundle) bundle.PreparePictures(onReady);
@@ -36,17 +36,17 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(int packId, LiveOpsResourceType type) =>
         _rmAssetBundle.LoadBannerDataAndView(GetResourceName(type, packId));
 
-    /// <summary>The first asset of a type. Null, and a line in the log, where it cannot be used.</summary>
+    /// <summary>Returns the first asset of this type. If it cannot be used, logs the error and returns null.</summary>
     public T? LoadResource<T>(int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(GetBundleName(packId, type));
 
-    /// <summary>An asset by its path. Null, and a line in the log, where it cannot be used.</summary>
+    /// <summary>Returns the asset with this path. If it cannot be used, logs the error and returns null.</summary>
     public T? LoadResource<T>(string resourceUrl, int packId, LiveOpsResourceType type) where T : class => _rmAssetBundle.LoadAsset<T>(GetBundleName(packId, type), resourceUrl);
 
     public string LoadKpkString(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceString(GetResourceName(type, id), resourceUrl);
     public byte[]? LoadKpkBytes(string resourceUrl, int id, LiveOpsResourceType type) => _rmKpk.GetResourceBytes(GetResourceName(type, id), resourceUrl);
     public KPKPackageParser? GetLevelPackParser(int id) => _rmKpk.GetPackageParser(GetResourceName(LiveOpsResourceType.LevelsPack, id));
 
-    /// <summary>Decoded once for each event. Null where there is none.</summary>
+    /// <summary>Returns a picture, or null if there is none. It is decoded only once for each event.</summary>
     public Picture? LoadKpkSprite(string resourceUrl, int id, LiveOpsResourceType type, KpkTextureType textureType)
     {
         if (!Enum.IsDefined(textureType)) throw new ArgumentException("The type of texture obtained is unknown", nameof(textureType));
@@ -57,7 +57,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         return _cachedSprites[key] = picture;
     }
 
-    /// <summary>A record that the levels' pack has under the name of its type. Null where it has none, or a damaged one.</summary>
+    /// <summary>Returns an object that the level pack contains under the name of its type, or null if it is missing or damaged.</summary>
     public T? LoadFromLevelPack<T>(int packId, string? path = null) where T : class
     {
         var text = LoadKpkString(path ?? typeof(T).Name, packId, LiveOpsResourceType.LevelsPack);
@@ -70,16 +70,16 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         }
     }
 
-    /// <summary>The event goes, and with it what was loaded of it.</summary>
+    /// <summary>Unloads everything that was loaded for the current event.</summary>
     public void UnloadResources()
     {
         foreach (var picture in _cachedSprites.Values) picture.Dispose();
         _cachedSprites.Clear();
-        // The banner still fades away on the menu.
+        // The banner's pictures stay, because it may still be fading out in the menu.
         foreach (var name in _rmAssetBundle.OpenBundleNames) _rmAssetBundle.UnloadBundle(name, keepLoaded: name.StartsWith(nameof(LiveOpsResourceType.Banner), StringComparison.Ordinal));
     }
 
-    /// <summary>True if the picture came from here. It is gone then.</summary>
+    /// <summary>Disposes a picture. Returns false if it was not loaded here.</summary>
     public bool UnloadResource(Picture? picture)
     {
         if (picture is null || _cachedSprites.FirstOrDefault(pair => pair.Value == picture) is not { Value: not null } found) return false;
@@ -88,7 +88,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         return true;
     }
 
-    /// <summary>Nothing is fetched any more, also not what was to be tried again.</summary>
+    /// <summary>Cancels all downloads and retries, and unloads everything.</summary>
     public void Dispose()
     {
         _unusablePacksRemoval?.Stop();

@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-// The names of all of these are sent.
+// The names of all these values are sent.
 
 public static partial class LiveOpsAnalytics
 {

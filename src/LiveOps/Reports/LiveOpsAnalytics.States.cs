@@ -5,20 +5,20 @@ using static KivoChess.LiveOps.LiveOpsTimeManager;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The life of every event that the configuration ever named: new, waiting, active, completed, finished, gone. What is remembered only rises;
-/// every call is reported all the same.
+/// This part reports the states of every event that the configuration has ever contained: new, waiting, active, completed, finished, disappeared. A
+/// saved state never goes back, but each call is reported.
 /// </summary>
 public static partial class LiveOpsAnalytics
 {
     private static LiveOpsEventStates States => World.Current.Shared<LiveOpsEventStates>();
 
-    /// <summary>The level that was started last. A report about its end names the same number, whatever the pack says by then.</summary>
+    // The level that was started last. Reports about its end use the same number, even if the level pack has changed since.
     public static string? LastLevelId => States.LastLevelId;
     public static int LastLevelNum => States.LastLevelNum;
 
     public static void Initialize(IDataProvider dataProvider, Func<int> currentEventId) => States.Initialize(dataProvider, currentEventId);
 
-    /// <param name="fromCache">A stored configuration says nothing about what is gone.</param>
+    /// <param name="fromCache">Whether this is the saved configuration. It does not show which events have disappeared.</param>
     public static void ConfigUpdated(LiveOpsConfig config, bool fromCache) => States.ConfigUpdated(config, fromCache);
 
     public static void LiveOpsState(LiveOpsEvent liveOpsEvent, AnalyticsEventState state, string? message = null) =>
@@ -31,7 +31,7 @@ public static partial class LiveOpsAnalytics
             .AddOptionalParam("message", !string.IsNullOrEmpty(message), message).Send();
 }
 
-/// <summary>Kept as JSON.</summary>
+/// <summary>Saved as JSON.</summary>
 public sealed class LiveOpsStateData
 {
     public List<LiveOpsStateEventData> Events = [];
@@ -43,12 +43,12 @@ public sealed class LiveOpsStateEventData
     public LiveOpsAnalytics.AnalyticsEventState State;
     public int SegmentId = -1;
 
-    /// <summary>As the digits yyyyMMddHHmmss; 0 as long as nobody knows.</summary>
+    /// <summary>With the digits yyyyMMddHHmmss, or 0 if it is unknown.</summary>
     public long FinishDate;
     public bool IsStartEvent;
     public string? AnalyticsId;
 
-    /// <summary>The configuration that is being looked at has it.</summary>
+    /// <summary>Whether the configuration that is being processed contains the event.</summary>
     [Newtonsoft.Json.JsonIgnore] public bool IsUpdated;
 }
 
@@ -121,7 +121,7 @@ internal sealed class LiveOpsEventStates
         if (changed) Save();
     }
 
-    /// <summary>An event that is no longer named has gone through the rest of its life unseen.</summary>
+    /// <summary>Reports the remaining states of an event that the configuration no longer contains.</summary>
     private void ReportDisappeared(LiveOpsStateEventData entry)
     {
         if (entry.FinishDate == 0)

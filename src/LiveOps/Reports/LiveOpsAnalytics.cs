@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What is reported of events. Each report names the event and this module's version first, and always in the same order.</summary>
+/// <summary>Sends reports about events. Each report begins with the event and the version of this module, always in the same order.</summary>
 public static partial class LiveOpsAnalytics
 {
     private const int BytesPerMiB = 1_048_576;
@@ -14,7 +14,7 @@ public static partial class LiveOpsAnalytics
         States.OnEventStarted(liveOpsEvent);
     }
 
-    /// <param name="segment">-1 leaves it out.</param>
+    /// <param name="segment">Left out of the report if it is -1.</param>
     public static void LiveOpsOnBoarding(string? id, int uid, string step, int totalSteps, int segment = -1) =>
         Create(Events.liveops_onboarding, id, uid).AddParam("step", step).AddParam("total_steps", totalSteps).AddOptionalParam("segment_id", segment != -1, segment).Send();
 
@@ -53,7 +53,7 @@ public static partial class LiveOpsAnalytics
         Create(Events.liveops_package_download_success, id, uid).AddParam("time_1s", time1S).AddParam("disk_space", freeBytes / BytesPerMiB)
             .AddParam("url", url).AddParam("category", _categories[(int)type]).AddParam("update", update).Send();
 
-    /// <param name="stage">From 0 on.</param>
+    /// <param name="stage">Index of the stage, starting at 0.</param>
     public static void LiveOpsStageFinish(string? id, int uid, int stage, int segment) =>
         Create(Events.liveops_stage_finish, id, uid).AddParam("stage", stage + 1).AddParam("segment_id", segment).Send();
 
@@ -63,7 +63,7 @@ public static partial class LiveOpsAnalytics
 
     public static void LiveopsShowLoading(LiveOpsEvent liveOpsEvent) => Create(Events.liveops_show_loading, liveOpsEvent).Send();
 
-    /// <summary>The reason goes out as a number here, and only here.</summary>
+    /// <summary>Reports an invalid configuration or pack. Only this report sends the reason as a number.</summary>
     public static void LiveopsValidationError(string? id, int uid, FailReason reason, string? message) =>
         Create(Events.liveops_validation_error, id, uid).AddParam("reason", (int)reason).AddParam("message", message).Send();
 
@@ -80,11 +80,11 @@ public static partial class LiveOpsAnalytics
     public static void LiveOpsHandledException(string message) => SendHandledException("config", "no_data", "reward", message);
     public static void LiveOpsHandledExceptionMoveCached(string message) => SendHandledException("resource_manager", "exception", "cache_directory", message);
 
-    /// <summary>"hint:2,undo:1"; empty without any.</summary>
+    /// <summary>Returns a text such as "hint:2,undo:1", or an empty one.</summary>
     public static string FormatToString(IReadOnlyDictionary<string, string>? boosters) =>
         string.Join(',', (boosters ?? new Dictionary<string, string>()).Select(pair => $"{pair.Key}:{pair.Value}"));
 
-    /// <summary>How far an event has got that cannot be shown yet.</summary>
+    /// <summary>Returns which steps are done for an event that cannot be shown yet.</summary>
     public static string EventToToAnalyticsStates(LiveOpsEvent liveOpsEvent)
     {
         var packs = liveOpsEvent.PackagesValidation;

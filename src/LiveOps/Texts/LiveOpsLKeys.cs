@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>The texts that every event brings. The names are the keys.</summary>
+/// <summary>The texts that every event contains. The names are the keys.</summary>
 public enum LiveOpsLKeys
 {
     liveops_completed_button_ok, liveops_completed_title, liveops_completed_text,

@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// The texts of the current event. They come out of its packs, first those of the banner, then all, and where a pack says nothing the game's
-/// own tables answer. What is written every second is looked up once.
+/// Provides the texts of the current event. They come from its packs, the banner's texts first. If a text is missing, the game's own is used. Texts
+/// that are shown every second are cached.
 /// </summary>
 public static class LiveOpsLocalization
 {
@@ -17,7 +17,7 @@ public static class LiveOpsLocalization
         public bool IsInitialized;
     }
 
-    /// <summary>Units and suffixes stand beside numbers and are put together here, so Arabic ones are shaped by themselves.</summary>
+    // Arabic units and suffixes are prepared for display one by one, because they are combined with numbers here.
     private static readonly LiveOpsLKeys[] _units =
         [LiveOpsLKeys.liveops_active_timer_d, LiveOpsLKeys.liveops_active_timer_h, LiveOpsLKeys.liveops_active_timer_m, LiveOpsLKeys.liveops_active_timer_s];
     private static readonly LiveOpsLKeys[] _suffixes = [LiveOpsLKeys.liveops_counter_k, LiveOpsLKeys.liveops_counter_m];
@@ -25,7 +25,7 @@ public static class LiveOpsLocalization
 
     private static SharedState State => World.Current.Shared<SharedState>();
 
-    /// <summary>The language, or the event's own texts.</summary>
+    /// <summary>Raised when the language or the event's own texts have changed.</summary>
     public static event Action? LanguageChanged
     {
         add => State.LanguageChanged += value;
@@ -71,7 +71,7 @@ public static class LiveOpsLocalization
 
     public static string GetTranslation(LiveOpsLKeys key) => Localization.GetValueByKey(key, LiveOpsConstants.LocalizationKey, useMainAsFallback: true);
 
-    /// <summary>As a label wants it.</summary>
+    /// <summary>Returns a text that is prepared for display in a label.</summary>
     public static string GetTranslationWithFix(LiveOpsLKeys key) => FixIfArabic(GetTranslation(key));
 
     public static string GetEventTitle(bool withFix) => withFix ? GetTranslationWithFix(LiveOpsLKeys.liveops_title) : GetTranslation(LiveOpsLKeys.liveops_title);
@@ -82,7 +82,7 @@ public static class LiveOpsLocalization
 
     public static string FixArabic(string value) => ArabicSupport.Fix(value, showTashkeel: false, Localization.UseHindu);
 
-    /// <summary>The two largest units: "2d 05h". Empty for a time that is over.</summary>
+    /// <summary>Returns a time in its two largest units, such as "2d 05h". Empty if the time is over.</summary>
     public static string FormatTimer(TimeSpan dt)
     {
         if (dt < TimeSpan.Zero) return "";
@@ -91,14 +91,14 @@ public static class LiveOpsLocalization
             : dt.TotalMinutes >= 60 ? (dt.Hours, LiveOpsLKeys.liveops_active_timer_h, dt.Minutes, LiveOpsLKeys.liveops_active_timer_m)
             : (dt.Minutes, LiveOpsLKeys.liveops_active_timer_m, dt.Seconds, LiveOpsLKeys.liveops_active_timer_s);
         var (first, second) = (FormatInteger(large, "0"), FormatInteger(small, "00"));
-        // Labels draw from left to right, so what is read first stands last.
+        // Labels draw from left to right, so the part that is read first in Arabic comes last.
         return IsArabic ? $"{GetCached(smallUnit)}{second} {GetCached(unit)}{first}" : $"{first}{GetCached(unit)} {second}{GetCached(smallUnit)}";
     }
 
     public static string FormatMapStageLocker(int next, int from) =>
         FillMask(GetCached(LiveOpsLKeys.liveops_map_stage_mask) is { Length: > 0 } mask ? mask : "{0}/{1}", next, from);
 
-    /// <summary>Large numbers get short: "+1.5K".</summary>
+    /// <summary>Returns a number as a text. Large ones are shortened, for example to "+1.5K".</summary>
     public static string FormatCounterWithFix(bool withPlus, int value)
     {
         var (whole, part, _, suffix) = GetCounterValuesFormatted(value);
@@ -107,7 +107,7 @@ public static class LiveOpsLocalization
         return FillMask(mask, withPlus ? "+" : "", number, suffix ?? "");
     }
 
-    /// <returns>The whole part, one decimal digit, whether the number got shorter, and the sign for that.</returns>
+    /// <returns>The whole part, one decimal digit, whether the number was shortened, and the suffix for that.</returns>
     public static (int Whole, int Part, bool IsShort, string? Suffix) GetCounterValuesFormatted(int value) =>
         value < 1_000 ? (value, 0, false, null)
         : value < 1_000_000 ? (value / 1_000, value % 1_000 / 100, true, GetCached(LiveOpsLKeys.liveops_counter_k))
@@ -142,7 +142,7 @@ public static class LiveOpsLocalization
         return IsArabic && Localization.UseHindu ? FixArabic(text) : text;
     }
 
-    /// <summary>A mask out of a pack may be wrong; the screen must not suffer from that.</summary>
+    /// <summary>Inserts values into a mask. If the mask of a pack is invalid, returns the values without it.</summary>
     private static string FillMask(string mask, params object[] values)
     {
         try { return string.Format(CultureInfo.InvariantCulture, mask, values); }

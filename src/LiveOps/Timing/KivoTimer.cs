@@ -3,13 +3,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows on an event's screen how much time is left, and hides with all that belongs to it when the time is over.</summary>
+/// <summary>Shows the remaining time on an event's screen. Hides itself and its other elements when the time is over.</summary>
 [PackSafe]
 public sealed class KivoTimer : Component
 {
     [Authored] private CountdownText _countdown = null!;
 
-    /// <summary>The pill around the text.</summary>
+    /// <summary>The background behind the text.</summary>
     [Authored] private Box? _timerLayout;
     [Authored] private List<Node> _timerObjects = [];
 
@@ -17,7 +17,7 @@ public sealed class KivoTimer : Component
 
     public bool IsStarted => _countdown.Runs;
 
-    /// <param name="callback">Told once, when the time is over; inside this call if it is over already.</param>
+    /// <param name="callback">Called once when the time is over. If it is over already, that happens before this method returns.</param>
     public void StartTimer(DateTime targetTime, Action? callback)
     {
         _callback = callback;
@@ -25,7 +25,7 @@ public sealed class KivoTimer : Component
         _countdown.Begin(targetTime, LiveOpsLocalization.FormatTimer, OnTimeOver);
     }
 
-    /// <summary>The text stays as it is.</summary>
+    /// <summary>Stops the countdown. The text does not change.</summary>
     public void StopTimer() => _countdown.Stop();
 
     public void Hide() => Show(false);
@@ -35,7 +35,7 @@ public sealed class KivoTimer : Component
         foreach (var part in _timerObjects) part.Active = enable;
     }
 
-    /// <summary>Writes the same time in another language.</summary>
+    /// <summary>Shows the same time in another language.</summary>
     public void OnLocalizationChanged()
     {
         if (IsStarted) _countdown.Write();

@@ -3,20 +3,20 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The clock of the events: local time. Records keep it as a number with the digits yyyyMMddHHmmss.</summary>
+/// <summary>Clock of the events, in local time. Saved dates are numbers with the digits yyyyMMddHHmmss.</summary>
 public static class LiveOpsTimeManager
 {
     public static DateTime Now => ETime.Now;
 
     public static long ToLiveOpsLong(DateTime dateTime) => dateTime.ToSecondsPrecision();
 
-    /// <summary>As the service writes dates, which are the same in all time zones.</summary>
+    /// <summary>Returns a date in the format of the service, which is the same in all time zones.</summary>
     public static string ToServerTime(DateTime utc) => utc.ToString(LiveOpsConstants.DateTimeServerFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>A number that is no date is now. So is 0, which an event has until it begins, and which is nothing to wonder at.</summary>
+    /// <summary>Converts a saved date. Returns the current time if it is invalid, or if it is 0 because the event has not started.</summary>
     public static DateTime FromLiveopsLong(long id) => id == 0 ? Now : DateTimeExt.FromSecondsPrecision(id, Now);
 
-    /// <summary>False, and now, for a number that is no date.</summary>
+    /// <summary>Returns false, and the current time, if the number is not a date.</summary>
     public static bool TryFromLiveopsLong(long longTime, ref DateTime dateTime)
     {
         var date = DateTimeExt.FromSecondsPrecision(longTime, DateTime.MaxValue);
@@ -25,6 +25,6 @@ public static class LiveOpsTimeManager
         return isDate;
     }
 
-    /// <summary>Whole seconds since then.</summary>
+    /// <summary>Returns the whole seconds since this time.</summary>
     public static int GetTime1s(DateTime startTime) => (int)(Now - startTime).TotalSeconds;
 }

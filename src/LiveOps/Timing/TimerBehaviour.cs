@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Calls back when the clock on the wall has reached a moment, be it in two weeks. It looks at that clock in every frame: clocks are set, and a
-/// computer may sleep with the game in front, which nobody tells of.
+/// Calls back when the system clock reaches a certain time, even weeks later. The clock is checked in every frame, because it can be set, and the
+/// computer may sleep while the game is open.
 /// </summary>
 public sealed class TimerBehaviour : Component, IFrameHook
 {
@@ -21,7 +21,7 @@ public sealed class TimerBehaviour : Component, IFrameHook
 
     private readonly List<TimerData> _timers = [];
 
-    /// <summary>Made when first asked for, and there until the game ends.</summary>
+    /// <summary>Created at the first access, and kept until the game ends.</summary>
     public static TimerBehaviour Instance
     {
         get
@@ -35,8 +35,7 @@ public sealed class TimerBehaviour : Component, IFrameHook
     }
 
     /// <summary>
-    /// Asking twice for the same call at the same time gives one timer. A time that has come calls back inside this call, and there is no
-    /// timer then.
+    /// Sets a timer. A second call with the same arguments returns the same timer. If the time has already come, calls back at once and returns null.
     /// </summary>
     public TimerData? SetupTimer(DateTime targetTime, Action? callback)
     {
@@ -56,7 +55,10 @@ public sealed class TimerBehaviour : Component, IFrameHook
         if (data is not null) _timers.Remove(data);
     }
 
-    /// <summary>The latest first. Who is called may stop other timers and set new ones; what is missed for that has its turn in the next frame.</summary>
+    /// <summary>
+    /// Completes all timers whose time has come, the newest first. Callbacks may set and stop timers. A timer that is skipped because of that follows
+    /// in the next frame.
+    /// </summary>
     void IFrameHook.OnFrame()
     {
         if (_timers.Count == 0) return;
@@ -65,7 +67,7 @@ public sealed class TimerBehaviour : Component, IFrameHook
             if (now >= _timers[i].TargetTime) Complete(_timers[i]);
     }
 
-    /// <summary>Forgotten first: who is called may set the same timer again.</summary>
+    /// <summary>Removes the timer before it calls back, because the callback may set the same timer again.</summary>
     private void Complete(TimerData data)
     {
         _timers.Remove(data);

@@ -2,17 +2,17 @@ namespace KivoChess.LiveOps;
 
 public delegate void LiveOpsConditionDelegate(ILiveOpsConditionChecker checker);
 
-/// <summary>Watches one condition for the start of an event, and writes down how far the player has come with it.</summary>
+/// <summary>Checks one condition for the start of an event, and records how far the player is.</summary>
 public interface ILiveOpsConditionChecker
 {
     bool IsReady { get; }
     bool IsStarted { get; }
     void Initialize(LiveOpsConditionDelegate progressChanged, LiveOpsConditionDelegate conditionReached);
 
-    /// <summary>The condition may be met inside this call.</summary>
+    /// <summary>If the condition is already met, calls back before this method returns.</summary>
     void StartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta conditionsProgress);
 
-    /// <summary>Nothing is told any more.</summary>
+    /// <summary>Stops checking. No callbacks follow.</summary>
     void StopChecking();
 }
 
@@ -44,7 +44,7 @@ public abstract class LiveOpsConditionCheckerBase : ILiveOpsConditionChecker
 
     protected void OnProgressChanged() => _progressChanged?.Invoke(this);
 
-    /// <summary>Told at most once.</summary>
+    /// <summary>Runs the callback for the met condition, at most once.</summary>
     protected void OnConditionReached()
     {
         IsReady = true;

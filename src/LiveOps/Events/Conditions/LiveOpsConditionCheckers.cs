@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>When the start date has come.</summary>
+/// <summary>Checks whether the event's start date has come.</summary>
 public sealed class LiveOpsTimeConditionChecker : LiveOpsConditionCheckerBase
 {
     private TimerBehaviour.TimerData? _timerData;
@@ -14,7 +14,7 @@ public sealed class LiveOpsTimeConditionChecker : LiveOpsConditionCheckerBase
     protected override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timerData);
 }
 
-/// <summary>Some days after the installation, each of which begins at the same hour.</summary>
+/// <summary>Checks whether enough days have passed since the installation. Every day begins at the same hour.</summary>
 public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate, int startHour) : LiveOpsConditionCheckerBase
 {
     private TimerBehaviour.TimerData? _timerData;
@@ -28,7 +28,7 @@ public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate,
     protected override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timerData);
 }
 
-/// <summary>When the game was opened often enough.</summary>
+/// <summary>Checks whether the game was opened often enough.</summary>
 public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender app) : LiveOpsConditionCheckerBase
 {
     private int _target;
@@ -61,7 +61,7 @@ public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender app) :
     }
 }
 
-/// <summary>When enough ordinary matches were won.</summary>
+/// <summary>Checks whether the player has won enough ordinary matches.</summary>
 public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app) : LiveOpsConditionCheckerBase
 {
     private int _target;
@@ -90,7 +90,7 @@ public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app
     }
 }
 
-/// <summary>When the player has been through the game's lesson, be it years ago.</summary>
+/// <summary>Checks whether the player has completed the game's tutorial.</summary>
 public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender app) : LiveOpsConditionCheckerBase
 {
     private LiveopsEventConditionsMeta _current = null!;

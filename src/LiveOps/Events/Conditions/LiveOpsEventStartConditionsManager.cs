@@ -1,12 +1,12 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>Tells, once, that all conditions for the start of an event are met.</summary>
+/// <summary>Calls back once, when all conditions for the start of an event are met.</summary>
 public sealed class LiveOpsEventStartConditionsManager(List<ILiveOpsConditionChecker>? checkers, Action onReached)
 {
     private List<ILiveOpsConditionChecker>? _checkers = checkers;
     private Action? _conditionReached = onReached;
 
-    /// <summary>Conditions that are still open.</summary>
+    /// <summary>Number of conditions that are not met yet.</summary>
     private int _count;
 
     public bool IsReached { get; private set; }
@@ -35,7 +35,7 @@ public sealed class LiveOpsEventStartConditionsManager(List<ILiveOpsConditionChe
         _checkers = null;
     }
 
-    /// <summary>The event has begun long ago: nothing is to be checked.</summary>
+    /// <summary>Treats all conditions as met without checking them, because the event has already started.</summary>
     public void ManualSetReached()
     {
         StopChecking();

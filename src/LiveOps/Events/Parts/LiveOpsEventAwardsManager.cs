@@ -2,7 +2,7 @@ using KivoChess.Awards;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The awards that an event can hand out. Without the game's awards there are none to be claimed, and the event goes on.</summary>
+/// <summary>Manages the awards of an event. If the game has no awards, none can be claimed, and the event works without them.</summary>
 public sealed class LiveOpsEventAwardsManager
 {
     private readonly LiveOpsCustomAwardItemMeta[] _awards;
@@ -21,7 +21,7 @@ public sealed class LiveOpsEventAwardsManager
     public int Count(uint award, IEnumerable<LiveOpsSequenceReward> rewards) =>
         rewards.Count(reward => reward.type == LiveOpsSequenceReward.Award && Array.Find(_awards, one => one.Value == reward.value)?.ExternalId == award);
 
-    /// <summary>Null, and a report, for an award that the event does not have.</summary>
+    /// <summary>Returns the medal for a reward. If the event does not have this award, reports that and returns null.</summary>
     public LiveOpsRewardItem_v3? GetAwardAsReward(LiveOpsSequenceReward reward)
     {
         if (Array.Find(_awards, award => award.Value == reward.value) is { } found)
@@ -30,7 +30,7 @@ public sealed class LiveOpsEventAwardsManager
         return null;
     }
 
-    /// <summary>Medals become the player's at once; all other rewards are the game's business.</summary>
+    /// <summary>Grants the medals among the rewards. The game handles all other rewards.</summary>
     public void ApplyIfExists(List<LiveOpsRewardItem_v3> rewards)
     {
         if (AwardsManager.Instance is not { IsInitialized: true } manager) return;

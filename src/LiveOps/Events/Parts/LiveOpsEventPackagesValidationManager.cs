@@ -11,18 +11,18 @@ public delegate void ValidatedResourcesDelegate(LiveOpsBundleData bundleData, Li
 public delegate void ValidatedLocalizationDelegate(LocalizationTextFiles localization);
 public delegate void ValidatedLevelsDelegate(LiveOpsSequence sequence);
 
-/// <summary>What an event does with the contents of its packs.</summary>
+/// <summary>Callbacks of an event for the contents of its packs.</summary>
 public sealed record LiveOpsPackHandlers(ValidateLevelsDelegate ValidateLevels, ValidatedBannerDelegate Banner, ValidatedResourcesDelegate Resources,
     ValidatedLocalizationDelegate Localization, ValidatedLevelsDelegate Levels, Action PackRejected);
 
 /// <summary>
-/// Follows the four packs of an event from the download until the event has what is in them. A pack that lacks something is reported, and the
-/// event waits for a better one.
+/// Checks the four packs of an event after their download, and passes their contents on. An invalid pack is reported, and the event waits for another
+/// version.
 /// </summary>
 public sealed class LiveOpsEventPackagesValidationManager(
     LiveOpsEventConfig config, LiveOpsResourceManager resourceManager, Func<string?>? bannerType, LiveOpsPackHandlers handlers)
 {
-    /// <summary>What every event needs: it is played on the one, and ends with the other.</summary>
+    /// <summary>Windows that every event needs: its main screen and its finish popup.</summary>
     private static readonly Type[] _windows = [typeof(LiveOpsEventScreenBase), typeof(EventFinishedPopUpVc)];
 
     private readonly HashSet<LiveOpsResourceType> _downloadedTypes = GetTypesWithoutPack(config), _validTypes = GetTypesWithoutPack(config);
@@ -40,38 +40,40 @@ public sealed class LiveOpsEventPackagesValidationManager(
     public bool IsPackageValidLevels => _validTypes.Contains(LevelsPack);
     public bool IsPackagesValidAll => _validTypes.Count == 4;
 
-    /// <summary>What the event needs lies on the disk, and in a moment it is known whether it is good.</summary>
+    /// <summary>Whether the downloaded resource pack is being opened and checked, which takes a moment.</summary>
     public bool IsValidatingResources { get; private set; }
 
-    /// <summary>A pack is there and of no use. Only another version can help.</summary>
+    /// <summary>Whether a downloaded pack cannot be used. Only another version of it can help.</summary>
     public bool HasInvalidPack => !IsValidatingResources && !_downloadedTypes.IsSubsetOf(_validTypes);
 
-    /// <summary>The banner comes with the resources.</summary>
+    /// <summary>Whether the banner is part of the resource pack.</summary>
     private bool IsInternalBanner => config.BannerPack is null;
 
     public bool CanShowBanner() => IsInternalBanner ? IsPackageValidResources && IsPackageValidLocalization : IsPackageValidBanner;
 
-    /// <summary>The event is the current one: its packs may be opened.</summary>
+    /// <summary>Allows packs to be opened, because the event is now the current one.</summary>
     public void AllowValidation()
     {
         _isValidationAllowed = true;
         ValidateDownloaded();
     }
 
-    /// <summary>A pack lies on the disk, perhaps beside an older version.</summary>
+    /// <summary>Called when a pack is downloaded. An older version may still be in use.</summary>
     public void SetPackageDownloaded(LiveOpsResourceType type)
     {
         if (!Enum.IsDefined(type)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
         var isNew = _downloadedTypes.Add(type);
-        if (GetPack(type) is null) _validTypes.Add(type);     // the banner comes with the resources now
+        if (GetPack(type) is null) _validTypes.Add(type);     // the banner is now part of the resource pack
         else if (_isValidationAllowed && (isNew || TryApplyUpdate(type))) ValidatePack(type);
     }
 
-    /// <summary>Packs that the event does not use yet, so that newer ones can take their places. Null without any.</summary>
+    /// <summary>Returns the packs that the event does not use yet, so that newer versions can replace them. Null if all are in use.</summary>
     public List<PackId>? GetAllowedToUpdatePacks() => IsPackagesValidAll ? null
         : [.. config.GetPackIds().Where(pack => !_downloadedTypes.Contains(pack.Type) || !_validTypes.Contains(pack.Type))];
 
-    /// <summary>A newer version waits for the next start, unless the one in its place is of no use: an older game may have kept that.</summary>
+    /// <summary>
+    /// Replaces a pack that cannot be used, perhaps from an older release of the game, with its saved update. Other updates wait for the next start.
+    /// </summary>
     private bool TryApplyUpdate(LiveOpsResourceType type) =>
         !_validTypes.Contains(type) && !(type == ResourcePack && IsValidatingResources) && resourceManager.ApplyUpdates([new(type, GetPack(type)!.Id)]);
 
@@ -79,7 +81,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
 
     private void ValidateDownloaded()
     {
-        IsValidatingResources = IsPackageDownloadedResources;       // already now: as soon as the banner is there, the menu wants to know
+        IsValidatingResources = IsPackageDownloadedResources;       // set early, because the menu needs it as soon as the banner is loaded
         foreach (var type in ValidationOrder)
             if (_downloadedTypes.Contains(type) && GetPack(type) is not null) ValidatePack(type);
     }
@@ -89,7 +91,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
         switch (type)
         {
             case Banner: ValidateBanner(); break;
-            // Its pictures are decoded on another thread first: a whole landscape would hold up the game.
+            // The pictures are decoded on another thread first, because a large landscape would block the game.
             case ResourcePack:
                 IsValidatingResources = true;
                 resourceManager.PreparePictures(config.ResourcePack!.Id, type, ValidateResources);
@@ -127,7 +129,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
         handlers.Resources(bundle, data, view);
     }
 
-    /// <summary>Found out now: when the player taps the banner, the menu has gone already.</summary>
+    /// <summary>Returns whether the pack has all required windows. Checked early, because the menu is already closed when the event opens.</summary>
     private static bool HasRequiredWindows(LiveOpsBundleData bundle)
     {
         try { return Array.TrueForAll(_windows, window => bundle.UiScreenSettings?.GetViewController(window, ScreenUtils.IsTablet) is not null); }
@@ -138,7 +140,7 @@ public sealed class LiveOpsEventPackagesValidationManager(
         }
     }
 
-    /// <summary>Without one, the event could not end.</summary>
+    /// <summary>Returns whether the pack has a finish popup, without which the event could not end.</summary>
     private bool HasFinishPopup(int id) => resourceManager.LoadResource<LiveOpsFinishPopupItemsScriptable>(id, ResourcePack) is { EventIcon.Template.IsSet: true } farewell
         && (farewell.Medals.Template.IsSet || config.SeasonalType != LiveOpsEventType.postcard);
 

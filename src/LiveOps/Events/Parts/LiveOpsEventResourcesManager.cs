@@ -1,6 +1,6 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>What the popups of an event show, out of its resources. Each is null where the pack has none.</summary>
+/// <summary>Loads the contents of an event's popups from its resource pack. The methods return null if the pack has none.</summary>
 public sealed class LiveOpsEventResourcesManager(LiveOpsResourceManager resourceManager, LiveOpsEventConfig config)
 {
     private readonly int _packId = config.ResourcePack?.Id ?? 0;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>From the levels' pack to the levels of the player.</summary>
+/// <summary>This part creates the player's levels from the level pack.</summary>
 public abstract partial class LiveOpsStageBasedEvent
 {
     private const string SequenceName = nameof(LiveOpsSequence);
@@ -44,7 +44,7 @@ public abstract partial class LiveOpsStageBasedEvent
         return progress;
     }
 
-    /// <summary>A new version of the levels: what the player has done stays with the levels that are still there.</summary>
+    /// <summary>Applies a new version of the levels. Levels that still exist keep the player's progress.</summary>
     protected virtual void UpdateProgress(LiveOpsStageBasedProgress progress, LiveOpsSequence sequence, string? version)
     {
         initializationData.Controller.OnSequenceUpdated(progress, sequence);

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// An event whose levels are grouped in stages. Which there are comes with the levels' pack; how far the player has come with each is kept in a
-/// record of its own, and survives new versions of the pack.
+/// An event whose levels are grouped in stages. The levels come from the level pack. The player's progress is saved separately, and survives new
+/// versions of the pack.
 /// </summary>
 public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent) : ILiveOpsImplementation
 {
@@ -13,15 +13,15 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         public int LevelsCount => Levels.Count;
     }
 
-    /// <summary>What differs by less is the same progress.</summary>
+    /// <summary>Smaller differences do not count as a change of progress.</summary>
     public const float Epsilon = 0.000001f;
 
     private List<Stage> _stages = [];
 
-    /// <summary>The first one in which there is something to win, or the one after the last.</summary>
+    /// <summary>Index of the first stage with an incomplete level, or the number of stages if there is none.</summary>
     private int FirstIncompleteStage => LevelsProgress!.GetFirstIncompleteLevel()?.Stage ?? LevelsProgress.GetStagesCount();
 
-    /// <summary>A level has got further.</summary>
+    /// <summary>Raised when the progress in a level has changed.</summary>
     public event Action<LiveOpsLevel>? ProgressChanged;
 
     protected LiveOpsEventInitializationData InitializationData => initializationData;
@@ -29,22 +29,22 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
 
     public virtual bool IsInitialized { get; private set; }
 
-    /// <summary>Null until the levels are there.</summary>
+    /// <summary>Null until the levels are loaded.</summary>
     public LiveOpsStageBasedProgress? LevelsProgress { get; protected set; }
 
     public abstract Type ProgressType { get; }
     public int StagesCount => _stages.Count;
 
-    /// <summary>-1 as long as there are no levels.</summary>
+    /// <summary>Number of incomplete levels, or -1 if no levels are loaded.</summary>
     public int IncompleteLevels => LevelsProgress?.GetIncompleteCount() ?? -1;
 
     public virtual int CompletePercent =>
         IsInitialized && LevelsProgress?.Levels is { Count: > 0 and var count } ? (int)((count - IncompleteLevels) * 100.0 / count) : 0;
 
-    /// <summary>Null for a stage that is not there.</summary>
+    /// <summary>Returns null for an unknown stage.</summary>
     public List<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage)?.Levels;
 
-    /// <summary>All levels up to the end of this stage.</summary>
+    /// <summary>Returns the number of levels up to and including this stage.</summary>
     public int GetLevelsSum(int includeStages) => _stages.Take(includeStages + 1).Sum(stage => stage.LevelsCount);
 
     public virtual bool IsLastChance() => !parent.IsCustomValue(LiveOpsEventProgress.LastLevel);
@@ -77,13 +77,13 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         var needsSaving = false;
         if (progress > 1 - Epsilon) needsSaving = Complete(level);
         else if (level.State != LiveOpsLevelState.Complete) (level.Progress, level.State) = (progress, LiveOpsLevelState.Played);
-        else return false;      // a level that was won can be played again, and stays won
+        else return false;      // a won level can be played again, but stays complete
         SaveEventProgress(LevelsProgress);
         ProgressChanged?.Invoke(level);
         return needsSaving;
     }
 
-    /// <summary>A newer pack may put the player into another stage, or to the end. Only who gets further by that is due what it brings.</summary>
+    /// <summary>Updates the player's stage after a newer pack has changed the levels. Rewards are granted only if the player has advanced.</summary>
     private void UpdateCurrentStage()
     {
         var (known, stage) = (parent.Progress.EventStage, FirstIncompleteStage);
@@ -92,7 +92,7 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         if (stage < known || !parent.ApplyReward()) parent.Save();
     }
 
-    /// <summary>A level is won; whatever opens now.</summary>
+    /// <summary>Called when a level is won, so that other levels can be unlocked.</summary>
     protected virtual void OnLevelComplete(LiveOpsLevel level) { }
 
     private bool Complete(LiveOpsLevel level)
@@ -102,10 +102,10 @@ public abstract partial class LiveOpsStageBasedEvent(LiveOpsEventInitializationD
         if (LevelsProgress!.GetIncompleteCount(level.Stage) == 0)
         {
             LiveOpsAnalytics.LiveOpsStageFinish(parent.AnalyticsId, parent.Id, parent.Progress.EventStage, parent.SegmentId);
-            parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);      // a newer pack may have put the level into an earlier stage
+            parent.Progress.EventStage = Math.Max(level.Stage + 1, FirstIncompleteStage);      // a newer pack may have moved the level to an earlier stage
         }
         OnLevelComplete(level);
-        return !parent.ApplyReward();       // which stores the event
+        return !parent.ApplyReward();       // granting a reward already saves the event
     }
 
     protected abstract LiveOpsStageBasedProgress? GetSavedProgress();

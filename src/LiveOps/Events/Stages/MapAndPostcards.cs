@@ -1,12 +1,12 @@
 namespace KivoChess.LiveOps;
 
-/// <typeparam name="T">The record of the levels. Its name is part of the key under which it is kept.</typeparam>
+/// <typeparam name="T">Type of the saved progress. Its name is part of the key under which the progress is saved.</typeparam>
 public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent)
     : LiveOpsStageBasedEvent(initializationData, parent) where T : LiveOpsStageBasedProgress
 {
     public override Type ProgressType => typeof(T);
 
-    /// <summary>Null until the levels are there.</summary>
+    /// <summary>Null until the levels are loaded.</summary>
     public T? LevelsProgressGeneric => LevelsProgress as T;
 
     protected override LiveOpsStageBasedProgress? GetSavedProgress() => InitializationData.ProgressCollection.GetProgress<T>(Parent.Id);
@@ -24,7 +24,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData i
         }
         if (!LevelsProgress.Merge(other)) return false;
         var next = LevelsProgress.GetFirstIncompleteLevel();
-        // An event that is complete only with the levels of both has brought its last reward on neither.
+        // If the event is complete only with the levels of both copies, neither copy has granted the last reward yet.
         if (next is null ? Parent.State == LiveOpsEventState.Started : next.Stage != Parent.Progress.EventStage)
         {
             Parent.Progress.EventStage = next?.Stage ?? LevelsProgress.GetStagesCount();
@@ -35,7 +35,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEventInitializationData i
     }
 }
 
-/// <summary>A road: each level opens the next one.</summary>
+/// <summary>An event with a map, where each won level unlocks the next one.</summary>
 public sealed class MapGameEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent) : LiveOpsStageBasedEvent<MapProgress>(initializationData, parent)
 {
     protected override LiveOpsStageBasedProgress CreateNewStateBasedProgress(LiveOpsSequence sequence, string? version)
@@ -45,7 +45,10 @@ public sealed class MapGameEvent(LiveOpsEventInitializationData initializationDa
         return progress;
     }
 
-    /// <summary>Other levels may have gone or changed places. The first one is open, and so is what follows one that was won: else the road would end there.</summary>
+    /// <summary>
+    /// Applies a new version of the levels. The first level and each one after a won level are unlocked, because the player could otherwise be stuck
+    /// after a change.
+    /// </summary>
     protected override void UpdateProgress(LiveOpsStageBasedProgress progress, LiveOpsSequence sequence, string? version)
     {
         base.UpdateProgress(progress, sequence, version);
@@ -60,6 +63,6 @@ public sealed class MapGameEvent(LiveOpsEventInitializationData initializationDa
     }
 }
 
-/// <summary>Pictures in squares: any level can be played at any time.</summary>
+/// <summary>An event with postcards. Their levels can be played in any order.</summary>
 public sealed class PostcardsGameEvent(LiveOpsEventInitializationData initializationData, LiveOpsEvent parent)
     : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(initializationData, parent);

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What has to be so before an event starts. Of several events that could, the one with the highest of these wins.</summary>
+/// <summary>Conditions for the start of an event. If several events can start, the one with the highest of these values wins.</summary>
 public enum LiveOpsConditionType
 {
     None = 0,
@@ -16,7 +16,7 @@ public sealed class LiveOpsCondition
 {
     public LiveOpsCondition(string key, string? value)
     {
-        // Names count letter by letter; digits are a type's number.
+        // Upper and lower case matter. Digits are read as the value of a type.
         if (!Enum.TryParse(key, ignoreCase: false, out LiveOpsConditionType type))
         {
             World.Current.Log.Error($"Can't parse condition: {key}");
@@ -29,15 +29,15 @@ public sealed class LiveOpsCondition
     public LiveOpsConditionType ConditionType { get; }
     public string? Value { get; }
 
-    /// <summary>False for one that asks for nothing, such as 0 days.</summary>
+    /// <summary>False for a condition that is always met, such as 0 days.</summary>
     public bool IsReal { get; }
 
-    /// <summary>The value as a number or flag.</summary>
-    /// <exception cref="FormatException">It is none.</exception>
+    /// <summary>Returns the value as a number or flag.</summary>
+    /// <exception cref="FormatException">The value has another type.</exception>
     public T GetValue<T>() => (T)Convert.ChangeType(Value ?? "", typeof(T), CultureInfo.InvariantCulture);
 }
 
-/// <summary>The conditions as values; and the same once more for how far the player has come with them.</summary>
+/// <summary>Values of all conditions. The same class also holds how far the player is with each of them.</summary>
 public sealed class LiveopsEventConditionsMeta
 {
     [JsonProperty("start_date")] public string? StartDate;
@@ -51,7 +51,7 @@ public sealed class LiveopsEventConditionsMeta
     /// <inheritdoc cref="LiveOpsEventConfig.GetStartDate"/>
     public bool GetStartDate(out DateTime dateTime) => StartDates.Get(StartDate, out dateTime);
 
-    /// <summary>A value that cannot be read counts as not said: the rest of the event is still good.</summary>
+    /// <summary>Applies a condition. A value that cannot be read is skipped, so that the event stays usable.</summary>
     internal void Apply(LiveOpsCondition condition)
     {
         try
@@ -73,6 +73,6 @@ public sealed class LiveopsEventConditionsMeta
         }
     }
 
-    /// <summary>Who means "never" or "any" may name more days than a calendar has.</summary>
+    /// <summary>Limits the number of days, because the service may use a huge one for "never" or "any".</summary>
     private static int GetDays(LiveOpsCondition condition) => (int)Math.Clamp(condition.GetValue<double>(), 0, 1_000_000);
 }

@@ -2,16 +2,16 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>All events that the service wants this player to know of.</summary>
+/// <summary>All events that the service offers to this player.</summary>
 public sealed class LiveOpsConfig
 {
-    /// <summary>Without gaps: it is kept, and the game would stumble over them at every start.</summary>
+    /// <summary>List without null entries. The configuration is saved, so they would cause an error at every start.</summary>
     [JsonProperty("content", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public LiveOpsEventConfig[]? Content { get; set => field = value?.OfType<LiveOpsEventConfig>().ToArray(); } = [];
 
     public LiveOpsEventConfig? Find(int eventId) => Content is null ? null : Array.Find(Content, config => config.Id == eventId);
 
-    /// <summary>Whether both describe the same events in the same versions, in whatever order.</summary>
+    /// <summary>Returns whether both contain the same events in the same versions, in any order.</summary>
     public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
     {
         if (config1?.Content is not { } first) return config2?.Content is null;
@@ -21,7 +21,7 @@ public sealed class LiveOpsConfig
             && Equals(one.Localization, twin.Localization) && Equals(one.LevelPack, twin.LevelPack));
     }
 
-    /// <summary>Both are missing, or both have the same version.</summary>
+    /// <summary>Returns whether both are missing or have the same version.</summary>
     public static bool Equals(LiveOpsConfigEntry? entry1, LiveOpsConfigEntry? entry2) =>
         entry1 is null ? entry2 is null : entry2 is not null && entry1.UpdatedAt == entry2.UpdatedAt;
 }

@@ -4,32 +4,32 @@ using Newtonsoft.Json.Serialization;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Anything in the configuration that has versions of its own.</summary>
+/// <summary>Base class for everything in the configuration that has its own version.</summary>
 public class LiveOpsConfigEntry
 {
     [JsonProperty("id")] public int Id;
 
-    /// <summary>The version: compared as text, and the same text is the same version.</summary>
+    /// <summary>The version. Two versions are the same only if their texts are.</summary>
     [JsonProperty("updated_at")] public string? UpdatedAt;
 
-    /// <summary>Something came that could not be read.</summary>
+    /// <summary>Whether a value could not be read.</summary>
     [JsonIgnore] public bool IsDamaged { get; private set; }
 
-    /// <summary>A value that cannot be read counts as not said: all other events are still good.</summary>
+    /// <summary>Skips a value that cannot be read, so that all other events stay usable.</summary>
     [OnError] internal void SkipUnreadableValue(StreamingContext context, ErrorContext error) => IsDamaged = error.Handled = true;
 }
 
 /// <summary>A pack to download.</summary>
 public sealed class LiveOpsConfigResource : LiveOpsConfigEntry
 {
-    /// <summary>Its path below a mirror.</summary>
+    /// <summary>Path of the pack on each mirror.</summary>
     [JsonProperty("url")] public string? Url;
 
     /// <summary>In bytes.</summary>
     [JsonProperty("size")] public int Size;
 }
 
-/// <summary>The awards that an event can hand out.</summary>
+/// <summary>The awards that an event can grant.</summary>
 public sealed class LiveOpsCustomAwardMeta : LiveOpsConfigEntry
 {
     [JsonProperty("awards")] public LiveOpsCustomAwardItemMeta[] Awards = [];
@@ -37,9 +37,9 @@ public sealed class LiveOpsCustomAwardMeta : LiveOpsConfigEntry
 
 public sealed class LiveOpsCustomAwardItemMeta
 {
-    /// <summary>The award's id among all awards of the game.</summary>
+    /// <summary>Id of the award among all awards of the game.</summary>
     [JsonProperty("external_id")] public uint ExternalId;
 
-    /// <summary>What the event's levels call it.</summary>
+    /// <summary>Number of the award in the event's levels.</summary>
     [JsonProperty("value")] public int Value;
 }

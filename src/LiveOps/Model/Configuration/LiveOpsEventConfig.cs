@@ -5,30 +5,30 @@ using Newtonsoft.Json;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>How an event shows its levels: on a road, or as squares of pictures.</summary>
+/// <summary>How an event shows its levels: on a map, or as squares of postcards.</summary>
 public enum LiveOpsEventType { map = 0, postcard = 1 }
 
-/// <summary>One event as the service describes it.</summary>
+/// <summary>Description of an event by the service.</summary>
 public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 {
     [JsonProperty("local_prefix")] public string? LocalPrefix;
 
-    /// <summary>What reports call the event.</summary>
+    /// <summary>Name of the event in reports.</summary>
     [JsonProperty("analytics_id")] public string? AnalyticsId;
 
-    /// <summary>Offered once, to new players.</summary>
+    /// <summary>Whether the event is offered once, to new players.</summary>
     [JsonProperty("start_event")] public bool StartEvent;
 
-    /// <summary>In seconds from its start.</summary>
+    /// <summary>Time from the start to the end, in seconds.</summary>
     [JsonProperty("duration")] public int Duration;
 
-    /// <summary>Who is new to the game gets the event only while this many seconds are left of it.</summary>
+    /// <summary>Time that must be left if a new player is to get the event, in seconds.</summary>
     [JsonProperty("duration_min")] public int DurationMin;
 
-    /// <summary>A level shows its position before it is played.</summary>
+    /// <summary>Whether the player can see the position of a level before he plays it.</summary>
     [JsonProperty("is_preview")] public bool IsPreview;
 
-    /// <summary>Links for events without a theme lead here, and those for themed ones don't.</summary>
+    /// <summary>Whether the event has no theme. A link can ask for an event with or without one.</summary>
     [JsonProperty("is_universal")] public bool IsUniversal;
 
     [JsonProperty("conditions")] public Dictionary<string, string?>? Conditions;
@@ -38,12 +38,12 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     [JsonProperty("resource_pack")] public LiveOpsConfigResource? ResourcePack;
     [JsonProperty("localization")] public LiveOpsConfigResource? Localization;
 
-    /// <summary>Without one, the banner comes with the resources.</summary>
+    /// <summary>If it is null, the banner is part of the resource pack.</summary>
     [JsonProperty("banner_pack")] public LiveOpsConfigResource? BannerPack;
 
     private List<LiveOpsCondition>? _conditions;
 
-    /// <param name="error">The first field that is wrong.</param>
+    /// <param name="error">Name of the first invalid field.</param>
     public bool IsValid([NotNullWhen(false)] out string? error)
     {
         error = Id == 0 ? "id"
@@ -62,13 +62,13 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return error is null;
     }
 
-    /// <summary>False only for a date that is there and cannot be read.</summary>
+    /// <summary>Returns false only if there is a start date that cannot be read.</summary>
     public bool IsValidStartDate() => Conditions is null || !Conditions.TryGetValue(StartDateKey, out var text) || StartDates.TryRead(text, out _);
 
-    /// <summary>In local time.</summary>
+    /// <summary>Returns the start date in local time.</summary>
     public bool GetStartDate(out DateTime dateTime) => StartDates.Get(Conditions?.GetValueOrDefault(StartDateKey), out dateTime);
 
-    /// <summary>In the order in which they were written. Read once.</summary>
+    /// <summary>Returns the conditions in the order of the configuration. They are read only once.</summary>
     public List<LiveOpsCondition> GetConditions() => _conditions ??= [.. (Conditions ?? []).Select(pair => new LiveOpsCondition(pair.Key, pair.Value))];
 
     public LiveopsEventConditionsMeta GetConditionsMeta()
@@ -86,7 +86,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return packs;
     }
 
-    /// <summary>In the order in which they are wanted: a banner can be shown before the levels are there.</summary>
+    /// <summary>All packs in the order in which they are needed. The banner can be shown before the levels are loaded.</summary>
     [JsonIgnore]
     public IEnumerable<(LiveOpsResourceType Type, LiveOpsConfigResource? Pack)> Packs =>
     [
@@ -94,7 +94,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         (LiveOpsResourceType.LevelsPack, LevelPack), (LiveOpsResourceType.Localization, Localization),
     ];
 
-    /// <summary>An event that runs takes newer packs, and nothing else: its end and its awards stay as promised.</summary>
+    /// <summary>Takes over newer packs for a running event. Its end and its awards stay as they were announced.</summary>
     public void Update(LiveOpsEventConfig? newVersion)
     {
         if (newVersion is null) return;
@@ -110,10 +110,10 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     private const string StartDateKey = nameof(LiveOpsConditionType.start_date);
 }
 
-/// <summary>Start dates come as UTC; events live in the player's local time.</summary>
+/// <summary>Converts start dates from UTC to the player's local time.</summary>
 internal static class StartDates
 {
-    /// <summary>Who means "never" names the last day that there is. An event must have room for its end after that.</summary>
+    /// <summary>Latest start date. The service may use the last possible date for "never", but the event's end must still fit after it.</summary>
     private static readonly DateTime _maxDate = new(9000, 1, 1);
 
     public static bool TryRead(string? text, out DateTime local)

@@ -2,30 +2,30 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>An event on its way, for one player. Where two copies of the player's data meet, the later state counts, and a win above all.</summary>
+/// <summary>State of an event for one player. When two copies of his data are merged, the higher value wins, but Won always comes first.</summary>
 public enum LiveOpsEventState { Idle = 0, Started = 20, Lost = 30, Won = 40, Missed = 50 }
 
-/// <summary>What is kept of all events together. Dates are local, as the digits yyyyMMddHHmmss.</summary>
+/// <summary>Saved progress of all events together. Dates are local, with the digits yyyyMMddHHmmss.</summary>
 public sealed class LiveOpsCommonProgress
 {
     public long InstallDateLong;
 
-    /// <summary>When this module came in its present version.</summary>
+    /// <summary>Date when this version of the module was first started.</summary>
     public long UpdateModuleDateLong;
 
     public string? AppVersion;
     public string? ModuleVersion;
     public string? InstallModuleVersion;
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>Id of the current event, or -1.</summary>
     public int CurrentEventId = -1;
 
     [AllowNull] public List<LiveOpsFinishedEvent> FinishedEvents { get => field ??= []; set; }
 
-    /// <summary>The kinds of events that the player has been introduced to.</summary>
+    /// <summary>Kinds of events whose tutorial the player has seen.</summary>
     [AllowNull] public List<LiveOpsEventType> FinishedTutorials { get => field ??= []; set; }
 
-    /// <summary>Knows the game for some time, so that he needs less of it to be offered an event.</summary>
+    /// <summary>Whether the player has known the game for some time. He is then offered an event even if little of its time is left.</summary>
     public bool IsOldUser;
 
     public LiveOpsEventState StartEventState;
@@ -47,7 +47,7 @@ public sealed class LiveOpsFinishedEvent
 {
     public int Id;
 
-    /// <summary>When the event was to end.</summary>
+    /// <summary>Planned end of the event.</summary>
     public long FinishedTimeLong;
     public LiveOpsEventState State;
 }

@@ -3,25 +3,27 @@ using System.Globalization;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>What is kept of one event, without its levels. Dates are local, as the digits yyyyMMddHHmmss; 0 is none.</summary>
+/// <summary>Saved progress of one event, without its levels. Dates are local, with the digits yyyyMMddHHmmss, or 0 if there is none.</summary>
 public sealed class LiveOpsEventProgress
 {
-    // Keys of custom values. Most are flags, whose value is nothing.
+    // Keys of custom values. Most are flags without a value.
 
-    /// <summary>The introduction was shown.</summary>
+    /// <summary>The event's tutorial was shown.</summary>
     public const string Tutorial = "Tutorial";
-    /// <summary>The event is among the finished ones. Nothing if the player has taken leave of it, else the moment at which it went unseen.</summary>
+    /// <summary>
+    /// The event is finished. The value is empty if the player has seen the finish popup, otherwise it is the time when the event ended.
+    /// </summary>
     public const string Finished = "Finished";
     /// <summary>The event's screen was opened.</summary>
     public const string GeScreen = "GeScreen";
     public const string HasDoneLevels = "HasDoneLevels";
-    /// <summary>The time is over, and the player has also had his last chance to finish a level.</summary>
+    /// <summary>The event's time is over, and the player has used his last chance to finish a level.</summary>
     public const string LastLevel = "LastLevel";
-    /// <summary>A start event that this player may have.</summary>
+    /// <summary>This player can have the start event.</summary>
     public const string StartEvent = "StartEvent";
-    /// <summary>"1" once everything of the event was there when its banner was shown.</summary>
+    /// <summary>The banner was shown. The value is "1" if this has also happened with all packs loaded.</summary>
     public const string BannerShown = "BannerShowed";
-    /// <summary>Everything of the event was there at some time.</summary>
+    /// <summary>All packs of the event were loaded at some time.</summary>
     public const string WasInitialized = "WasInitialized";
     public const string SegmentChosen = "SegmentChosen";
     public const string LevelPackValidation = "LP";
@@ -29,10 +31,10 @@ public sealed class LiveOpsEventProgress
     public string? EventId;
     public LiveOpsEventState State;
 
-    /// <summary>How far the player has come with the conditions for its start.</summary>
+    /// <summary>How far the player is with the conditions for the start.</summary>
     [AllowNull] public LiveopsEventConditionsMeta Current { get => field ??= new(); set; }
 
-    /// <summary>Stages that are done, which is also the place of the present one.</summary>
+    /// <summary>Number of completed stages, which is also the index of the current one.</summary>
     public int EventStage;
 
     public long StartTimeLong;
@@ -41,21 +43,21 @@ public sealed class LiveOpsEventProgress
 
     [AllowNull] public List<LiveOpsProgressKeyValue> CustomValues { get => field ??= []; set; }
 
-    /// <summary>Hold for this device only.</summary>
+    /// <summary>Values that are valid only on this device, and are not synchronized.</summary>
     [AllowNull] public List<LiveOpsProgressKeyValue> NotSyncableCustomValues { get => field ??= []; set; }
 
-    /// <summary>Granted, but the player has not seen them yet. Null without any.</summary>
+    /// <summary>Rewards that were granted but not shown to the player yet. Null if there are none.</summary>
     public List<LiveOpsRewardItem_v3>? NotVisitedRewards;
 
     [AllowNull] public List<string> CompletedOnBoardingSteps { get => field ??= []; set; }
 
-    /// <summary>Which sequence of levels the player has.</summary>
+    /// <summary>Number of the sequence of levels that the player has.</summary>
     public int Segment;
 
     public static LiveOpsEventProgress GetStartProgress(LiveOpsEventConfig config) => GetStartProgress(config.Id);
     public static LiveOpsEventProgress GetStartProgress(int eventId) => new() { EventId = eventId.ToString(CultureInfo.InvariantCulture) };
 
-    /// <summary>True if that changes anything.</summary>
+    /// <summary>Sets a value and returns whether it has changed.</summary>
     public bool SetCustomValue(string key, string? value) => Set(CustomValues, key, value);
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
     public bool GetCustomValue(string key, out string? value) => Get(CustomValues, key, out value);
@@ -64,11 +66,13 @@ public sealed class LiveOpsEventProgress
     public bool SetNonSyncableCustomValue(string key, string? value) => Set(NotSyncableCustomValues, key, value);
     public bool GetNonSyncableCustomValue(string key, out string? value) => Get(NotSyncableCustomValues, key, out value);
 
-    /// <summary>An event that runs takes nothing that was played with other levels.</summary>
+    /// <summary>
+    /// Returns whether the progress of another copy can be merged. A started event accepts only progress with the same sequence of levels.
+    /// </summary>
     public bool IsNeedToMerge([NotNullWhen(true)] LiveOpsEventProgress? syncProgress) =>
         syncProgress is not null && (State < LiveOpsEventState.Started || Segment == syncProgress.Segment);
 
-    /// <summary>Takes over what another copy of the player's data has ahead of this one. True if that changes anything.</summary>
+    /// <summary>Merges the progress of another copy of the player's data into this one. Returns whether anything has changed.</summary>
     public bool Merge(LiveOpsEventProgress? syncProgress)
     {
         if (syncProgress is null) return false;
@@ -90,7 +94,7 @@ public sealed class LiveOpsEventProgress
         return changed;
     }
 
-    /// <summary>Who won on one device has not missed the event because the other one lay in a drawer.</summary>
+    /// <summary>Returns the higher state. Won comes first, even if the player has missed the event on his other device.</summary>
     private static LiveOpsEventState GetFurtherState(LiveOpsEventState one, LiveOpsEventState other) =>
         one == LiveOpsEventState.Won || other == LiveOpsEventState.Won ? LiveOpsEventState.Won : one > other ? one : other;
 

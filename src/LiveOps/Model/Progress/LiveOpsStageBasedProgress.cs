@@ -1,14 +1,14 @@
 namespace KivoChess.LiveOps;
 
-/// <summary>The player's levels of one event. Made of the sequence, and brought up to date when that changes.</summary>
+/// <summary>The levels of one event with the player's progress. Created from the <see cref="LiveOpsSequence"/>, and updated when that changes.</summary>
 public class LiveOpsStageBasedProgress
 {
-    /// <summary>The version of the levels' pack.</summary>
+    /// <summary>Version of the level pack.</summary>
     public string? Version;
     public List<LiveOpsLevel>? Levels;
     public List<LiveOpsSequenceReward>? Rewards;
 
-    /// <summary>Takes over what another copy of the player's data has ahead of this one. True if that changes anything.</summary>
+    /// <summary>Merges the progress of another copy of the player's data into this one. Returns whether anything has changed.</summary>
     public virtual bool Merge(LiveOpsStageBasedProgress? other)
     {
         if (other is null || Levels is null) return false;
@@ -34,7 +34,7 @@ public class LiveOpsStageBasedProgress
 
     public virtual int GetStagesCount() => Levels is null ? 0 : Levels.Select(level => level.Stage).DefaultIfEmpty().Max() + 1;
 
-    /// <summary>-1 where there are no levels at all.</summary>
+    /// <summary>Returns the number of incomplete levels, or -1 if there are no levels.</summary>
     public virtual int GetIncompleteCount() => Levels?.Count(IsIncomplete) ?? -1;
 
     /// <inheritdoc cref="GetIncompleteCount()"/>
@@ -44,12 +44,12 @@ public class LiveOpsStageBasedProgress
     public virtual LiveOpsLevel? GetFirstIncompleteLevel() => Levels?.Find(IsIncomplete);
     public virtual LiveOpsLevel? GetLastCompleteLevel() => Levels?.FindLast(level => !IsIncomplete(level));
 
-    /// <summary>With how many levels done an award falls due.</summary>
+    /// <summary>Returns the numbers of completed levels at which an award is granted.</summary>
     public virtual List<int> GetLevelsWithAward() => [.. (Rewards ?? []).Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level)];
 
     public List<LiveOpsLevel>? GetLevels(int stage) => Levels?.FindAll(level => level.Stage == stage);
 
-    /// <summary>A level that was only begun stays on the device where its game is saved.</summary>
+    /// <summary>Removes the progress in unfinished levels, because their games are saved only on the device on which they were started.</summary>
     public void ResetProgressForIncompleteLevels()
     {
         foreach (var level in Levels ?? []) level.Progress = IsIncomplete(level) ? 0 : 1;
@@ -58,7 +58,7 @@ public class LiveOpsStageBasedProgress
     private static bool IsIncomplete(LiveOpsLevel level) => level.State != LiveOpsLevelState.Complete;
 }
 
-// The name of the type is part of the key under which it is kept.
+// The name of each type is part of the key under which the progress is saved.
 
 public sealed class MapProgress : LiveOpsStageBasedProgress;
 public sealed class LiveOpsPostcardLevelsProgress : LiveOpsStageBasedProgress;

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Where a pack has the event's banner.</summary>
+/// <summary>Describes where a pack contains the event's banner.</summary>
 [PackSafe]
 public sealed class LiveOpsBannerData
 {
@@ -11,7 +11,7 @@ public sealed class LiveOpsBannerData
     [Authored] private string _bannerTablet = "";
     [Authored] private ThemeData[] _themeSettings = [];
 
-    /// <summary>The template for this device.</summary>
+    /// <summary>Returns the path of the template for this device.</summary>
     public string GetBannerPath() => ScreenUtils.IsTablet ? _bannerTablet : _bannerPhone;
 
     /// <inheritdoc cref="LiveOpsBundleData.GetThemeSettingsPath"/>

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>The pages that explain an event. A pack may bring several variants of them.</summary>
+/// <summary>Tutorial pages of an event. A pack can contain several variants.</summary>
 [PackSafe]
 public sealed class LiveOpsTutorialPages
 {
@@ -11,7 +11,7 @@ public sealed class LiveOpsTutorialPages
 
     public void SetVariant(int variant) => _variant = variant;
 
-    /// <summary>Null without any.</summary>
+    /// <summary>Returns the pages of the selected variant, or null if there are none.</summary>
     public Asset<LiveOpsSliderPage>[]? GetPages()
     {
         if (Variants.Length == 0) return null;
@@ -27,13 +27,13 @@ public sealed class LiveOpsTutorialPagesVariant
     [Authored] public Asset<LiveOpsSliderPage>[] Pages = [];
 }
 
-/// <summary>How each type of reward is shown.</summary>
+/// <summary>Templates for all types of rewards.</summary>
 [PackSafe]
 public sealed class LiveOpsRewardPopupPagesScriptable
 {
     [Authored] public LiveOpsRewardPopupItemSetup[] Items = [];
 
-    /// <summary>Null for a type that the event cannot show.</summary>
+    /// <summary>Returns null for a type that the event cannot show.</summary>
     public LiveOpsSliderPageRewardBase? GetTemplate(LiveOpsRewardType type) => Array.Find(Items, item => item.RewardType == type)?.Template.Value;
 }
 
@@ -43,14 +43,14 @@ public sealed class LiveOpsRewardPopupItemSetup
     [Authored] public Asset<LiveOpsSliderPageRewardBase> Template;
 }
 
-/// <summary>What stands in the middle of the farewell.</summary>
+/// <summary>Elements for the middle of the finish popup.</summary>
 [PackSafe]
 public sealed class LiveOpsFinishPopupItemsScriptable
 {
     [Authored] public LiveOpsFinishElementSetup EventIcon = new();
     [Authored] public LiveOpsFinishElementSetup Medals = new();
 
-    /// <summary>Who has finished all postcards sees what he won; everybody else the event's sign.</summary>
+    /// <summary>Returns the medals if the player has finished all postcards, otherwise the icon of the event.</summary>
     public (LiveOpsFinishLayoutBase Template, float Offset) GetTemplateAndOffset(EventFinishedPopUpSettings.EventFinishStatus status, LiveOpsEventType type)
     {
         var element = status == EventFinishedPopUpSettings.EventFinishStatus.All && type == LiveOpsEventType.postcard ? Medals : EventIcon;
@@ -62,6 +62,6 @@ public sealed class LiveOpsFinishElementSetup
 {
     [Authored] public Asset<LiveOpsFinishLayoutBase> Template;
 
-    /// <summary>Extra room above it.</summary>
+    /// <summary>Additional space above the element.</summary>
     [Authored] public float OffsetBefore;
 }

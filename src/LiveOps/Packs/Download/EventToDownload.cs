@@ -2,25 +2,25 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>A pack that has to be fetched.</summary>
+/// <summary>A pack that has to be downloaded.</summary>
 public sealed class PackageData
 {
     public required LiveOpsResourceType ResourceType { get; init; }
     public required LiveOpsConfigResource RequiredResource { get; init; }
 
-    /// <summary>An older version is there, and good enough to play.</summary>
+    /// <summary>Whether an older version is saved and can be used until then.</summary>
     public required bool IsUpdate { get; init; }
     public long Size => RequiredResource.Size;
     public DateTime StartDownloadTime { get; set; }
 
-    /// <summary>Failures that may well come again.</summary>
+    /// <summary>Number of failures, without those that can pass by themselves.</summary>
     public int Tries { get; set; }
     public PackId Id => new(ResourceType, RequiredResource.Id);
 }
 
 public enum DownloadState { Progress = 1, Update = 2, Complete = 3 }
 
-/// <summary>What is missing of one event.</summary>
+/// <summary>An event with the packs that it still needs.</summary>
 public sealed class EventToDownload
 {
     public required int Id { get; init; }
@@ -31,10 +31,10 @@ public sealed class EventToDownload
     public DateTime StartDownloadTime { get; private set; }
     public bool IsStarted { get; private set; }
 
-    /// <summary>Not tried any more before the next session.</summary>
+    /// <summary>Whether the event has failed too often and has to wait for the next session.</summary>
     public bool IsFailed { get; set; }
 
-    /// <summary>Everything was there in some version when the download began.</summary>
+    /// <summary>Whether all packs were already saved in some version when the download began.</summary>
     public bool IsUpdate { get; private set; }
 
     public DownloadState State => Packages.Count == 0 ? DownloadState.Complete : Packages.TrueForAll(package => package.IsUpdate) ? DownloadState.Update : DownloadState.Progress;
@@ -46,18 +46,18 @@ public sealed class EventToDownload
     }
 }
 
-/// <summary>Kept as JSON.</summary>
+/// <summary>Saved as JSON.</summary>
 public sealed class ResourceManagerData
 {
-    /// <summary>The version of the list of mirrors.</summary>
+    /// <summary>Version of the list of mirrors.</summary>
     public string? CdnHash;
     public string[]? Cdn;
 
-    /// <summary>The mirror in use.</summary>
+    /// <summary>Index of the current mirror.</summary>
     public int CdnIndex;
 }
 
-/// <summary>A pack could not be fetched.</summary>
+/// <summary>Describes why a pack could not be downloaded.</summary>
 public sealed class PackageFallbackData : IFallbackData
 {
     public int Code => 10101;

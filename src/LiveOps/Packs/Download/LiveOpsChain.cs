@@ -2,10 +2,10 @@ using KivoChess.Core;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Steps one after the other, each of which may take its time. The first that fails ends them all.</summary>
+/// <summary>Runs asynchronous steps one after the other. The first error ends the chain.</summary>
 public sealed class LiveOpsChain
 {
-    /// <param name="done">Null goes on with the next step.</param>
+    /// <param name="done">Has to be called at the end of the step, with an error or null.</param>
     public delegate void Link(Action<IFallbackData?> done);
 
     private readonly Queue<Link> _links = [];
@@ -20,7 +20,7 @@ public sealed class LiveOpsChain
         return this;
     }
 
-    /// <param name="callback">Null for success.</param>
+    /// <param name="callback">Called at the end, with an error or null.</param>
     public void Start(Action<IFallbackData?> callback)
     {
         if (IsRunning) throw new LiveOpsChainException();
@@ -28,7 +28,7 @@ public sealed class LiveOpsChain
         Next(null);
     }
 
-    /// <summary>The step that runs may finish, but nothing follows.</summary>
+    /// <summary>Ends the chain after the current step, without calling back.</summary>
     public void Interrupt() => IsInterrupted = true;
 
     private void Next(IFallbackData? error)

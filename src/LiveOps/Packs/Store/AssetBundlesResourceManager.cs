@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Reads packs with templates and pictures. One stays open from its first use until its event goes: what is loaded out of it may still load
-/// more. What cannot be used is logged with its file and line, and answers null.
+/// Reads packs with templates and pictures. A pack stays open until its event is unloaded, because its assets can load others later. If an asset
+/// cannot be used, its file and line are logged, and null is returned.
 /// </summary>
 public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
 {
@@ -22,24 +22,24 @@ public sealed class AssetBundlesResourceManager(CacheManager cacheManager)
         }
     }
 
-    /// <summary>Whether this game can use all that is in it.</summary>
+    /// <summary>Returns whether the game can use all assets of a pack.</summary>
     public bool CanLoadAllAssets(string name) => TryLoad(name, static bundle =>
     {
         bundle.LoadAll();
         return bundle;
     }) is not null;
 
-    /// <summary>The first asset of a type.</summary>
+    /// <summary>Returns the first asset of this type.</summary>
     public T? LoadAsset<T>(string name) where T : class => TryLoad(name, static bundle => bundle.First<T>());
 
-    /// <summary>An asset by its path in the pack.</summary>
+    /// <summary>Returns the asset with this path in the pack.</summary>
     public T? LoadAsset<T>(string name, string assetName) where T : class => TryLoad(name, bundle => bundle.Load<T>(assetName));
 
-    /// <summary>Both are null where one is missing.</summary>
+    /// <summary>Returns null for both if one of them is missing.</summary>
     public (LiveOpsBannerData? Data, LiveOpsBannerVcBase? View) LoadBannerDataAndView(string name) =>
         LoadAsset<LiveOpsBannerData>(name) is { } data && LoadAsset<LiveOpsBannerVcBase>(name, data.GetBannerPath()) is { } view ? (data, view) : default;
 
-    /// <param name="keepLoaded">What was loaded stays as long as somebody shows it.</param>
+    /// <param name="keepLoaded">Whether loaded assets stay as long as they are in use.</param>
     public void UnloadBundle(string name, bool keepLoaded)
     {
         if (_loadedBundles.Remove(name, out var bundle)) bundle.Close(keepLoaded);

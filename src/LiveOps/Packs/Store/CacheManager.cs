@@ -5,13 +5,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Kept as JSON.</summary>
+/// <summary>Saved as JSON.</summary>
 public sealed class CacheManagerData
 {
-    /// <summary>By the name of the pack's file.</summary>
+    /// <summary>Versions of the saved packs, by file name.</summary>
     [AllowNull] public Dictionary<string, string?> Versions { get => field ??= []; set; }
 
-    /// <summary>Newer versions that wait until nobody uses the old ones any more.</summary>
+    /// <summary>Newer versions that have to wait until the old ones are no longer in use.</summary>
     [AllowNull] public List<PackToUpdate> PackToUpdates { get => field ??= []; set; }
 }
 
@@ -22,7 +22,9 @@ public sealed class PackToUpdate
     public string? PackVersion;
 }
 
-/// <summary>Which packs lie on the shelf, and in which versions. One whose file has gone counts as missing. Names are paths below the folder of the packs.</summary>
+/// <summary>
+/// Knows which packs are cached, and in which versions. A pack without a file counts as missing. Names are paths relative to the folder of the packs.
+/// </summary>
 public sealed class CacheManager(string prePath, IDataProvider dataProvider, LevelPackCheck levels)
 {
     private const string SaveKey = "Kivolane.ResourceManagers.CacheManager";
@@ -35,17 +37,17 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
     public bool IsFileExists(string name) => Cache.Has(name);
     public bool IsResourceExists(string name) => _data.Versions.ContainsKey(name) && IsFileExists(name);
 
-    /// <summary>Null without the pack.</summary>
+    /// <summary>Returns null if the pack is missing.</summary>
     public string? GetVersion(string name) => IsResourceExists(name) ? _data.Versions[name] : null;
 
-    /// <summary>Whether this version lies beside the old one already.</summary>
+    /// <summary>Returns whether this version is already saved beside the old one.</summary>
     public bool IsUpdateSaved(string name, string? version) =>
         _data.PackToUpdates.Exists(update => update.OriginalPackPath == name && update.PackVersion == version && IsFileExists(update.UpdatedPackPath));
 
-    /// <summary>To be waited for before anything is read: a pack that was damaged meanwhile is missing from then on.</summary>
+    /// <summary>Deletes damaged packs. Has to end before any pack is read.</summary>
     public IEnumerator<Wait> RemoveUnusablePacks() => Cache.RemoveUnusablePacks(_data.Versions.Keys.Concat(_data.PackToUpdates.Select(update => update.UpdatedPackPath)));
 
-    /// <summary>False if the disk refuses; nothing has changed then.</summary>
+    /// <summary>Saves a pack. Returns false and changes nothing if the disk refuses.</summary>
     public bool SaveToCache(string name, byte[] bytes, string? version)
     {
         if (!Cache.Save(name, bytes)) return false;
@@ -54,7 +56,7 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         return true;
     }
 
-    /// <inheritdoc cref="SaveToCache"/>
+    /// <summary>Saves a newer version beside the current one. Returns false and changes nothing if the disk refuses.</summary>
     public bool AddToUpdate(string name, byte[] bytes, string? version)
     {
         if (Cache.SaveUpdate(name, LiveOpsUtils.ToDateTimeStringNormalized(version ?? ""), bytes) is not { } updated) return false;
@@ -64,12 +66,12 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         return true;
     }
 
-    /// <summary>Puts the waiting versions in place, of these packs or of all.</summary>
-    /// <returns>The packs that are different now.</returns>
+    /// <summary>Replaces these packs, or all, with their saved updates.</summary>
+    /// <returns>Names of the replaced packs.</returns>
     public List<string> ApplyUpdates(IReadOnlyCollection<string>? names = null)
     {
         List<string> applied = [];
-        // In the order in which they came: the last one is the newest.
+        // The newest update is the last one, so it replaces the others.
         foreach (var update in _data.PackToUpdates.ToArray())
         {
             if (names?.Contains(update.OriginalPackPath) == false) continue;
@@ -78,14 +80,14 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
                 _data.Versions[update.OriginalPackPath] = update.PackVersion;
                 applied.Add(update.OriginalPackPath);
             }
-            else if (IsFileExists(update.UpdatedPackPath)) continue;      // the disk refuses: another time
+            else if (IsFileExists(update.UpdatedPackPath)) continue;      // the disk refuses, so the update stays for another try
             _data.PackToUpdates.Remove(update);
         }
         if (applied.Count > 0) SaveData();
         return applied;
     }
 
-    /// <summary>Deletes everything that is not one of these packs.</summary>
+    /// <summary>Deletes all packs except these.</summary>
     public void RemoveUnusedCache(IReadOnlyCollection<string> usedNames)
     {
         foreach (var name in _data.Versions.Keys.Except(usedNames).ToArray())
@@ -97,8 +99,8 @@ public sealed class CacheManager(string prePath, IDataProvider dataProvider, Lev
         SaveData();
     }
 
-    /// <summary>The service has taken back what waits beside one of these packs, unless it is a version that is wanted.</summary>
-    /// <param name="wanted">Versions by the names of their packs. Events that share a pack may want different ones.</param>
+    /// <summary>Deletes saved updates that the service has withdrawn.</summary>
+    /// <param name="wanted">Needed versions by the names of their packs. Events that share a pack may need different ones.</param>
     public void RemoveUnwantedUpdates(ILookup<string, string?> wanted)
     {
         if (RemoveUpdates(update => wanted.Contains(update.OriginalPackPath) && !wanted[update.OriginalPackPath].Contains(update.PackVersion))) SaveData();

@@ -4,20 +4,20 @@ using KivoChess.Formats;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Reads packs whose contents are found by the hash of their names. Each is opened for one reading and closed again.</summary>
+/// <summary>Reads packs whose entries are found by the hash of their names. A pack is opened for each access, and closed again.</summary>
 public sealed class KpkResourceManager(CacheManager cacheManager)
 {
-    /// <summary>Null where there is no such thing.</summary>
+    /// <summary>Returns null if there is no such entry.</summary>
     public byte[]? GetResourceBytes(string name, string assetName)
     {
         using var package = GetPackageParser(name);
         return package?.ResourceBytes(assetName);
     }
 
-    /// <summary>Empty where there is no such thing.</summary>
+    /// <summary>Returns an empty text if there is no such entry.</summary>
     public string GetResourceString(string name, string assetName) => GetResourceBytes(name, assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    /// <summary>To be disposed. Null for a pack that is missing or damaged.</summary>
+    /// <summary>Returns a reader that the caller has to dispose, or null if the pack is missing or damaged.</summary>
     public KPKPackageParser? GetPackageParser(string name)
     {
         var path = cacheManager.GetFilePath(name);

@@ -5,13 +5,13 @@ using KivoChess.Formats;
 namespace KivoChess.LiveOps;
 
 /// <summary>
-/// Whether a whole levels' pack has what an event needs of it: a sequence, and every level that this names. A pack that hasn't is damaged like any other,
-/// and the player need not find out on the day he gets there.
+/// Checks whether a level pack contains a sequence of levels, and every level in it. Otherwise the player would only notice a missing level when he
+/// gets there.
 /// </summary>
-/// <param name="isLevelPlayable">Whether the game can play it; null if the game does not say.</param>
+/// <param name="isLevelPlayable">Returns whether the game can play a level, given its text. If null, all levels are accepted.</param>
 public sealed class LevelPackCheck(IJsonProvider json, Func<string, bool>? isLevelPlayable)
 {
-    /// <summary>Null for a good one. Callable from any thread.</summary>
+    /// <summary>Returns what is wrong with a pack, or null if it is valid. Can be called on any thread.</summary>
     public string? FindProblem(byte[] pack)
     {
         using var package = new KPKPackageParser();
