@@ -24,7 +24,7 @@ public sealed class ChoosingEvents
         world.Offer(5, "9999-12-31T00:00:00Z").Offer(6, conditions: ("days_since_install", "99999999999"));
         world.Run.Expect("Can't parse start_date: some day");
         world.Run.Expect("Can't parse condition: moon");
-        world.Run.Expect("levels_need cannot be 'many'");
+        world.Run.Expect("levels_need is ignored, because it cannot be 'many'");
         world.Play();
         Assert.Equal(4, world.Event.Id);
         string[] wrong = ["start_date", "duration", "seasonal_type"];

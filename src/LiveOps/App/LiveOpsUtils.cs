@@ -39,7 +39,7 @@ public static class LiveOpsUtils
         try { return isPvr ? new PVRImage(bytes).LoadIntoTexture() : Picture.FromImage(bytes); }
         catch (Exception problem) when (problem is InvalidDataException or NotSupportedException)
         {
-            World.Current.Log.Error($"{LiveOpsSettings.Tag} A picture cannot be read: {problem.Message}");
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} A picture cannot be decoded and is not shown: {problem.Message}");
             return null;
         }
     }

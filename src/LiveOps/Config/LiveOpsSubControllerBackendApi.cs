@@ -52,7 +52,7 @@ public sealed class LiveOpsSubControllerBackendApi(Func<int> appIdGet, int timeo
         SendAndRead(url, timeoutConfig, headers, onError, () => onComplete(null, configHash), response =>
         {
             // An error message, or the login page of a hotel's network, must not count as an empty list of events.
-            var content = jsonProvider.FromJson<ConfigResponse>(response.GetText())?.Content ?? throw new InvalidDataException("The answer is no configuration");
+            var content = jsonProvider.FromJson<ConfigResponse>(response.GetText())?.Content ?? throw new InvalidDataException("The response does not contain a configuration");
             return () => onComplete(new() { Content = content }, response.GetHeader(Tag));
         });
     }

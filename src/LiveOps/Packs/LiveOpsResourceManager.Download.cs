@@ -157,7 +157,7 @@ public sealed partial class LiveOpsResourceManager
             {
                 var current = CdnUrl;
                 (_data.Cdn, _data.CdnHash) = (urls, hash);
-                // Players of the first mirror stay with the first entry, so that the service can lead them to another mirror.
+                // Index 0 is kept, so that the service can move players to another mirror by changing the first entry.
                 if (_data.CdnIndex != 0) _data.CdnIndex = Math.Max(Array.IndexOf(urls, current), 0);
                 Save();
             }

@@ -79,7 +79,7 @@ public sealed partial class LiveOpsResourceManager
         try { return LiveOpsUtils.TimeVersionCompare(GetResourceVersion(id), pack.UpdatedAt, LiveOpsConstants.DateTimeServerFormat) != 0; }
         catch (ArgumentException problem)
         {
-            World.Current.Log.Error($"{LiveOpsSettings.Tag} {id}: {problem.Message}");
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} The pack {id} is not downloaded, because its version cannot be read: {problem.Message}");
             return false;
         }
     }

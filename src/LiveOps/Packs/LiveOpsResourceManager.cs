@@ -65,7 +65,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         try { return _jsonProvider.FromJson<T>(text); }
         catch (Exception problem)
         {
-            World.Current.Log.Error($"{LiveOpsSettings.Tag} The levels' pack {packId} has no good {path ?? typeof(T).Name}: {problem.Message}");
+            World.Current.Log.Error($"{LiveOpsSettings.Tag} {path ?? typeof(T).Name} in level pack {packId} cannot be read: {problem.Message}");
             return null;
         }
     }
@@ -99,5 +99,5 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     }
 
     private static string GetBundleName(int packId, LiveOpsResourceType type) =>
-        type == LiveOpsResourceType.LevelsPack ? throw new ArgumentException("Levels have no assets", nameof(type)) : GetResourceName(type, packId);
+        type == LiveOpsResourceType.LevelsPack ? throw new ArgumentException("A level pack has no assets", nameof(type)) : GetResourceName(type, packId);
 }

@@ -32,7 +32,7 @@ public static class LiveOpsLocalization
         remove => State.LanguageChanged -= value;
     }
 
-    public static LocalizationControllerBase Localization => LocalizationControllerBase.Instance ?? throw new InvalidOperationException("There are no texts yet");
+    public static LocalizationControllerBase Localization => LocalizationControllerBase.Instance ?? throw new InvalidOperationException("The texts are not loaded yet");
     public static bool IsArabic => Localization.IsArabic();
 
     public static void Initialize()
