@@ -17,7 +17,7 @@ public sealed class PulledWindows
         run.Seconds(1);
         run.PullThroughAllSizes("Awards/Frame/Sheet/Safe/Done");
         run.Tap(run.Find<Node>("Kinds/Segments").Children[2]);
-        run.Frames(5);
+        run.Seconds(0.6);
         run.PullThroughAllSizes("Awards/Frame/Sheet/Safe/Done");
         run.Tap("Awards/Frame/Sheet/Safe/Done");
         run.Until(() => run.CanTap("Sheet/NewGame"));

@@ -33,7 +33,7 @@ public sealed class PulledWindows
         SeePlayer();
 
         var table = run.World.All<LeaderboardView>().First(static table => table.Node.ActiveInTree);
-        ((TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender).LevelCompleted(800);
+        ((TournamentsAppStateSender)CupPlayer.Controller.Data.AppStateSender).LevelCompleted(190);
         run.Until(() => table.Animating);
         run.PullUntil(() => !table.Animating);
         run.PullThroughAllSizes("Page/Back", "Page/Help", "Page/Play");
