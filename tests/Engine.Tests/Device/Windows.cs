@@ -136,9 +136,6 @@ public unsafe class Windows
     [InlineData(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_LALT, "key Backspace with Control")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LGUI, "key Paste")]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LSHIFT, "")]
-    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL, "key Undo with Control")]
-    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_LSHIFT, "")]
-    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types a letter in Polish
     public void Keys_arrive_with_what_they_mean_on_this_machine(SDL_Keycode key, SDL_Keymod held, string told)
     {
         using var window = Open(new(DeviceProfile.PhoneShort, new()));
@@ -152,9 +149,12 @@ public unsafe class Windows
     [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, "full screen")]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, "full screen")]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, "key Enter")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL, "key Undo with Control")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_LSHIFT, "")]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types a letter in Polish
     [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_RCTRL, "closed")]
     [InlineData(SDL_Keycode.SDLK_Q, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]       // AltGr, which types an "@" in German
-    public void Keys_for_the_window_itself_do_not_reach_the_game(SDL_Keycode key, SDL_Keymod held, string effect)
+    public void Only_keys_that_are_not_for_the_window_itself_reach_the_game(SDL_Keycode key, SDL_Keymod held, string effect)
     {
         if (OperatingSystem.IsMacOS()) throw new TestSkip("the system's menu bar handles these keys");
         using var window = Open(new(DeviceProfile.Tablet, new()));
