@@ -5,12 +5,12 @@ namespace KivoChess.DailyChallenge;
 /// <summary>Where the screens of the daily challenge find its services. The controller fills it once a run.</summary>
 public static class DailyChallengeContext
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly Dictionary<Type, object> Map = [];
     }
 
-    private static Dictionary<Type, object> Map => World.Current.Shared<Run>().Map;
+    private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
     /// <summary>Throws for a type that is there already.</summary>
     public static void Bind<T>(T instance) where T : class => Map.Add(typeof(T), instance);

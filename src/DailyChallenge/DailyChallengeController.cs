@@ -132,7 +132,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
         var app = AppStateSender;
         _dataController.CompletedMonth += app.OnCompletedMonth;
         _dataController.ProgressChanged += change => app.OnMonthProgressChanged(change.Date, change.Month.IsCompletedMonth ? change.Month.Count : change.Month.CompletedDays);
-        app.LevelStarted += (date, _, _) => _dataController.Begin(date);
+        app.LevelStarted += (date, _, _) => _dataController.StartDay(date);
         app.LevelStarted += (date, progress, source) =>
             DailyChallengeAnalytics.DailyChallengeCalendarPlay(date, progress, source, GetCompletedDaysForMonth(date), app.UserLevel, app.LevelId);
         app.LevelProgressChanged += _dataController.UpdateProgressForDay;

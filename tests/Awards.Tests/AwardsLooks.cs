@@ -63,7 +63,7 @@ public sealed class AwardsLooks
         run.Picture("panel-prizes");
         panel.OnUnsubscribe();
         panel.HideLogic();
-        Assert.Equal(0, PlayerWithService.Awards.PictureUses);
+        Assert.Equal(0, PlayerWithService.Awards.PictureUsageCount);
     }
 
     [Fact]

@@ -25,11 +25,11 @@ public sealed class LongLists
         // On a busy machine an answer of the service may still come in one of them.
         var (resting, scrolling) = (Scroll(run, list, 0), Enumerable.Range(0, 3).Min(_ => Scroll(run, list, 20)));
         Assert.InRange(scrolling, 0, resting + 14_000);      // a single object in each of the frames would be more
-        Assert.InRange(awards.PictureUses, 1, 1000);
+        Assert.InRange(awards.PictureUsageCount, 1, 1000);
 
         run.Tap("Safe/Done");
         run.Seconds(1);
-        Assert.Equal(0, awards.PictureUses);
+        Assert.Equal(0, awards.PictureUsageCount);
     }
 
     /// <returns>The bytes that the game asked for on the way.</returns>

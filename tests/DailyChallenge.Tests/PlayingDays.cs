@@ -228,7 +228,7 @@ public sealed class PlayingDays
         run.Tap(run.World.All<ChallengeCellView>().Single(cell => cell.On && cell.Node.Find("Content") is { Active: true } && cell.Award.AwardId == 202602));
         run.Seconds(1);
         var month = run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.Data;
-        Assert.Equal((new(2026, 2, 1), 5), (month.Month, month.Days.Count(day => day.IsLooksDone)));
+        Assert.Equal((new(2026, 2, 1), 5), (month.Month, month.Days.Count(day => day.LooksDone)));
         run.Tap("Controls/Play");
         player.ComeToBoard();
         run.Back();

@@ -43,7 +43,7 @@ public sealed class CalendarParts
         Assert.Throws<InvalidDataException>(() => packs.GetResourceString("3_2026", "levels"));
         foreach (var text in (string[])["old", "new"])
         {
-            cache.Shelf.Save("3_2026", KpkPackageWriter.Pack(compress: true, [("levels", Encoding.UTF8.GetBytes(text))]));
+            cache.Cache.Save("3_2026", KpkPackageWriter.Pack(compress: true, [("levels", Encoding.UTF8.GetBytes(text))]));
             Assert.Equal((text, ""), (packs.GetResourceString("3_2026", "levels"), packs.GetResourceString("3_2026", "other")));
             packs.ReleaseResource("3_2026");
         }

@@ -572,7 +572,7 @@ public sealed class Accidents
         for (var i = 0; i < 2; i++)
         {
             player.Restart();
-            Assert.Equal((points + 370, 0), (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.WaitingGames));
+            Assert.Equal((points + 370, 0), (CupPlayer.Tournament!.TotalScore, CupPlayer.Controller.BackendController.UncountedGames));
             Assert.Equal("[]", player.Run.World.Store.Get(SavedGamesProvider.StoreKey));
             Assert.False(player.Run.World.Store.Has(TournamentsApiMigration.TournamentKey));
         }

@@ -139,7 +139,7 @@ public sealed class Climbing
         var run = player.Run;
         var table = run.World.Assets.Load<LeaderboardView>("widgets/tournaments/board").Copy(ProjectContextWindows(run));
         table.Box.Fill();
-        LeaderboardData board = LeaderboardData.Of(LeaderboardType.total_score, Enumerable.Range(0, 1000).Select(i =>
+        LeaderboardData board = LeaderboardData.Create(LeaderboardType.total_score, Enumerable.Range(0, 1000).Select(i =>
             new TournamentLeaderboardResponse { Name = $"Player {i}", TotalScore = 100_000 - i, TotalScoreTime = 1, IsPlayer = i == 4 }));
         table.Prepare(new(10, -1, 4, -1), board, null);
         Assert.InRange(table.Node.AllBelow<LeaderboardPlayerEntryView>().Count(row => row.Node.ActiveInTree), 10, 20);

@@ -33,7 +33,7 @@ public sealed class TalkingToTheService
 
     [Fact]
     public void The_digest_is_what_sha256sum_makes_of_all_parts_in_a_row() =>    // printf 'cup-1{"games":[]}playerchess-eveningsdevice' | sha256sum
-        Assert.Equal("a712fd219466bedd0e003504b915db39eb732204d12b8ffb70c937a9f0a941db", RequestHeadersBuilder.Digest("cup-1", """{"games":[]}""", "player", "chess-evenings", "device"));
+        Assert.Equal("a712fd219466bedd0e003504b915db39eb732204d12b8ffb70c937a9f0a941db", RequestHeadersBuilder.CreateHash("cup-1", """{"games":[]}""", "player", "chess-evenings", "device"));
 
     [Theory]
     [InlineData("""{"username":"P","application":{},"tournament":T}""", true, false)]
@@ -56,7 +56,7 @@ public sealed class TalkingToTheService
         var (data, json) = (new TournamentsManagerData(new SettingsStore()), new GeneralJsonProvider());
         var builder = new SingleResponseBuilder(json, data);
         Assert.Equal(asFirst, builder.BuildResponseData(answer.Replace("T}", Whole + "}", StringComparison.Ordinal)) is not null);
-        data.Keep(new BackendSingleResponse { Tournament = new() { Uuid = "a" } });
+        data.Save(new BackendSingleResponse { Tournament = new() { Uuid = "a" } });
         Assert.Equal(asNext, builder.BuildResponseData(answer) is not null);
         if (answer != "<html>") World.Current.Log.Error("The answer cannot be read");
     }

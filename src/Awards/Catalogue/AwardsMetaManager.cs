@@ -39,16 +39,16 @@ public sealed class AwardsMetaManager
     {
         if (IsUpdating)
         {
-            Tell(false);
+            NotifyUpdated(false);
             return;
         }
         IsUpdating = true;
-        _awardsBackendController.GetAwardMetas(_catalogEtag, result => End(result.ResponseCode == Constants.NotModified || TryTake(result)), _ => End(false));
+        _awardsBackendController.GetAwardMetas(_catalogEtag, result => End(result.ResponseCode == Constants.NotModified || TryApplyResponse(result)), _ => End(false));
 
         void End(bool success)
         {
             IsUpdating = false;
-            Tell(success);
+            NotifyUpdated(success);
         }
     }
 
@@ -103,7 +103,7 @@ public sealed class AwardsMetaManager
     }
 
     /// <summary>Kept as the service sent it, once it has proved to be a catalogue.</summary>
-    private bool TryTake(ENetworkRequestSucceedResult result)
+    private bool TryApplyResponse(ENetworkRequestSucceedResult result)
     {
         var bytes = result.DownloadHandler.Data;
         if (!AwardsSystemSerializer.TryDeserialize(bytes, out AwardsCatalogResponseModel? catalog)) return false;
@@ -113,5 +113,5 @@ public sealed class AwardsMetaManager
         return true;
     }
 
-    private void Tell(bool success) => World.Current.Log.Notify(OnUpdated, listener => listener(success));
+    private void NotifyUpdated(bool success) => World.Current.Log.Notify(OnUpdated, listener => listener(success));
 }

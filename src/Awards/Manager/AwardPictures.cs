@@ -21,11 +21,11 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
     private readonly Dictionary<string, SpriteRequest> _loadingSprites = [];
 
     /// <summary>By everybody together.</summary>
-    public int Uses => _loadedSpritesUsages.Values.Sum();
+    public int UsageCount => _loadedSpritesUsages.Values.Sum();
 
     public void ProvideSprite(uint awardId, AwardResourceType resourceType, Action<Picture> onSuccess, Action? onFailed)
     {
-        if (Find(awardId, resourceType) is not var (path, crc))
+        if (FindContent(awardId, resourceType) is not var (path, crc))
         {
             onFailed?.Invoke();
             return;
@@ -41,13 +41,13 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
         request!.OnSuccess += onSuccess;
         request.OnFailed += onFailed;
         request.Subscribers++;
-        if (isNew) content.RequestContent(path, null, bundle => BundleReceived(path, bundle), () => End(path, null), crc, catalogue.ProvideCdns());
+        if (isNew) content.RequestContent(path, null, bundle => OnBundleReceived(path, bundle), () => CompleteRequest(path, null), crc, catalogue.ProvideCdns());
     }
 
     /// <summary>Fetches the picture for later.</summary>
     public void CacheSprite(uint awardId, AwardResourceType resourceType)
     {
-        if (Find(awardId, resourceType) is var (path, crc)) content.RequestContent(path, null, null, null, crc, catalogue.ProvideCdns());
+        if (FindContent(awardId, resourceType) is var (path, crc)) content.RequestContent(path, null, null, null, crc, catalogue.ProvideCdns());
     }
 
     public void ReleaseSprite(Picture? sprite)
@@ -62,7 +62,7 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
         sprite.Dispose();
     }
 
-    private (string Path, uint Crc)? Find(uint awardId, AwardResourceType resourceType)
+    private (string Path, uint Crc)? FindContent(uint awardId, AwardResourceType resourceType)
     {
         var folder = resourceType switch
         {
@@ -74,9 +74,9 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
     }
 
     /// <summary>A dozen cups that are decoded between two frames would be seen.</summary>
-    private void BundleReceived(string path, Bundle bundle) => bundle.PreparePictures(() => PictureReady(path, bundle));
+    private void OnBundleReceived(string path, Bundle bundle) => bundle.PreparePictures(() => OnPicturePrepared(path, bundle));
 
-    private void PictureReady(string path, Bundle bundle)
+    private void OnPicturePrepared(string path, Bundle bundle)
     {
         Picture? sprite = null;
         try
@@ -90,11 +90,11 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
             content.InvalidateContent(path);        // the next one who asks gets a fresh one
         }
         bundle.Close(keepLoaded: sprite is not null);
-        End(path, sprite);
+        CompleteRequest(path, sprite);
     }
 
     /// <summary>All is settled before anybody hears of it: he may give the picture back at once, or ask for it again.</summary>
-    private void End(string path, Picture? sprite)
+    private void CompleteRequest(string path, Picture? sprite)
     {
         if (!_loadingSprites.Remove(path, out var request)) return;
         if (sprite is null)

@@ -58,7 +58,7 @@ public sealed partial class AwardsManager
 
     public void SetChallengeAwardValues(ChallengeAwardValueModel value) => SetChallengeAwardsValues([value]);
 
-    public void OnAwardsCountChanged() => Tell(AwardsCountChanged);
+    public void OnAwardsCountChanged() => Notify(AwardsCountChanged);
 
     /// <summary>Null when the player has it already, or when it is none.</summary>
     private AbstractAwardModel? ClaimAwardInternal(ClaimAwardModel model) => model.AwardType switch

@@ -6,7 +6,7 @@ public sealed partial class AwardsManager
 {
     private AwardPictures _pictures = null!;
 
-    internal int PictureUses => _pictures.Uses;
+    internal int PictureUsageCount => _pictures.UsageCount;
 
     /// <summary>Gives the picture now or later, or fails. Who gets it gives it back with <see cref="ReleaseSprite"/>.</summary>
     public void ProvideSprite(uint awardId, AwardResourceType resourceType, Action<Picture> onSuccess, Action? onFailed) =>
@@ -18,7 +18,7 @@ public sealed partial class AwardsManager
         ProvideSprite(award.AwardId, resourceType, sprite => callback(award, sprite), () =>
         {
             World.Current.Log.Why($"Why has award {award.AwardId} no picture?", IsCatalogDownloaded() ? "It could not be fetched." : "There is no catalogue yet.");
-            Tell(AwardLoadFail, listener => listener(award.Type, award.AwardId));
+            Notify(AwardLoadFail, listener => listener(award.Type, award.AwardId));
             callback(award, null);
         });
 

@@ -8,7 +8,7 @@ namespace KivoChess.Awards;
 /// <summary>Once a run, the device and the service tell each other what the other one lacks.</summary>
 public sealed partial class AwardsManager
 {
-    private const double SecondsBetweenLooks = 1;
+    private const double SecondsBetweenChecks = 1;
 
     private IKivoAppController _appController = null!;
 
@@ -18,7 +18,7 @@ public sealed partial class AwardsManager
     {
         Migrator.OnMigrationCompleted -= HandleMigrationCompleted;
         DataActualized = true;
-        Tell(OnDataActualized);
+        Notify(OnDataActualized);
         OnAwardsCountChanged();
         if (!anyAwardMigrated)
         {
@@ -38,8 +38,8 @@ public sealed partial class AwardsManager
     /// <summary>The user gets an id some time after the first start.</summary>
     private IEnumerator<Wait> Sync()
     {
-        while (string.IsNullOrEmpty(_appController.Euid)) yield return Wait.RealSeconds(SecondsBetweenLooks);
-        AwardsBackend.GetUserAwards(OnUserAwardsReceived, _ => { }, PostUnconfirmed);
+        while (string.IsNullOrEmpty(_appController.Euid)) yield return Wait.RealSeconds(SecondsBetweenChecks);
+        AwardsBackend.GetUserAwards(OnUserAwardsReceived, _ => { }, PostUnconfirmedAwards);
     }
 
     /// <summary>What the service knows is no news, and keeps the time that it had there.</summary>
@@ -62,10 +62,10 @@ public sealed partial class AwardsManager
         HashSet<uint> known = [.. remoteAwards.Select(remote => remote.Id)];
         foreach (var award in Data.Awards)
             if (award.State == AwardState.Accepted && !known.Contains(award.AwardId)) award.IsSyncRequired = true;
-        PostUnconfirmed();
+        PostUnconfirmedAwards();
     }
 
-    private void PostUnconfirmed() => UserAwardsManager.OnUserClaimedAwards(Data.Awards, OnSuccessPostUserClaimedAwards);
+    private void PostUnconfirmedAwards() => UserAwardsManager.OnUserClaimedAwards(Data.Awards, OnSuccessPostUserClaimedAwards);
 
     private void OnSuccessPostUserClaimedAwards(UserClaimedAwardModel[] accepted)
     {

@@ -30,7 +30,7 @@ public sealed partial class AwardsManager
         _ => [],
     };
 
-    public AwardChallengeModel[] GetChallengesAwards() => HighestWeightFilter(Data.ChallengeModels.FindAll(cup => cup.State == AwardState.Accepted || !IsToCome(cup)));
+    public AwardChallengeModel[] GetChallengesAwards() => HighestWeightFilter(Data.ChallengeModels.FindAll(cup => cup.State == AwardState.Accepted || !IsFutureMonth(cup)));
     public AwardEventModel[] GetEventsAwards() => HighestWeightFilter(Data.EventModels);
 
     public int GetUnwatchedCountByTab(AwardsTabType tab) => Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(award => award.IsNew) : 0;
@@ -46,7 +46,7 @@ public sealed partial class AwardsManager
         Data.TotalUnwatched = count;
         if (disableNotify) return;
         DataManager.Save();
-        Tell(UnwatchedCountChanged);
+        Notify(UnwatchedCountChanged);
     }
 
     /// <summary>The player has the tab before his eyes.</summary>
@@ -60,7 +60,7 @@ public sealed partial class AwardsManager
     }
 
     /// <summary>The daily challenge has told of its month under a clock that was ahead.</summary>
-    private bool IsToCome(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
+    private bool IsFutureMonth(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     /// <summary>
     /// Leaves out what the catalogue does not know. Awards of one set, such as bronze, silver and gold of an event, show only the best.

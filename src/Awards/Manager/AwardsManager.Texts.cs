@@ -43,7 +43,7 @@ public sealed partial class AwardsManager
 
     public string GetCollectedDateTextLocalized(ulong seconds)
     {
-        var date = ShownDate(seconds);
+        var date = GetShownDate(seconds);
         return Localization.ForLabel(IsArabic && Localization.UseHijriCalendar && date >= _hijri.MinSupportedDateTime
             ? GetNewDateLocalized(_hijri.GetDayOfMonth(date), _hijri.GetMonth(date), _hijri.GetYear(date))
             : GetNewDateLocalized(date.Day, date.Month, date.Year, GetMonthLocalized(date.Month, fullname: false, withFix: false)));
@@ -74,10 +74,10 @@ public sealed partial class AwardsManager
     }
 
     /// <summary>The month of a cup, -1 for an award that is none.</summary>
-    public int GetMonthParam(uint awardId) => Param(awardId, Constants.DcMonth);
+    public int GetMonthParam(uint awardId) => GetParam(awardId, Constants.DcMonth);
 
     /// <inheritdoc cref="GetMonthParam"/>
-    public int GetYearParam(uint awardId) => Param(awardId, Constants.DcYear);
+    public int GetYearParam(uint awardId) => GetParam(awardId, Constants.DcYear);
 
     public bool HasCollectedDailyChallengesAwards() =>
         Data.ChallengeModels.Exists(cup => cup.State is AwardState.Accepted or AwardState.Locked && AwardsMetaManager.ProvideMeta(cup.AwardId) is not null);
@@ -89,15 +89,15 @@ public sealed partial class AwardsManager
     public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() => GetEventsAwards()
         .Where(prize => prize.State == AwardState.Accepted)
         .OrderByDescending(prize => prize.ReceivedTimestamp)
-        .GroupBy(prize => ShownDate(prize.ReceivedTimestamp).Year, (year, prizes) => (year, prizes.ToList()));
+        .GroupBy(prize => GetShownDate(prize.ReceivedTimestamp).Year, (year, prizes) => (year, prizes.ToList()));
 
     /// <summary>How many awards of this origin the player has won.</summary>
     public int GetAwardsCountByType(AwardBackendType type) =>
         Data.Awards.Count(award => award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString());
 
     /// <summary>Nobody has won anything tomorrow. What a clock that was ahead has dated counts as won today, until its day has come.</summary>
-    private static DateTime ShownDate(ulong received) => Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
+    private static DateTime GetShownDate(ulong received) => Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
 
-    private int Param(uint awardId, string key) =>
+    private int GetParam(uint awardId, string key) =>
         int.TryParse(AwardsMetaManager.ProvideMeta(awardId)?.UiParams.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var number) ? number : -1;
 }

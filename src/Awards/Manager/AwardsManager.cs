@@ -10,15 +10,15 @@ namespace KivoChess.Awards;
 /// </summary>
 public sealed partial class AwardsManager
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public AwardsManager? Manager;
     }
 
-    public AwardsManager() => World.Current.Shared<Run>().Manager = this;
+    public AwardsManager() => World.Current.Shared<SharedState>().Manager = this;
 
     /// <summary>The one manager of the game; null in a game without awards.</summary>
-    public static AwardsManager? Instance => World.Current.Shared<Run>().Manager;
+    public static AwardsManager? Instance => World.Current.Shared<SharedState>().Manager;
 
     public AwardsManagerSettings Settings { get; private set; } = null!;
     public IAwardsAdapterSounds Sounds { get; private set; } = null!;
@@ -60,7 +60,7 @@ public sealed partial class AwardsManager
         DataManager.Initialize();
         AwardsBackend = new(setup, DataManager);
         AwardsMetaManager = new(AwardsBackend, DataManager);
-        AwardsMetaManager.OnUpdated += success => Tell(OnCatalogUpdated, listener => listener(success));
+        AwardsMetaManager.OnUpdated += success => Notify(OnCatalogUpdated, listener => listener(success));
         _pictures = new(AwardsMetaManager, new(setup.KivoAppController, setup.Network, FileDataType.OpsContent, Constants.PackageShortName));
         AwardsMetaManager.Initialize();
         UserAwardsManager = new(AwardsBackend);
@@ -73,7 +73,7 @@ public sealed partial class AwardsManager
         if (Migrator.MigrationCompleted && !DataActualized) DataActualizedConfirmed(anyAwardMigrated: false);
 
         IsInitialized = true;
-        Tell(OnInitialized);
+        Notify(OnInitialized);
     }
 
     /// <summary>Forgets the player.</summary>
@@ -81,7 +81,7 @@ public sealed partial class AwardsManager
     {
         DataManager.Clear();
         OnAwardsCountChanged();
-        Tell(UnwatchedCountChanged);
+        Notify(UnwatchedCountChanged);
     }
 
     public void UpdateAwardsCatalog()
@@ -91,11 +91,11 @@ public sealed partial class AwardsManager
 
     public bool IsCatalogDownloaded() => AwardsMetaManager.CachedAwards.Count > 0;
 
-    public void ShowChallengesAwardsRetry() => Tell(OnShowChallengesAwardsRetry);
+    public void ShowChallengesAwardsRetry() => Notify(OnShowChallengesAwardsRetry);
 
     /// <summary>By the catalogue's name for where an award comes from.</summary>
     public static AwardType GetAwardType(string type) => type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
 
-    private static void Tell(Action? listeners) => Tell(listeners, listener => listener());
-    private static void Tell<T>(T? listeners, Action<T> call) where T : Delegate => World.Current.Log.Notify(listeners, call);
+    private static void Notify(Action? listeners) => Notify(listeners, listener => listener());
+    private static void Notify<T>(T? listeners, Action<T> call) where T : Delegate => World.Current.Log.Notify(listeners, call);
 }

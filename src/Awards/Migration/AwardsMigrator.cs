@@ -66,7 +66,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
             MigrationCompleted = true;
             return;
         }
-        awardsBackendController.Migrate([.. awards.Keys], answer => TakeOver(awards, answer), () => MigrationCompleted = isNew);
+        awardsBackendController.Migrate([.. awards.Keys], response => ApplyAwardIds(awards, response), () => MigrationCompleted = isNew);
     }
 
     /// <summary>The won awards that have no number yet, by name. Of two with one name the first counts.</summary>
@@ -79,7 +79,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         return awards;
     }
 
-    /// <summary>Keeps the older record in step with a month's progress. The caller saves it when the answer is true.</summary>
+    /// <summary>Keeps the older record in step with a month's progress. The caller saves it when the response is true.</summary>
     public bool ChallengeAwardProgressChangedForCustomChallengeAwards(int year, int month, int progress)
     {
         var cups = dataManager.LegacyData.MedalsChallenges;
@@ -96,18 +96,18 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         return true;
     }
 
-    private void TakeOver(OrderedDictionary<string, Award> awards, AwardsMigrationResponseAwardModel[] answer)
+    private void ApplyAwardIds(OrderedDictionary<string, Award> awards, AwardsMigrationResponseAwardModel[] response)
     {
-        if (answer.Length != awards.Count) Report(answer.Length == 0 ? "no_awards" : answer.Length < awards.Count ? "missing_awards" : "excess_awards");
+        if (response.Length != awards.Count) ReportProblem(response.Length == 0 ? "no_awards" : response.Length < awards.Count ? "missing_awards" : "excess_awards");
         var found = false;
-        foreach (var numbered in answer)
+        foreach (var numbered in response)
         {
             if (awards.TryGetValue(numbered.LegacyAwardId, out var award))
             {
                 award.award_id = numbered.AwardId;
                 found = true;
             }
-            else Report("unknown_award", numbered.LegacyAwardId);
+            else ReportProblem("unknown_award", numbered.LegacyAwardId);
         }
         var taken = found && dataManager.MigrateAwardsToNewModelsFor200();
         if (taken) SetActualVersion();
@@ -118,6 +118,6 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
 
     private void SetActualVersion() => dataManager.LegacyData.VersionStr = Data.VersionStr = Constants.VersionStr;
 
-    private static void Report(string message, string? about = null) =>
+    private static void ReportProblem(string message, string? about = null) =>
         Analytics.SendGameHandledException(ExceptionSource, GameHandledException.invalid_value, about, message);
 }

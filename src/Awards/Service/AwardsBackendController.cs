@@ -64,10 +64,10 @@ public sealed class AwardsBackendController
         {
             if (headers[Constants.EuidHeader] != _upRequests.GetHeaders()[Constants.EuidHeader]) failed(new(ENetworkRequestFailedReason.Undefined));
             else if (result.ResponseCode == Constants.NotModified) notModified();
-            else if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out UserAwardsResponseModel? answer))
+            else if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out UserAwardsResponseModel? response))
             {
-                _dataManager.SetUserAwardsRequestTimestamp(answer.Timestamp);
-                success(WithoutGaps(answer.Awards));
+                _dataManager.SetUserAwardsRequestTimestamp(response.Timestamp);
+                success(WithoutNulls(response.Awards));
             }
             else failed(new(ENetworkRequestFailedReason.Undefined));
         }
@@ -81,7 +81,7 @@ public sealed class AwardsBackendController
 
         void Read(ENetworkRequestSucceedResult result)
         {
-            if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out AwardsMigrationResponseModel? answer)) success(WithoutGaps(answer.Awards));
+            if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out AwardsMigrationResponseModel? response)) success(WithoutNulls(response.Awards));
             else failed();
         }
     }
@@ -93,10 +93,10 @@ public sealed class AwardsBackendController
     public void PostUserClaimedAwards(List<UserClaimedAwardModel> userAwards, Action<UserClaimedAwardModel[]>? success)
     {
         _requestsList.Enqueue(new(userAwards, _upRequests.GetHeaders(), success));
-        PostNext();
+        PostNextRequest();
     }
 
-    private void PostNext()
+    private void PostNextRequest()
     {
         if (_userProfilePostInProgress || !_requestsList.TryDequeue(out var request)) return;
         _userProfilePostInProgress = true;
@@ -107,7 +107,7 @@ public sealed class AwardsBackendController
         {
             try
             {
-                if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out UserClaimedAwardsModel? accepted)) request.OnSuccess?.Invoke(WithoutGaps(accepted.Awards));
+                if (AwardsSystemSerializer.TryDeserialize(result.DownloadHandler.Data, out UserClaimedAwardsModel? accepted)) request.OnSuccess?.Invoke(WithoutNulls(accepted.Awards));
             }
             finally { Next(); }
         }
@@ -115,12 +115,12 @@ public sealed class AwardsBackendController
         void Next()
         {
             _userProfilePostInProgress = false;
-            PostNext();
+            PostNextRequest();
         }
     }
 
     /// <summary>What an answer does not describe reads as null.</summary>
-    private static T[] WithoutGaps<T>(T?[] awards) where T : class => [.. awards.OfType<T>()];
+    private static T[] WithoutNulls<T>(T?[] awards) where T : class => [.. awards.OfType<T>()];
 
     /// <summary>While a request is on its way nothing is done; its answer looks again.</summary>
     private void OnLanguageChange()

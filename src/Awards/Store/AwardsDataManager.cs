@@ -31,7 +31,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             return;
         }
         Data = new();
-        TakeOverLegacyData();
+        ImportLegacyData();
         Save();
     }
 
@@ -39,7 +39,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     public AwardsDataModel? GetModuleSaveFile()
     {
         var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
-        if (saved is null || RemoveGaps(saved)) ForgetUserAwards();
+        if (saved is null || RemoveNullAwards(saved)) DeleteUserAwardsTimestamp();
         return saved;
     }
 
@@ -107,9 +107,9 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
             {
                 RequiredValue = old.RequiredValue, CurrentValue = old.CurrentValue, IsSyncRequired = old.RequiredValue > 0 && old.RequiredValue == old.CurrentValue,
             };
-            taken |= TakeOver(old, cup, Data.ChallengeModels);
+            taken |= ImportAward(old, cup, Data.ChallengeModels);
         }
-        foreach (var old in LegacyData.MedalsEvents) taken |= TakeOver(old, new AwardEventModel { IsSyncRequired = true }, Data.EventModels);
+        foreach (var old in LegacyData.MedalsEvents) taken |= ImportAward(old, new AwardEventModel { IsSyncRequired = true }, Data.EventModels);
         return taken;
     }
 
@@ -119,17 +119,17 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         Data = new() { VersionStr = Constants.VersionStr, Options = Data.Options, IsDataMigratedFromLegacy = true, IsDataMigratedToAwardsApi = true };
         dataProvider.Delete<AwardsManagerData>(Constants.DataKey);
         _legacyData = new() { IsMigratedTo200 = true };
-        ForgetUserAwards();
+        DeleteUserAwardsTimestamp();
         dataProvider.Delete<string>(Constants.SavedCatalogEtagKey);
         Files.DeleteSoon(GetPath(Constants.ModuleSaveFileName));
         Files.DeleteSoon(GetPath(Constants.SavedCatalogFileName));
     }
 
     /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
-    private static bool RemoveGaps(AwardsDataModel data) =>
+    private static bool RemoveNullAwards(AwardsDataModel data) =>
         data.ChallengeModels.RemoveAll(static award => award is null) + data.EventModels.RemoveAll(static award => award is null) > 0;
 
-    private void TakeOverLegacyData()
+    private void ImportLegacyData()
     {
         if (LegacyData.IsMigratedTo200) return;
         Data = new()
@@ -141,7 +141,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     }
 
     /// <summary>A cup that was won takes the place of its month in progress: the daily challenge may have told of that before the service has answered.</summary>
-    private static bool TakeOver<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
+    private static bool ImportAward<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
     {
         if (old.award_id == 0 || old.is_migrated || awards.Exists(known => known.AwardId == old.award_id && known.State >= old.state)) return false;
         awards.RemoveAll(known => known.AwardId == old.award_id);
@@ -151,7 +151,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return old.is_migrated = true;
     }
 
-    private void ForgetUserAwards() => dataProvider.Delete<long>(Constants.SavedUserAwardsTimestampKey);
+    private void DeleteUserAwardsTimestamp() => dataProvider.Delete<long>(Constants.SavedUserAwardsTimestampKey);
 
     private delegate bool Reader<T>(byte[] bytes, out T? item);
 

@@ -7,7 +7,7 @@ namespace KivoChess.DailyChallenge;
 /// <summary>What the daily challenge tells about itself.</summary>
 public static class DailyChallengeAnalytics
 {
-    private const int LongestError = 32;
+    private const int MaxErrorLength = 32;
 
     public static void DailyChallengeCalendarShow(ShowCalendarPlacement placement, LoadingState state) =>
         Send(KivoLaneAnalytics.Create("dc_calendar_show").AddParam("from", placement).AddParam("state", GetLoadingStateString(state)));
@@ -15,7 +15,7 @@ public static class DailyChallengeAnalytics
     public static void DailyChallengeCalendarInfoShow() => Send(KivoLaneAnalytics.Create("dc_calendar_info_show"));
 
     public static void DailyChallengeMonthShow(DateTime month, CalendarMoving by) =>
-        Send(KivoLaneAnalytics.Create("dc_calendar_month_show").AddParam("month", YearAndMonth(month)).AddParam("by", by));
+        Send(KivoLaneAnalytics.Create("dc_calendar_month_show").AddParam("month", FormatMonth(month)).AddParam("by", by));
 
     /// <param name="progress">How much of the day's level was done before.</param>
     /// <param name="completedDays">Of its month.</param>
@@ -26,16 +26,16 @@ public static class DailyChallengeAnalytics
         var months = DailyChallengeTimeManager.MonthDifference(today, date);
         Send(KivoLaneAnalytics.Create("dc_calendar_play")
             .AddParam("day", date.Date == today ? SelectedDay.current : SelectedDay.past).AddParam("day_diff", -(today - date.Date).Days)
-            .AddParam("month", YearAndMonth(date)).AddParam("month_diff", -months)
+            .AddParam("month", FormatMonth(date)).AddParam("month_diff", -months)
             .AddParam("state", Constants.IsDone(progress) ? SelectedDayState.completed : progress > 0 ? SelectedDayState.inprogress : SelectedDayState.@new)
-            .AddParam("progress", Share(completedDays, days)).AddParam("available", months == 0 ? Share(today.Day, days) : Share(1, 1))
+            .AddParam("progress", FormatShare(completedDays, days)).AddParam("available", months == 0 ? FormatShare(today.Day, days) : FormatShare(1, 1))
             .AddParam("user_level", userLevel).AddParam("level_id", levelId)
             .AddParam("source", source).AddParam("type", Constants.IsDone(progress) ? PlayClickType.restart : PlayClickType.start));
     }
 
     public static void DailyChallengeCupGot(int count, DateTime month, string? userLevel) => Send(KivoLaneAnalytics.Create("dc_calendar_cupGot")
         .AddParam("count", count).AddParam("month_diff", -DailyChallengeTimeManager.MonthDifference(DailyChallengeTimeManager.Today, month))
-        .AddParam("month", YearAndMonth(month)).AddParam("user_level", userLevel));
+        .AddParam("month", FormatMonth(month)).AddParam("user_level", userLevel));
 
     public static void DailyChallengeDownloadCatalogFinished(string from, string to, bool success, string error) =>
         Send(KivoLaneAnalytics.Create("dc_download_catalog_finish")
@@ -60,17 +60,17 @@ public static class DailyChallengeAnalytics
     public static void DailyChallengeError(ErrorCode code, string context, ErrorType type)
     {
         var message = string.Create(CultureInfo.InvariantCulture, $"{(int)code}:{context}");
-        Send(KivoLaneAnalytics.Create("dc_error").AddParam("type", type).AddParam("message", message[..Math.Min(message.Length, LongestError)]));
+        Send(KivoLaneAnalytics.Create("dc_error").AddParam("type", type).AddParam("message", message[..Math.Min(message.Length, MaxErrorLength)]));
     }
 
     public static void DailyChallengeLoseScreen(IReadOnlyList<string> widgets, int completedPercent, string? levelId, DateTime date) =>
-        Send(AddResult(KivoLaneAnalytics.Create("dc_lose_screen").AddParam("type", TypeOf(widgets)).AddParam("issue", completedPercent), widgets, levelId, date));
+        Send(AddResult(KivoLaneAnalytics.Create("dc_lose_screen").AddParam("type", GetResultType(widgets)).AddParam("issue", completedPercent), widgets, levelId, date));
 
     public static void DailyChallengeWinScreen(IReadOnlyList<string> widgets, string? levelId, DateTime date) =>
-        Send(AddResult(KivoLaneAnalytics.Create("dc_win_screen").AddParam("type", TypeOf(widgets)), widgets, levelId, date));
+        Send(AddResult(KivoLaneAnalytics.Create("dc_win_screen").AddParam("type", GetResultType(widgets)), widgets, levelId, date));
 
     public static void DailyChallengeLoseScreenClose(IReadOnlyList<string> widgets, LoseScreenAction action) =>
-        Send(KivoLaneAnalytics.Create("dc_lose_screen_close").AddParam("type", TypeOf(widgets)).AddParam("action", action));
+        Send(KivoLaneAnalytics.Create("dc_lose_screen_close").AddParam("type", GetResultType(widgets)).AddParam("action", action));
 
     public static void DailyChallengeToastShow(ToastScreen screen, DailyChallengeToastType type) =>
         Send(KivoLaneAnalytics.Create("dc_toast_show").AddParam("screen", screen).AddParam("type", type));
@@ -89,8 +89,8 @@ public static class DailyChallengeAnalytics
             .AddParam("day", date.Date == today ? SelectedDay.current : SelectedDay.past).AddParam("day_diff", (date.Date - today).Days);
     }
 
-    private static string TypeOf(IReadOnlyList<string> widgets) => widgets.Count > 0 ? "widget" : "default";
-    private static string YearAndMonth(DateTime date) => date.ToString("yyyy_MM", CultureInfo.InvariantCulture);
-    private static string Share(int part, int whole) => ((float)part / whole).ToString("F2", CultureInfo.InvariantCulture);
+    private static string GetResultType(IReadOnlyList<string> widgets) => widgets.Count > 0 ? "widget" : "default";
+    private static string FormatMonth(DateTime date) => date.ToString("yyyy_MM", CultureInfo.InvariantCulture);
+    private static string FormatShare(int part, int whole) => ((float)part / whole).ToString("F2", CultureInfo.InvariantCulture);
     private static void Send(KivoLaneAnalytics report) => report.AddParam("module_ver", Constants.PackageVersion).Send();
 }

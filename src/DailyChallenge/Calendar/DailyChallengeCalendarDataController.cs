@@ -52,36 +52,36 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>For a calendar that is opened afresh: the newest month in which something can be played.</summary>
     public void ResetCalendarSelectedMonth()
     {
-        ShowCompletedLevel();
+        CancelCompletionAnimation();
         var open = _monthsDataList.FindLastIndex(month => !month.IsCompletedMonth && !month.IsCompletedAllAvailableDays);
         OpeningMonthIndex = open >= 0 ? open : _monthsDataList.Count - 1;
-        FindCups();
+        FindMonthsForAnimation();
     }
 
     /// <summary>For a calendar that is opened to show this month.</summary>
     public void SetCalendarSelectedMonth(DateTime month)
     {
-        ShowCompletedLevel();
+        CancelCompletionAnimation();
         MonthIndicesForAnimation.Clear();
         OpeningMonthIndex = IndexOf(month) is >= 0 and var page ? page : _monthsDataList.Count - 1;
     }
 
     /// <summary>No star will fly: the day is as it is.</summary>
-    private void ShowCompletedLevel()
+    private void CancelCompletionAnimation()
     {
         if (IndexOf(CurrentLevelDate) is >= 0 and var page && _monthsDataList[page].Days.Find(day => day.Date == CurrentLevelDate.Date) is { } day) day.IgnoreProgressForAnimation = false;
-        ForgetCompletedLevel();
+        ResetCompletedLevel();
     }
 
-    public void ForgetCompletedLevel() => (IsLevelCompleted, CurrentLevelDate) = (false, default);
+    public void ResetCompletedLevel() => (IsLevelCompleted, CurrentLevelDate) = (false, default);
 
     private void UpdateSelectedMonth(DateTime date)
     {
         OpeningMonthIndex = IndexOf(IsLevelCompleted ? CurrentLevelDate : date);
-        FindCups();
+        FindMonthsForAnimation();
     }
 
-    private void FindCups()
+    private void FindMonthsForAnimation()
     {
         MonthIndicesForAnimation.Clear();
         for (var i = 0; i < _monthsDataList.Count; i++)
@@ -97,7 +97,7 @@ public sealed class DailyChallengeCalendarDataController
         if (from > to) (from, to) = (to, from);
         List<DateTime> months = [];
         for (var month = new DateTime(from.Year, from.Month, 1); month <= to; month = month.AddMonths(1)) months.Add(month);
-        _dataController.MakeMonths(months);
+        _dataController.CreateMonths(months);
         months.ForEach(Build);
         UpdateSelectedMonth(Today);
         CalendarDataChanged?.Invoke();

@@ -7,6 +7,6 @@ public sealed record DailyChallengeCalendarDayData(DateTime? Date, float Progres
     /// <summary>It was won just now, and is drawn as open until its star has landed.</summary>
     public bool IgnoreProgressForAnimation { get; set; }
 
-    public bool IsLooksDone => Constants.IsDone(Progress) && !IgnoreProgressForAnimation;
-    public bool IsBegun => Constants.IsBegun(Progress);
+    public bool LooksDone => Constants.IsDone(Progress) && !IgnoreProgressForAnimation;
+    public bool IsStarted => Constants.IsStarted(Progress);
 }

@@ -20,10 +20,10 @@ public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime mon
     public int CompletedDays => Days.Count(day => Constants.IsDone(day.Progress));
 
     /// <summary>The day that the calendar offers: the last one that is open, or, when none is, the last one that was won. A month to come has nothing else.</summary>
-    /// <param name="from">Who comes back from a day finds that one.</param>
-    public DateTime? DayToSelect(DateTime? from)
+    /// <param name="lastPlayedDay">Who comes back from a day finds that one.</param>
+    public DateTime? FindDayToSelect(DateTime? lastPlayedDay)
     {
-        if (from is { } day && day.Year == month.Year && day.Month == month.Month) return day.Date;
+        if (lastPlayedDay is { } day && day.Year == month.Year && day.Month == month.Month) return day.Date;
         var wantsDone = IsCompletedMonth || IsCompletedAllAvailableDays;
         return (Days.FindLast(day => day.Date is { } date && date <= DailyChallengeTimeManager.Today && Constants.IsDone(day.Progress) == wantsDone)
             ?? Days.FindLast(static day => Constants.IsDone(day.Progress)))?.Date;

@@ -24,20 +24,20 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
             .. from content in resourceManager.Data.Content
                where content.AwardId != 0 && DailyChallengeUtils.FromDateStringBackend(content.Date, out var date) && date <= today
                let month = dataController.Data.Months?.GetValueOrDefault(content.Date)
-               where month is not null && dataController.IsToStay(month)
+               where month is not null && dataController.BelongsToCalendar(month)
                select (month, content.AwardId),
         ];
-        awards.ClaimAwards(months.Select(one => Claim(one.Month, one.Cup)), saveAwardsData: true);
-        awards.SetChallengeAwardsValues(months.Select(one => Value(one.Month, one.Cup)));
+        awards.ClaimAwards(months.Select(one => CreateClaim(one.Month, one.Cup)), saveAwardsData: true);
+        awards.SetChallengeAwardsValues(months.Select(one => CreateValue(one.Month, one.Cup)));
     }
 
     private void Synchronise(DailyChallengeMonthData month)
     {
         if (resourceManager.GetContentByDate(month.Key) is not { AwardId: > 0 and var cup }) return;
-        awards.ClaimAward(Claim(month, cup));
-        awards.SetChallengeAwardValues(Value(month, cup));
+        awards.ClaimAward(CreateClaim(month, cup));
+        awards.SetChallengeAwardValues(CreateValue(month, cup));
     }
 
-    private static ClaimAwardModel Claim(DailyChallengeMonthData month, uint cup) => new(cup, AwardType.Challenge, month.IsCompletedMonth);
-    private static ChallengeAwardValueModel Value(DailyChallengeMonthData month, uint cup) => new(cup, month.IsCompletedMonth ? month.Count : month.CompletedDays, month.Count);
+    private static ClaimAwardModel CreateClaim(DailyChallengeMonthData month, uint cup) => new(cup, AwardType.Challenge, month.IsCompletedMonth);
+    private static ChallengeAwardValueModel CreateValue(DailyChallengeMonthData month, uint cup) => new(cup, month.IsCompletedMonth ? month.Count : month.CompletedDays, month.Count);
 }

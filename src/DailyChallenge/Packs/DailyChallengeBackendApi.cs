@@ -11,7 +11,7 @@ namespace KivoChess.DailyChallenge;
 public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Component host, IJsonProvider json, IKivoAppController appController, IKivoAbController abController)
 {
     private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
-    private const string ETag = "x-kivo-etag", OldTag = "If-None-Match";
+    private const string ETag = "x-kivo-etag", IfNoneMatch = "If-None-Match";
 
     private readonly EngineWebRequestProvider _packs = new(host);
 
@@ -22,9 +22,9 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     public void RequestCdn(string? previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var started = DailyChallengeTimeManager.Now;
-        var request = Get(Address("api/v1/coord"), settings.RequestTimeoutConfigs);
-        AddIfKnown(request, OldTag, previousHash);
-        request.SetHeader("keep-alive", KeepAlive(settings.RequestTimeoutConfigs));
+        var request = Get(GetUrl("api/v1/coord"), settings.RequestTimeoutConfigs);
+        AddHeaderIfSet(request, IfNoneMatch, previousHash);
+        request.SetHeader("keep-alive", FormatKeepAlive(settings.RequestTimeoutConfigs));
         Send(request, onError, started, () =>
         {
             if (request.Status == 304)
@@ -32,14 +32,14 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
                 onComplete(null, previousHash ?? "");
                 return;
             }
-            if (!TryRead<CdnResponse>(request, ErrorCode.CantParseCdn, onError, out var answer)) return;
-            if (answer?.Content?.Cdn is { } mirrors)
+            if (!TryRead<CdnResponse>(request, ErrorCode.CantParseCdn, onError, out var response)) return;
+            if (response?.Content?.Cdn is { } mirrors)
             {
                 onComplete([.. mirrors.Where(mirror => !string.IsNullOrEmpty(mirror))], request.Answered(ETag) ?? "");
                 return;
             }
-            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.EmptyCdnList, Text(request), ErrorType.dc_content);
-            var message = answer?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+            DailyChallengeAnalytics.DailyChallengeError(ErrorCode.EmptyCdnList, GetText(request), ErrorType.dc_content);
+            var message = response?.Errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
             onError(new ServerFallbackData { Message = message, ServerCode = WrongResponseData, Time1s = DailyChallengeTimeManager.GetTime1s(started) });
         });
     }
@@ -48,19 +48,19 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     public void RequestContent(string? configHash, string fromDate, string toDate, Action<IFallbackData> onError, Action<DailyChallengeContent[]?, string> onComplete)
     {
         var started = DailyChallengeTimeManager.Now;
-        var request = Get(Address("api/v1/dc-content"), settings.RequestTimeoutContent);
+        var request = Get(GetUrl("api/v1/dc-content"), settings.RequestTimeoutContent);
         request.SetHeader("x-kivo-from", fromDate);
         request.SetHeader("x-kivo-to", toDate);
         request.SetHeader("x-kivo-status", "published");
         request.SetHeader("x-kivo-platform", "android");
-        request.SetHeader("x-kivo-ram", Number((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte)));
+        request.SetHeader("x-kivo-ram", FormatNumber((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte)));
         request.SetHeader("x-kivo-ab", string.Join(',', abController.ActualGroups));
-        request.SetHeader("x-kivo-eaid", Number(settings.AppId));
+        request.SetHeader("x-kivo-eaid", FormatNumber(settings.AppId));
         request.SetHeader("x-kivo-euid", appController.Euid);
         request.SetHeader("x-kivo-app-version", AppVersion);
         request.SetHeader("x-kivo-module-version", Constants.PackageVersion);
         request.SetHeader("x-kivo-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{World.Screen.Pixels.X:0}x{World.Screen.Pixels.Y:0}"));
-        AddIfKnown(request, OldTag, configHash);
+        AddHeaderIfSet(request, IfNoneMatch, configHash);
         Send(request, error =>
         {
             Report(success: false);
@@ -69,18 +69,18 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         {
             Report(success: true);
             if (request.Status == 304) onComplete(null, configHash ?? "");
-            else if (TryRead<DailyChallengeContent?[]>(request, ErrorCode.CantParseContent, onError, out var answer))
-                onComplete([.. (answer ?? []).OfType<DailyChallengeContent>().Where(ValidateContent)], request.Answered(ETag) ?? "");
+            else if (TryRead<DailyChallengeContent?[]>(request, ErrorCode.CantParseContent, onError, out var response))
+                onComplete([.. (response ?? []).OfType<DailyChallengeContent>().Where(ValidateContent)], request.Answered(ETag) ?? "");
         });
 
         void Report(bool success) => DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(fromDate, toDate, success,
-            success ? "" : request.Status == 0 ? "timeout" : Number(request.Status));
+            success ? "" : request.Status == 0 ? "timeout" : FormatNumber(request.Status));
     }
 
     /// <summary>Null when no month came back, or none that there is.</summary>
     public void RequestServerTime(Action<ServerTime?> onComplete)
     {
-        var request = Get(Address("api/v1/current-date"), settings.RequestServerTimeTimeout);
+        var request = Get(GetUrl("api/v1/current-date"), settings.RequestServerTimeTimeout);
         Send(request, _ => onComplete(null), DailyChallengeTimeManager.Now, () =>
         {
             if (TryRead<ServerTime>(request, ErrorCode.CantParseServerTime, _ => onComplete(null), out var time)) onComplete(VerifyServerTimeValid(time) ? time : null);
@@ -91,7 +91,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     /// <inheritdoc cref="PackRequest"/>
     public WebRequest? RequestResource(string url, float noDataTimeout, Action<WebRequestResponse> callback)
     {
-        Dictionary<string, string> headers = new() { ["keep-alive"] = KeepAlive(settings.RequestTimeoutContent), ["user-agent"] = UserAgent };
+        Dictionary<string, string> headers = new() { ["keep-alive"] = FormatKeepAlive(settings.RequestTimeoutContent), ["user-agent"] = UserAgent };
         return _packs.Get(url, settings.RequestTimeoutContent, headers, callback, downloadedBytesChangedTimeoutSeconds: noDataTimeout, abortOnIncorrectHeader: false);
     }
 
@@ -100,7 +100,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     /// <summary>One bad month does not spoil the others.</summary>
     public bool ValidateContent(DailyChallengeContent content)
     {
-        var problem = Problem(content);
+        var problem = FindProblem(content);
         if (problem is null && content.AwardId == 0) Tell("award_id=0");
         if (problem is not null) Tell(problem);
         return problem is null;
@@ -108,19 +108,19 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         static void Tell(string what) => DailyChallengeAnalytics.DailyChallengeError(ErrorCode.ContentIsNotValid, what, ErrorType.dc_content);
     }
 
-    private string? Problem(DailyChallengeContent content)
+    private string? FindProblem(DailyChallengeContent content)
     {
         if (content.Date?.Split('_') is not [var first, var second]) return $"date={content.Date}";
         if (!byte.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out var month)) return $"dateParts[0]={first}";
-        if (month is < 1 or > 12) return $"month={Number(month)}";
+        if (month is < 1 or > 12) return $"month={FormatNumber(month)}";
         if (!ushort.TryParse(second, NumberStyles.None, CultureInfo.InvariantCulture, out var year)) return $"dateParts[1]={second}";
-        if (year is < 1 or > 9999) return $"year={Number(year)}";
+        if (year is < 1 or > 9999) return $"year={FormatNumber(year)}";
         if (string.IsNullOrEmpty(content.UpdatedAt)) return $"updated_at={content.UpdatedAt}";
         return string.IsNullOrEmpty(content.DcPath) && !settings.UseLocalKpk ? $"dc_path={content.DcPath}" : null;
     }
 
     private string UserAgent => $"{appController.Eaid}/{AppVersion}";
-    private string Address(string path) => $"{settings.Url.TrimEnd('/')}/{path}";
+    private string GetUrl(string path) => $"{settings.Url.TrimEnd('/')}/{path}";
 
     private WebCall Get(string url, int timeout)
     {
@@ -129,7 +129,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         return request;
     }
 
-    private void Send(WebCall request, Action<IFallbackData> onError, DateTime started, Action onAnswer)
+    private void Send(WebCall request, Action<IFallbackData> onError, DateTime started, Action onSuccess)
     {
         host.Start(Run());
 
@@ -139,35 +139,35 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
             yield return Wait.Until(() => request.Done);
             using (request)
             {
-                if (!request.NetworkFailed && !request.HttpFailed) onAnswer();
+                if (!request.NetworkFailed && !request.HttpFailed) onSuccess();
                 else onError(new ServerFallbackData { Url = request.Url, Message = request.Error, ServerCode = request.Status, Time1s = DailyChallengeTimeManager.GetTime1s(started) });
             }
         }
     }
 
-    private bool TryRead<T>(WebCall request, ErrorCode code, Action<IFallbackData> onError, out T? answer) where T : class
+    private bool TryRead<T>(WebCall request, ErrorCode code, Action<IFallbackData> onError, out T? response) where T : class
     {
-        answer = null;
+        response = null;
         try
         {
-            answer = json.FromJson<T>(Text(request));
+            response = json.FromJson<T>(GetText(request));
             return true;
         }
         catch (Exception problem)
         {
-            var (name, text) = (problem.GetType().Name, Text(request));
+            var (name, text) = (problem.GetType().Name, GetText(request));
             DailyChallengeAnalytics.DailyChallengeError(code, code == ErrorCode.CantParseServerTime ? $"{text}::{name}" : $"{name}::{text}", ErrorType.dc_content);
             onError(new ExceptionFallbackData(problem));
             return false;
         }
     }
 
-    private static void AddIfKnown(WebCall request, string header, string? value)
+    private static void AddHeaderIfSet(WebCall request, string header, string? value)
     {
         if (!string.IsNullOrEmpty(value)) request.SetHeader(header, value);
     }
 
-    private static string Text(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : "";
-    private static string KeepAlive(int seconds) => string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
-    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string GetText(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : "";
+    private static string FormatKeepAlive(int seconds) => string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000");
+    private static string FormatNumber(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

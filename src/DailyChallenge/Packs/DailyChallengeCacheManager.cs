@@ -25,22 +25,22 @@ public sealed class DailyChallengeCacheManager
     private const string DataKey = "DailyChallengeCacheManager.Data", Folder = "com.kivolane.dailychallenge";
 
     private readonly IDataProvider _dataProvider;
-    private bool _isLookedThrough;
+    private bool _areUnusablePacksRemoved;
 
     public DailyChallengeCacheManager(IDataProvider dataProvider, DailyChallengeDataController dataController) : this(dataProvider) => MigrateTo270(dataController);
 
     private DailyChallengeCacheManager(IDataProvider dataProvider) => (_dataProvider, Data) = (dataProvider, Load(dataProvider));
 
     public CacheManagerData Data { get; }
-    public PackCache Shelf { get; } = new(SavePath, static (_, pack) => PackChecks.Package(pack), Report);
+    public PackCache Cache { get; } = new(SavePath, static (_, pack) => PackChecks.Package(pack), ReportFailure);
 
     public static string SavePath => Path.Combine(ApplicationUtils.OpsResources, Folder);
 
     /// <summary>Throws for a name that leads out of the folder.</summary>
-    public string GetPath(string name) => Shelf.PathOf(name);
+    public string GetPath(string name) => Cache.PathOf(name);
 
     /// <summary>The month can be played.</summary>
-    public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Shelf.Has(monthKey);
+    public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Cache.Has(monthKey);
 
     public bool IsPackContentExist(string monthKey) => Data.DailyChallengeContents.ContainsKey(monthKey);
 
@@ -49,7 +49,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool SaveToCache(DailyChallengeContent content, byte[] data)
     {
-        if (!Shelf.Save(content.Date, data)) return false;
+        if (!Cache.Save(content.Date, data)) return false;
         Data.DailyChallengeContents[content.Date] = content;
         SaveData();
         return true;
@@ -57,7 +57,7 @@ public sealed class DailyChallengeCacheManager
 
     public bool AddToUpdate(byte[] data, DailyChallengeContent content)
     {
-        if (Shelf.SaveUpdate(content.Date, DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt), data) is not { } name) return false;
+        if (Cache.SaveUpdate(content.Date, DailyChallengeUtils.ToDateTimeStringNormalized(content.UpdatedAt), data) is not { } name) return false;
         Data.PacksToUpdates[content.Date] = new()
         {
             OriginalPackPath = content.Date, CurrentPackPath = name, UpdatedAt = content.UpdatedAt, DcPath = content.DcPath, AwardId = content.AwardId,
@@ -72,20 +72,20 @@ public sealed class DailyChallengeCacheManager
         if (Data.PacksToUpdates.Count == 0) return;
         foreach (var (month, update) in Data.PacksToUpdates.ToArray())
         {
-            if (Shelf.ApplyUpdate(update.CurrentPackPath, update.OriginalPackPath))
+            if (Cache.ApplyUpdate(update.CurrentPackPath, update.OriginalPackPath))
                 Data.DailyChallengeContents[month] = new() { Date = month, DcPath = update.DcPath, UpdatedAt = update.UpdatedAt, AwardId = update.AwardId };
-            else if (Shelf.Has(update.CurrentPackPath)) continue;
+            else if (Cache.Has(update.CurrentPackPath)) continue;
             Data.PacksToUpdates.Remove(month);
         }
         SaveData();
     }
 
     /// <summary>Once a run, before anything is fetched: a month that was damaged meanwhile is missing from then on.</summary>
-    public IEnumerator<Wait> LookThrough()
+    public IEnumerator<Wait> RemoveUnusablePacks()
     {
-        if (_isLookedThrough) yield break;
-        _isLookedThrough = true;
-        yield return Wait.For(World.Current.Start(Shelf.RemoveUnusablePacks(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
+        if (_areUnusablePacksRemoved) yield break;
+        _areUnusablePacksRemoved = true;
+        yield return Wait.For(World.Current.Start(Cache.RemoveUnusablePacks(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
     }
 
     /// <summary>Forgets the packs of all other months, together with their files.</summary>
@@ -94,12 +94,12 @@ public sealed class DailyChallengeCacheManager
         foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())
         {
             Data.DailyChallengeContents.Remove(month);
-            Shelf.Delete(month);
+            Cache.Delete(month);
         }
         foreach (var (month, update) in Data.PacksToUpdates.Where(pair => !usedPackages.Contains(pair.Value.OriginalPackPath)).ToArray())
         {
             Data.PacksToUpdates.Remove(month);
-            Shelf.Delete(update.CurrentPackPath);
+            Cache.Delete(update.CurrentPackPath);
         }
         SaveData();
     }
@@ -109,7 +109,7 @@ public sealed class DailyChallengeCacheManager
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
 
-    private static void Report(PackOperation step, string name, Exception problem)
+    private static void ReportFailure(PackOperation step, string name, Exception problem)
     {
         var (code, what) = (step switch { PackOperation.Save => ErrorCode.WriteToFile, PackOperation.Replace => ErrorCode.ApplyUpdates, _ => ErrorCode.DeleteFile }, problem.GetType().Name);
         DailyChallengeAnalytics.DailyChallengeError(code, step == PackOperation.Replace ? what : $"{name}::{what}", ErrorType.os);

@@ -8,10 +8,10 @@ public sealed record DailyChallengeKivoPopupData(KivoPopupData Popup, PopupReaso
 /// <summary>The three messages there are. What their buttons do is up to the app.</summary>
 public static class DailyChallengeKivoPopupDataProvider
 {
-    public static DailyChallengeKivoPopupData GetTimeErrorPopupData() => Make("um_date_and_time_popup", "dc_wrong_time", null, PopupReason.incorrect_date);
-    public static DailyChallengeKivoPopupData GetNoInternetPopupData() => Make("dc_no_internet_popup", "dc_no_internet", null, PopupReason.no_internet);
-    public static DailyChallengeKivoPopupData GetSmthWrongPopupData() => Make("dc_smth_wrong_popup", "dc_download_error", "um_smth_wrong_popup_button", PopupReason.no_content);
+    public static DailyChallengeKivoPopupData GetTimeErrorPopupData() => Create("um_date_and_time_popup", "dc_wrong_time", null, PopupReason.incorrect_date);
+    public static DailyChallengeKivoPopupData GetNoInternetPopupData() => Create("dc_no_internet_popup", "dc_no_internet", null, PopupReason.no_internet);
+    public static DailyChallengeKivoPopupData GetSmthWrongPopupData() => Create("dc_smth_wrong_popup", "dc_download_error", "um_smth_wrong_popup_button", PopupReason.no_content);
 
-    private static DailyChallengeKivoPopupData Make(string texts, string screenId, string? secondButton, PopupReason reason) =>
+    private static DailyChallengeKivoPopupData Create(string texts, string screenId, string? secondButton, PopupReason reason) =>
         new(new(texts + "_title", texts + "_text", screenId, new("dc_tutorial_ok", null), secondButton is null ? null : new(secondButton, null)), reason);
 }

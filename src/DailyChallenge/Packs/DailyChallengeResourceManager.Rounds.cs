@@ -12,15 +12,15 @@ public sealed partial class DailyChallengeResourceManager
 
     private IEnumerator<Wait> Download()
     {
-        _isListRead = false;
-        yield return Wait.For(_host.Start(_cacheManager.LookThrough()));
+        _isMonthListLoaded = false;
+        yield return Wait.For(_host.Start(_cacheManager.RemoveUnusablePacks()));
         var today = DailyChallengeTimeManager.Today;
         var from = DailyChallengeUtils.ToDateStringBackend(_dataController.FirstMonthData);
-        var to = DailyChallengeUtils.ToDateStringBackend(today.Day >= NextMonthFrom ? today.AddMonths(1) : today);
+        var to = DailyChallengeUtils.ToDateStringBackend(today.Day >= NextMonthStartDay ? today.AddMonths(1) : today);
         if (!ApplicationUtils.IsInternetConnection)
         {
             DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(from, to, success: false, "no internet");
-            Fail(new NetworkFallbackData());
+            ReportErrorAndRetry(new NetworkFallbackData());
             yield break;
         }
         _cacheManager.ApplyPackagesUpdate();
@@ -36,7 +36,7 @@ public sealed partial class DailyChallengeResourceManager
         }
         if (error is not null)
         {
-            Fail(error);
+            ReportErrorAndRetry(error);
             yield break;
         }
 
@@ -45,15 +45,15 @@ public sealed partial class DailyChallengeResourceManager
         yield return Wait.Until(() => isAnswered);
         if (error is not null)
         {
-            Fail(error);
+            ReportErrorAndRetry(error);
             yield break;
         }
         OnContentUpdated?.Invoke();
         if (_settings.UseLocalKpk) yield break;
 
-        _isListRead = true;
+        _isMonthListLoaded = true;
         var isAnyMissing = false;
-        foreach (var month in InOrder())
+        foreach (var month in GetDownloadOrder())
         {
             yield return Wait.For(_host.Start(DownloadPack(month, forceUpdate: false, failure =>
             {
@@ -61,7 +61,7 @@ public sealed partial class DailyChallengeResourceManager
                 OnFallback(failure);
             })));
         }
-        if (_isAskedAgain) DownloadSoon();
+        if (_isRequestedAgain) DownloadInNextFrame();
         else if (isAnyMissing) _downloader.RetryLater(_attempts++, DownloadContent);
 
         void Failed(IFallbackData failure) => (error, isAnswered) = (failure, true);
@@ -89,7 +89,7 @@ public sealed partial class DailyChallengeResourceManager
     }
 
     /// <summary>The present month first: that is what the player waits for.</summary>
-    private DailyChallengeContent[] InOrder()
+    private DailyChallengeContent[] GetDownloadOrder()
     {
         Array.Sort(Data.Content!, static (one, other) => one.CompareTo(other));
         var now = Array.FindIndex(Data.Content!, month => month.Date == DailyChallengeUtils.ToDateStringBackend(DailyChallengeTimeManager.Today));
@@ -106,32 +106,32 @@ public sealed partial class DailyChallengeResourceManager
         IFallbackData? failure = null;
         foreach (var mirror in Data.Cdn!)
         {
-            PackResponse? answer = null;
-            var request = _downloader.Download(mirror, month.DcPath, month.Date, got => answer = got);
+            PackResponse? result = null;
+            var request = _downloader.Download(mirror, month.DcPath, month.Date, got => result = got);
             DailyChallengeAnalytics.DailyChallengeDownloadPackStart(month.Date);
-            while (answer is null)
+            while (result is null)
             {
                 OnKpkDownloadProgressChanged?.Invoke(month.Date, request?.DownloadProgress ?? 0);
                 yield return Wait.NextFrame;
             }
-            if (answer.Pack is { } pack && Keep(month, pack, isUpdate))
+            if (result.Pack is { } pack && SavePack(month, pack, isUpdate))
             {
                 DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: true, "");
                 if (!isUpdate) OnKpkDownloaded?.Invoke(month.Date);
                 yield break;
             }
-            var (isLate, code) = (answer.Response.ClientTimedOut, answer.Response.Code);
-            failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : answer.ToFailure());
+            var (isLate, code) = (result.Response.ClientTimedOut, result.Response.Code);
+            failure = new PackageFallbackData(month.Date, isLate ? new NetworkFallbackData() : result.ToFailure());
             if (_eventsWithError.Add(month.Date)) DailyChallengeAnalytics.DailyChallengeDownloadPackFinish(month.Date, success: false, isLate || code <= 0 ? "timeout" : $"{code}");
         }
         if (failure is not null) onMissing(failure);
     }
 
-    private bool Keep(DailyChallengeContent month, byte[] pack, bool isUpdate) =>
+    private bool SavePack(DailyChallengeContent month, byte[] pack, bool isUpdate) =>
         isUpdate ? _cacheManager.AddToUpdate(pack, month) : _cacheManager.SaveToCache(month, pack);
 
     /// <summary>Only to be able to say that the device's date is wrong. It asks until there is an answer, and never twice at once.</summary>
-    private void AskServerTime()
+    private void RequestServerTime()
     {
         if (_timeRoutine is { Running: true }) return;
         _timeRoutine = _host.Start(Ask());

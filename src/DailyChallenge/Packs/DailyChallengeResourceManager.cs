@@ -21,7 +21,7 @@ public sealed partial class DailyChallengeResourceManager
     private const string DataKey = "DailyChallengeResourceManager.Data", CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
 
     /// <summary>From this day on, the next month is fetched too.</summary>
-    private const int NextMonthFrom = 20;
+    private const int NextMonthStartDay = 20;
 
     private readonly DailyChallengeSettings _settings;
     private readonly DailyChallengeDataController _dataController;
@@ -39,14 +39,14 @@ public sealed partial class DailyChallengeResourceManager
     private int _attempts;
 
     /// <summary>Of this round: the list of months has come, and since then somebody has asked for a month.</summary>
-    private bool _isListRead, _isAskedAgain;
+    private bool _isMonthListLoaded, _isRequestedAgain;
 
     public DailyChallengeResourceManager(DailyChallengeSettings settings, DailyChallengeDataController dataController, DailyChallengeCacheManager cacheManager,
         IDataProvider dataProvider, Component host, DailyChallengeBackendApi backendApi, DailyChallengeKpkResourceManager packs)
     {
         (_settings, _dataController, _cacheManager, _dataProvider) = (settings, dataController, cacheManager, dataProvider);
         (_host, _backendApi, _packs) = (host, backendApi, packs);
-        _downloader = new(host, cacheManager.Shelf, backendApi.RequestResource);
+        _downloader = new(host, cacheManager.Cache, backendApi.RequestResource);
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
         if (dataProvider.GetValue(CupsMigrationKey, false)) return;
@@ -75,20 +75,20 @@ public sealed partial class DailyChallengeResourceManager
         {
             if (state != KivoSessionState.started) return;
             _eventsWithError.Clear();
-            DownloadSoon();
+            DownloadInNextFrame();
         };
-        controller.OnDateChanged += DownloadSoon;
-        DownloadSoon();
+        controller.OnDateChanged += DownloadInNextFrame;
+        DownloadInNextFrame();
     }
 
     /// <summary>One round at a time. Who asks during one gets its answers; those that came before he did come again in another round.</summary>
     public void DownloadContent()
     {
         _dataController.FirstMonthDataFixed = true;
-        _isAskedAgain = IsDownloading && _isListRead;
+        _isRequestedAgain = IsDownloading && _isMonthListLoaded;
         if (IsDownloading) return;
         _downloader.CancelRetry();
-        AskServerTime();
+        RequestServerTime();
         _download = _host.Start(Download());
     }
 
@@ -118,9 +118,9 @@ public sealed partial class DailyChallengeResourceManager
 
     private bool IsDownloading => _download is { Running: true };
 
-    private void DownloadSoon() => _host.DelayFrames(DownloadContent, 1);
+    private void DownloadInNextFrame() => _host.DelayFrames(DownloadContent, 1);
 
-    private void Fail(IFallbackData error)
+    private void ReportErrorAndRetry(IFallbackData error)
     {
         _downloader.RetryLater(_attempts++, DownloadContent);
         OnFallback(error);

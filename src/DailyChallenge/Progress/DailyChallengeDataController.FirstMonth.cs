@@ -16,23 +16,23 @@ public sealed partial class DailyChallengeDataController
         get
         {
             _firstMonth ??= FindFirstMonth();
-            return PlayedMonths.Append(_firstMonth ?? DateTime.MaxValue).Append(FirstMonthOfNewPlayer()).Min();
+            return PlayedMonths.Append(_firstMonth ?? DateTime.MaxValue).Append(GetFirstMonthOfNewPlayer()).Min();
         }
     }
 
     /// <summary>False for an earlier month that a clock that is behind shows for a while.</summary>
-    public bool IsToStay(DailyChallengeMonthData month) =>
+    public bool BelongsToCalendar(DailyChallengeMonthData month) =>
         month.IsPlayed || _firstMonth is not { } first || month.GetDateFromKey() >= new DateTime(first.Year, first.Month, 1);
 
-    private IEnumerable<DateTime> PlayedMonths => Months.Where(static month => month.IsPlayed).Select(static month => month.GetDateFromKey()).Where(IsInCalendars);
+    private IEnumerable<DateTime> PlayedMonths => Months.Where(static month => month.IsPlayed).Select(static month => month.GetDateFromKey()).Where(IsInCalendarRange);
 
     /// <summary>As it was on the first start; null as long as nobody has set the clock, because what it says then would stay for ever.</summary>
     private DateTime? FindFirstMonth()
     {
-        DateTime? first = DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is { } stored && IsInCalendars(stored) ? stored : null;
+        DateTime? first = DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is { } stored && IsInCalendarRange(stored) ? stored : null;
         // A later one than a new player's was found by a clock that was ahead; unless it is behind now, and then he has played in months to come.
-        var isWrong = first is null || (first > FirstMonthOfNewPlayer() && !PlayedMonths.Any(static month => month > DailyChallengeTimeManager.Today));
-        if (isWrong && World.Current.Clock.IsSet) first = FirstMonthOfNewPlayer();
+        var isWrong = first is null || (first > GetFirstMonthOfNewPlayer() && !PlayedMonths.Any(static month => month > DailyChallengeTimeManager.Today));
+        if (isWrong && World.Current.Clock.IsSet) first = GetFirstMonthOfNewPlayer();
         if (first is not { } found || DailyChallengeCommonData.ToRaw(found) is var raw && raw == Data.FirstMonthRaw) return first;
         Data.FirstMonthRaw = raw;
         SaveData();
@@ -40,19 +40,19 @@ public sealed partial class DailyChallengeDataController
     }
 
     /// <summary>A wrong clock has made months that the calendar no longer shows. Should they be his after all, they come again.</summary>
-    private void RemoveLeftOverMonths()
+    private void RemoveObsoleteMonths()
     {
         var (first, today) = (FirstMonthData, DailyChallengeTimeManager.Today);
         foreach (var month in Months.Where(static month => !month.IsPlayed).ToArray())
             if (month.GetDateFromKey() > today || month.GetDateFromKey() < new DateTime(first.Year, first.Month, 1)) Data.Months!.Remove(month.Key);
     }
 
-    private DateTime FirstMonthOfNewPlayer()
+    private DateTime GetFirstMonthOfNewPlayer()
     {
         if (!_settings.UseStaticData) return DailyChallengeTimeManager.Now.AddMonths(-_settings.MonthBeforeInstallDate);
         return EarliestMonth > DailyChallengeTimeManager.Today ? DailyChallengeTimeManager.Today : EarliestMonth;
     }
 
     private DateTime EarliestMonth => new(_settings.InstallDateYear, _settings.InstallDateMonth, 1);
-    private bool IsInCalendars(DateTime month) => month >= EarliestMonth;
+    private bool IsInCalendarRange(DateTime month) => month >= EarliestMonth;
 }

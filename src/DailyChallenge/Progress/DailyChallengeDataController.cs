@@ -12,14 +12,14 @@ public sealed partial class DailyChallengeDataController
 
     private readonly DailyChallengeSettings _settings;
     private readonly IDataProvider _dataProvider;
-    private DateTime? _begun;
+    private DateTime? _startedDay;
 
     public DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
     {
         (_settings, _dataProvider) = (settings, dataProvider);
-        Data = dataProvider.GetValue<DailyChallengeCommonData?>(DataKey, null) ?? NewPlayer();
+        Data = dataProvider.GetValue<DailyChallengeCommonData?>(DataKey, null) ?? CreateNewPlayerData();
         _firstMonth = FindFirstMonth();
-        RemoveLeftOverMonths();
+        RemoveObsoleteMonths();
     }
 
     public event Action<DailyChallengeOnProgressChanged>? ProgressChanged;
@@ -49,30 +49,30 @@ public sealed partial class DailyChallengeDataController
     /// <summary>Made when there is none yet.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime month)
     {
-        MakeMonths([month]);
+        CreateMonths([month]);
         return Data.Months![DailyChallengeUtils.ToDateStringBackend(month)];
     }
 
     /// <summary>All that a calendar shows. They are stored together: one after the other, the hundreds of a clock that is far ahead take seconds.</summary>
-    public void MakeMonths(IEnumerable<DateTime> months)
+    public void CreateMonths(IEnumerable<DateTime> months)
     {
         var isAnyNew = false;
-        foreach (var month in months) isAnyNew |= MakeMonth(month);
+        foreach (var month in months) isAnyNew |= CreateMonth(month);
         if (isAnyNew) SaveData();
     }
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
     /// <summary>From now on the day counts, also if it is still to come when it is won: the clock may be set back meanwhile, or the player travels west.</summary>
-    public void Begin(DateTime day)
+    public void StartDay(DateTime day)
     {
-        if (day.Date <= DailyChallengeTimeManager.Today) _begun = day.Date;
+        if (day.Date <= DailyChallengeTimeManager.Today) _startedDay = day.Date;
     }
 
     /// <summary>A day that is done never changes again, and days to come do not count.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
-        if (date.Date > DailyChallengeTimeManager.Today && date.Date != _begun) return;
+        if (date.Date > DailyChallengeTimeManager.Today && date.Date != _startedDay) return;
         var month = GetProgressForMonth(date);
         var known = month[date.Day];
         progress = Math.Clamp(progress, 0, 1);
@@ -128,9 +128,9 @@ public sealed partial class DailyChallengeDataController
     /// <summary>The player wants to be forgotten. Packs are not his, and stay.</summary>
     public void Clear()
     {
-        var data = NewPlayer();
+        var data = CreateNewPlayerData();
         data.IsCompletedFileMigrationFor270 = Data.IsCompletedFileMigrationFor270;
-        _firstMonth = _begun = null;
+        _firstMonth = _startedDay = null;
         SetCommonDailyChallengeDataAfterMigration(data);
     }
 
@@ -141,7 +141,7 @@ public sealed partial class DailyChallengeDataController
     }
 
     /// <returns>False when it was there, and whole.</returns>
-    private bool MakeMonth(DateTime month)
+    private bool CreateMonth(DateTime month)
     {
         var (key, days) = (DailyChallengeUtils.ToDateStringBackend(month), DateTime.DaysInMonth(month.Year, month.Month));
         Data.Months ??= [];
@@ -161,5 +161,5 @@ public sealed partial class DailyChallengeDataController
     private IEnumerable<DailyChallengeMonthData> Months =>
         Data.Months?.Where(pair => pair.Key == pair.Value?.Key && pair.Value.GetDateFromKey() != default).Select(pair => pair.Value) ?? [];
 
-    private static DailyChallengeCommonData NewPlayer() => new() { InstallDateRaw = DailyChallengeCommonData.ToRaw(DailyChallengeTimeManager.Now) };
+    private static DailyChallengeCommonData CreateNewPlayerData() => new() { InstallDateRaw = DailyChallengeCommonData.ToRaw(DailyChallengeTimeManager.Now) };
 }

@@ -26,18 +26,18 @@ public sealed class KivoChessAnalytics(
     public void SendGScreenAction(string screen, string action) => Create("g_screen_action").AddParam("screen", screen).AddParam("action", action).Send();
 
     public void SendGGameStart(KivoChessGame game, KivoChessMatch match) =>
-        Standing(Create("g_game_start")
+        AddMatchScore(Create("g_game_start")
             .AddParam("placement", game.StartPlacement).AddParam("difficulty", Name(match.DifficultyType))
             .AddParam("board_settings", BoardSettings).AddParam("user_color", UserColor), game, match).Send();
 
     public void SendGGameContinue(KivoChessGame game, KivoChessMatch match, string placement = "") =>
-        Standing(Create("g_game_continue")
+        AddMatchScore(Create("g_game_continue")
             .AddParam("placement", game.StartPlacement).AddParam("difficulty", Name(match.DifficultyType))
             .AddParam("user_color", UserColor).AddParam("board_settings", BoardSettings), game, match)
             .AddOptionalParam("placement", placement.Length > 0, placement).Send();
 
     public void SendGGameQuit(KivoChessGame game, KivoChessMatch match) =>
-        Standing(Figures(Create("g_game_quit"), game, match).AddParam("time_1s", game.TimeInSeconds), game, match).Send();
+        AddMatchScore(AddGameData(Create("g_game_quit"), game, match).AddParam("time_1s", game.TimeInSeconds), game, match).Send();
 
     public void SendGGameFinish(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finishType, KivoChessGameWinner winner)
     {
@@ -50,7 +50,7 @@ public sealed class KivoChessAnalytics(
             ChessGameFinishType.FiftyMoveRule => ("draw", "50moves"),
             _ => ("", ""),
         };
-        Standing(Figures(Create("g_game_finish"), game, match)
+        AddMatchScore(AddGameData(Create("g_game_finish"), game, match)
             .AddParam("result", result).AddParam("reason", reason).AddParam("time_1s", game.TimeInSeconds), game, match).Send();
     }
 
@@ -69,14 +69,14 @@ public sealed class KivoChessAnalytics(
             .AddOptionalParam("promoting", done.Type == ChessMoveType.Promotion, Name(move.PromotionKind))
             .AddParam("figure", castle ?? Name(move.MovedKind))
             .AddParam("field_from", castle ?? Name(done.Move.Start)).AddParam("field_to", castle ?? Name(done.Move.End));
-        Level(sent, game, match).Send();
+        AddLevelData(sent, game, match).Send();
     }
 
     public void SendGHintNeeded(KivoChessGame game, KivoChessMatch match) => SendHint("g_hint_needed", game, match);
     public void SendGHintUse(KivoChessGame game, KivoChessMatch match) => SendHint("g_hint_use", game, match);
 
     public void SendGHintAdd(KivoChessGame game, KivoChessMatch match, bool ad) =>
-        Level(Create("g_hint_add").AddParam("difficulty", Name(match.DifficultyType)).AddParam("reason", ad ? "ad" : "free"), game, match).Send();
+        AddLevelData(Create("g_hint_add").AddParam("difficulty", Name(match.DifficultyType)).AddParam("reason", ad ? "ad" : "free"), game, match).Send();
 
     /// <summary>Once in a player's life.</summary>
     public void TrySendGHintAddFree(KivoChessGame game, KivoChessMatch match)
@@ -119,20 +119,20 @@ public sealed class KivoChessAnalytics(
     }
 
     private void SendHint(string name, KivoChessGame game, KivoChessMatch match) =>
-        Level(Create(name).AddParam("difficulty", Name(match.DifficultyType)), game, match).Send();
+        AddLevelData(Create(name).AddParam("difficulty", Name(match.DifficultyType)), game, match).Send();
 
-    private KivoLaneAnalytics Figures(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => sent
+    private KivoLaneAnalytics AddGameData(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => sent
         .AddParam("difficulty", Name(match.DifficultyType)).AddParam("board_settings", BoardSettings).AddParam("undos", game.UndoCount)
         .AddParam("user_color", UserColor).AddParam("moves", game.PlayerMovesCount);
 
     /// <summary>How the match stands, and where a challenge began.</summary>
-    private KivoLaneAnalytics Standing(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => Level(sent
+    private KivoLaneAnalytics AddMatchScore(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => AddLevelData(sent
         .AddParam("score_to_win", match.ScoreToWin).AddParam("round_number", match.GameScore.TotalGames)
         .AddParam("rounds_won", match.GameScore.PlayerWins).AddParam("rounds_lose", match.GameScore.BotWins), game, match)
         .AddOptionalParam("fen", newModes.CurrentNewModesType == NewModesType.Challenges, game.StartingFEN);
 
     /// <summary>Only for players who have levels or challenges.</summary>
-    private KivoLaneAnalytics Level(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
+    private KivoLaneAnalytics AddLevelData(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
         match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow
             ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", match.Level?.Opponent ?? difficulties.GetValue())
             : sent;

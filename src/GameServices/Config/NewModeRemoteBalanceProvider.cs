@@ -53,9 +53,9 @@ public sealed class NewModeRemoteBalanceProvider(IKivoAppController appControlle
         return fens[World.Current.Random.Next(fens.Length)];
     }
 
-    private void UpdateRemoteBalance() => resources.GetResourcePathAsync(RemoteBalanceKey, Take, static () => { }, Take, priority: 0);
+    private void UpdateRemoteBalance() => resources.GetResourcePathAsync(RemoteBalanceKey, LoadPackage, static () => { }, LoadPackage, priority: 0);
 
-    private void Take(string path)
+    private void LoadPackage(string path)
     {
         if (World.Current.Files.Read(path) is not { } package) return;
         _remoteKpkBalances = package;

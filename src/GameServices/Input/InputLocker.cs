@@ -42,7 +42,7 @@ public sealed class InputLocker
     }
 
     /// <summary>That board is gone, and must not stay in memory for this.</summary>
-    public void LeaveGame() => _blockGame = _unblockGame = null;
+    public void RemoveGame() => _blockGame = _unblockGame = null;
 
     public InputLock LockInput(LockType lockType)
     {
@@ -68,7 +68,7 @@ public sealed class InputLocker
     }
 
     /// <summary>Windows that come while others are locked are locked too.</summary>
-    public void Cover(WindowsManager manager)
+    public void ApplyTo(WindowsManager manager)
     {
         if (AreWindowsLocked) SetTouchable(manager, false);
     }

@@ -83,7 +83,7 @@ public sealed class GameManager
         var (position, fen) = ReadPosition(game.StartingFen ?? DefaultFen);
         Start(new(game.TimeInSeconds, Match, startFromFen: true)
         {
-            ChessGame = Opponent(position),
+            ChessGame = CreateOpponent(position),
             StartingFEN = fen,
             StartPlacement = game.StartPlacement,
             UndoCount = game.UndoCount,
@@ -105,7 +105,7 @@ public sealed class GameManager
             ScoreToWin = _newModes.IsNewLevelsFlow ? ChessConstants.NewModesWinRoundsTutorial : ChessConstants.WinRoundsTutorial,
         };
         var fen = _newModes.CurrentNewModesType == NewModesType.Challenges ? ChallengesTutorialFen : DefaultFen;
-        var round = NewRound(ChessPosition.FromFEN(fen), fen, startFromFen: true, TutorialPlacement, configuration);
+        var round = CreateRound(ChessPosition.FromFEN(fen), fen, startFromFen: true, TutorialPlacement, configuration);
         Start(round, isNew: true);
     }
 
@@ -130,12 +130,12 @@ public sealed class GameManager
         _analytics.SendGGameFinish(game, match, finish, winner);
         _analytics.SendSolved();
         _analytics.SendEveryGame();
-        Tell(game, match, finish, winner, opponent);
+        NotifyFinished(game, match, finish, winner, opponent);
         return new(game, match, finish, unlocked, winner);
     }
 
     /// <summary>A feature's level can no longer be gone on with: its event is over, say.</summary>
-    public void ForgetLevel(LevelSlot slot)
+    public void DeleteLevelSave(LevelSlot slot)
     {
         if (slot.IsOrdinary) throw new ArgumentException("The ordinary match is nobody's level", nameof(slot));
         _gameSaves.DeleteSave(slot);
@@ -155,7 +155,7 @@ public sealed class GameManager
     private void StartRound(string? from, GameConfiguration? configuration)
     {
         var (position, fen) = ReadPosition(from ?? DefaultFen);
-        Start(NewRound(position, fen, startFromFen: fen != DefaultFen, _placement.CurrentPlacement, configuration), isNew: true);
+        Start(CreateRound(position, fen, startFromFen: fen != DefaultFen, _placement.CurrentPlacement, configuration), isNew: true);
     }
 
     private void Start(KivoChessGame round, bool isNew)
@@ -185,7 +185,7 @@ public sealed class GameManager
         return unlocked;
     }
 
-    private void Tell(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finish, KivoChessGameWinner winner, int opponent)
+    private void NotifyFinished(KivoChessGame game, KivoChessMatch match, ChessGameFinishType finish, KivoChessGameWinner winner, int opponent)
     {
         var log = World.Current.Log;
         var round = new RoundOutcome(match.GameMode, game.StartPlacement == TutorialPlacement, opponent, winner, finish, game.PlayerMovesCount, game.UndoCount, match.Level is not null);
@@ -195,17 +195,17 @@ public sealed class GameManager
         log.Notify(LevelFinished, listener => listener(level));
     }
 
-    private KivoChessGame NewRound(ChessPosition position, string fen, bool startFromFen, string? placement, GameConfiguration? configuration) =>
+    private KivoChessGame CreateRound(ChessPosition position, string fen, bool startFromFen, string? placement, GameConfiguration? configuration) =>
         new(0, Match!, startFromFen)
         {
-            ChessGame = Opponent(position),
+            ChessGame = CreateOpponent(position),
             StartingFEN = fen,
             StartPlacement = placement,
             Level = configuration?.Level ?? ChessConstants.NoLevel,
             Balance = configuration?.Balance ?? ChessConstants.EmptyBalance,
         };
 
-    private ChessGameAI Opponent(ChessPosition position) => new(new(Match!.Opponent), position);
+    private ChessGameAI CreateOpponent(ChessPosition position) => new(new(Match!.Opponent), position);
 
     /// <summary>Positions come from a server, or out of a save that may be damaged. One that cannot be read is replaced, a challenge by another challenge.</summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>On a manager that is followed: the back key reaches it only while its windows are those that the player sees.</summary>
+/// <summary>On a manager that is registered: the back key reaches it only while its windows are those that the player sees.</summary>
 public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }
@@ -17,19 +17,19 @@ public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 /// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
-    private sealed record Followed(WindowsManager Manager, TemplateBackButtonListener Listener, TouchGate Gate, DrawOrder? Order)
+    private sealed record RegisteredManager(WindowsManager Manager, TemplateBackButtonListener Listener, TouchGate Gate, DrawOrder? Order)
     {
         public bool HasWindow => Manager.Alive && Manager.GetTop() is not null;
     }
 
-    private readonly List<Followed> _followed = [];     // the last one is on top
+    private readonly List<RegisteredManager> _managers = [];     // the last one is on top
     private KivoUtils _kivoUtils = null!;
-    private string _last = "";
+    private string _lastScreenId = "";
 
     public string PreviousRegisteredScreenId { get; private set; } = "";
 
     /// <summary>Empty while the splash shows: nobody starts a game from there.</summary>
-    public string LastRegisteredScreenId => _last == Constants.ScreenId.Splash ? "" : _last;
+    public string LastRegisteredScreenId => _lastScreenId == Constants.ScreenId.Splash ? "" : _lastScreenId;
 
     public void Initialize(KivoUtils kivoUtils, IKivoAppController appController)
     {
@@ -38,74 +38,74 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
     }
 
     /// <summary>To be called once for each manager, before it opens a window. It is forgotten when it is destroyed.</summary>
-    public void Follow(WindowsManager manager)
+    public void Register(WindowsManager manager)
     {
-        _followed.RemoveAll(one => !one.Manager.Alive);
-        if (_followed.Exists(one => one.Manager == manager)) return;
+        _managers.RemoveAll(one => !one.Manager.Alive);
+        if (_managers.Exists(one => one.Manager == manager)) return;
         var listener = manager.Node.Get<TemplateBackButtonListener>()
             ?? throw new InvalidOperationException($"{manager} needs a {nameof(TemplateBackButtonListener)}, or the back key would go two ways");
-        Followed followed = new(manager, listener, manager.Node.Get<TouchGate>() ?? manager.Node.Add<TouchGate>(), manager.Canvas?.Order);
-        _followed.Insert(0, followed);
-        manager.OpenWindow += window => OnOpenWindow(followed, window);
-        manager.WindowClosed += _ => OnWindowClosed(followed);
-        if (ProjectContext.TryGetInstance<InputLocker>(out var locker)) locker!.Cover(manager);
+        RegisteredManager registered = new(manager, listener, manager.Node.Get<TouchGate>() ?? manager.Node.Add<TouchGate>(), manager.Canvas?.Order);
+        _managers.Insert(0, registered);
+        manager.OpenWindow += window => OnOpenWindow(registered, window);
+        manager.WindowClosed += _ => OnWindowClosed(registered);
+        if (ProjectContext.TryGetInstance<InputLocker>(out var locker)) locker!.ApplyTo(manager);
     }
 
     public void SetActiveScreenToModule(string screenId)
     {
         _kivoUtils.SetActiveScreenToModule(screenId, true);
-        (PreviousRegisteredScreenId, _last) = (_last, screenId);
+        (PreviousRegisteredScreenId, _lastScreenId) = (_lastScreenId, screenId);
     }
 
     void IFrameHook.OnFrame()
     {
-        GuardTouches();
-        if (World.Input.BackPressed) _followed.FindLast(one => one.HasWindow)?.Listener.BackClick?.Invoke();
+        UpdateTouchGates();
+        if (World.Input.BackPressed) _managers.FindLast(one => one.HasWindow)?.Listener.BackClick?.Invoke();
     }
 
-    private void OnOpenWindow(Followed followed, IWindowController window)
+    private void OnOpenWindow(RegisteredManager registered, IWindowController window)
     {
-        _followed.Remove(followed);
-        LayOnTop(followed);
-        _followed.Add(followed);
-        GuardTouches();
-        Report(window);
+        _managers.Remove(registered);
+        MoveToTop(registered);
+        _managers.Add(registered);
+        UpdateTouchGates();
+        ReportScreen(window);
     }
 
     /// <summary>A window that still appears lets touches through. Within one manager that does no harm; those of others would take them.</summary>
-    private void GuardTouches()
+    private void UpdateTouchGates()
     {
         var isCovered = false;
-        for (var i = _followed.Count - 1; i >= 0; i--)
+        for (var i = _managers.Count - 1; i >= 0; i--)
         {
-            if (!_followed[i].Manager.Alive) continue;
-            _followed[i].Gate.Enabled = !isCovered;
-            isCovered |= _followed[i].Manager.IsMoving;
+            if (!_managers[i].Manager.Alive) continue;
+            _managers[i].Gate.Enabled = !isCovered;
+            isCovered |= _managers[i].Manager.IsMoving;
         }
     }
 
     /// <summary>The last window of one manager gives way to those of another, which nobody opens: they have been there all the time.</summary>
-    private void OnWindowClosed(Followed followed)
+    private void OnWindowClosed(RegisteredManager registered)
     {
-        if (_followed[^1] != followed || followed.HasWindow) return;
-        if (_followed.FindLast(one => one.HasWindow) is not { } next) return;
-        _followed.Remove(next);
-        _followed.Add(next);
-        Report(next.Manager.GetTop()!);
+        if (_managers[^1] != registered || registered.HasWindow) return;
+        if (_managers.FindLast(one => one.HasWindow) is not { } next) return;
+        _managers.Remove(next);
+        _managers.Add(next);
+        ReportScreen(next.Manager.GetTop()!);
     }
 
-    private void Report(IWindowController window)
+    private void ReportScreen(IWindowController window)
     {
         SetActiveScreenToModule(window.ScreenId);
         if (window.IsStatusBar && _kivoUtils.StatusBar != window.StatusBar) _kivoUtils.StatusBar = window.StatusBar;
     }
 
     /// <summary>A manager that is alone lies where its template says, for instance below the board's messages.</summary>
-    private void LayOnTop(Followed followed)
+    private void MoveToTop(RegisteredManager registered)
     {
-        if (followed.Manager.Canvas is not { } canvas) return;
-        var highest = followed.Order;
-        foreach (var other in _followed)
+        if (registered.Manager.Canvas is not { } canvas) return;
+        var highest = registered.Order;
+        foreach (var other in _managers)
         {
             if (!other.HasWindow) continue;
             var order = other.Manager.Canvas?.Order ?? default;
@@ -116,6 +116,6 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
 
     private void OnAppStateChanged(KivoAppState state)
     {
-        if (state == KivoAppState.foreground) _kivoUtils.SetActiveScreenToModule(_last, true);
+        if (state == KivoAppState.foreground) _kivoUtils.SetActiveScreenToModule(_lastScreenId, true);
     }
 }

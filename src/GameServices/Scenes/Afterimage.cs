@@ -9,25 +9,25 @@ public sealed class Afterimage : Component
 
     /// <summary>Whether to hide the picture when the window gets another size, because the picture would be distorted.</summary>
     [Authored] private bool _endsOnResize;
-    private Tween? _dissolving;
+    private Tween? _dissolveTween;
 
     public bool IsShown => Node.Active;
 
-    public void Keep()
+    public void Capture()
     {
         // As many pixels as the window has: then nothing has to be drawn at another size, and nobody sees the exchange.
         var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
         var seen = World.Renderer.Shoot((int)size.X, (int)size.Y);
-        Forget();
+        Hide();
         (_image.Picture, _image.Color) = (seen, Color.White);
         Node.Active = true;
     }
 
-    public Tween Dissolve(float seconds) => _dissolving = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Forget);
+    public Tween Dissolve(float seconds) => _dissolveTween = _image.FadeTo(0, seconds).Ease(Eases.Linear).EndWith(this).OnDone(Hide);
 
-    public void Forget()
+    public void Hide()
     {
-        _dissolving?.Stop();
+        _dissolveTween?.Stop();
         Node.Active = false;
         _image.Picture?.Dispose();
         _image.Picture = null;

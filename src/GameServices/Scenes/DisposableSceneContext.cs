@@ -23,7 +23,7 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
         Service<InputLocker>().UnlockInput();       // nobody is left to give back what the old scene had locked
         Bind(_windowsManager);
         Bind<DisposableSceneContext>(this);
-        Service<WindowsManagersResolver>().Follow(_windowsManager);
+        Service<WindowsManagersResolver>().Register(_windowsManager);
         _windowsManager.OpenWindow += OnOpenWindow;
     }
 

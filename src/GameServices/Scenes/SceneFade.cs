@@ -8,37 +8,37 @@ public sealed class SceneFade : Component
     private const float Seconds = 0.13f;
 
     [Authored] private Afterimage _image = null!;
-    private Routine? _hiding;
+    private Routine? _hideRoutine;
 
     /// <summary>Another screen is on its way, or not there alone yet.</summary>
-    public bool Covers => _image.IsShown;
+    public bool IsCovering => _image.IsShown;
 
     public void Init()
     {
         SceneHelper.OnSceneLeavingEvent += OnSceneLeaving;
         SceneHelper.OnSceneLoadedEvent += OnSceneLoaded;
         Node.KeepAcrossScenes();
-        _image.Forget();
+        _image.Hide();
     }
 
     /// <summary>Nothing seems to happen from now on, whatever comes and goes.</summary>
     public void Show()
     {
-        if (_image.IsShown && _hiding is null) return;
-        _hiding?.Stop();
-        _hiding = null;
-        _image.Keep();
+        if (_image.IsShown && _hideRoutine is null) return;
+        _hideRoutine?.Stop();
+        _hideRoutine = null;
+        _image.Capture();
     }
 
     /// <param name="onComplete">Called when the new screen is there alone, unless the player has left it already.</param>
     public void Hide(Action? onComplete = null)
     {
-        _hiding?.Stop();
-        _hiding = Start(Dissolve(onComplete));
+        _hideRoutine?.Stop();
+        _hideRoutine = Start(Dissolve(onComplete));
     }
 
     /// <summary>The player sees all that changes in this frame dissolve into what it leaves.</summary>
-    public void Cross()
+    public void CrossFade()
     {
         if (SceneHelper.IsSceneLoading) return;     // what comes is covered already, and not there yet
         Show();
@@ -51,7 +51,7 @@ public sealed class SceneFade : Component
         yield return Wait.NextFrame;
         if (_image.IsShown) _image.Dissolve(Seconds);
         yield return Wait.Until(() => !_image.IsShown);
-        _hiding = null;
+        _hideRoutine = null;
         onComplete?.Invoke();
     }
 

@@ -92,7 +92,7 @@ public static class KivoChessLocalKeys
         public const string HardKey = "main_screen_difficulty_hard";
         public const string ExpertKey = "main_screen_difficulty_expert";
 
-        public static string GetKeyForDifficulty(DifficultyType difficulty) => Of(difficulty, EasyKey, MediumKey, HardKey, ExpertKey);
+        public static string GetKeyForDifficulty(DifficultyType difficulty) => GetKey(difficulty, EasyKey, MediumKey, HardKey, ExpertKey);
     }
 
     public static class ConfirmationRestartWindow
@@ -110,13 +110,13 @@ public static class KivoChessLocalKeys
         public const string HardUnlocked = "win_screen_difficulties_popup_description_hard";
         public const string ExpertUnlocked = "win_screen_difficulties_popup_description_expert";
 
-        public static string GetUnlockedKey(DifficultyType difficulty) => Of(difficulty, "", MediumUnlocked, HardUnlocked, ExpertUnlocked);
+        public static string GetUnlockedKey(DifficultyType difficulty) => GetKey(difficulty, "", MediumUnlocked, HardUnlocked, ExpertUnlocked);
 
         /// <summary>Says what has to be won before the level opens.</summary>
-        public static string GetReqKeyForDifficulty(DifficultyType difficulty) => Of(difficulty, "", MediumReq, HardReq, ExpertReq);
+        public static string GetReqKeyForDifficulty(DifficultyType difficulty) => GetKey(difficulty, "", MediumReq, HardReq, ExpertReq);
     }
 
-    private static string Of(DifficultyType difficulty, string easy, string medium, string hard, string expert) => difficulty switch
+    private static string GetKey(DifficultyType difficulty, string easy, string medium, string hard, string expert) => difficulty switch
     {
         DifficultyType.Easy => easy,
         DifficultyType.Medium => medium,

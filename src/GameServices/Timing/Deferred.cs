@@ -12,12 +12,12 @@ public static class Deferred
 
     public static void SetOwner(Component owner) => World.Current.Shared<Shared>().Owner = owner;
 
-    public static void DoNextFrame(Action? action, Component? host = null) => Start(After(1, action), host);
+    public static void DoNextFrame(Action? action, Component? host = null) => Start(WaitAndCall(1, action), host);
 
     /// <summary>With no frames to wait, inside the call.</summary>
-    public static void DoInFrames(int count, Action? action, Component? host = null) => Start(After(count, action), host);
+    public static void DoInFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
 
-    public static Routine? WaitFrames(int count, Action? action, Component? host = null) => Start(After(count, action), host);
+    public static Routine? WaitFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
 
     public static void DoInSeconds(float seconds, Action? callback, Component? host = null)
     {
@@ -45,7 +45,7 @@ public static class Deferred
 
     public static Routine? StartRoutine(IEnumerator<Wait> routine) => Start(routine, null);
 
-    private static IEnumerator<Wait> After(int frames, Action? action)
+    private static IEnumerator<Wait> WaitAndCall(int frames, Action? action)
     {
         for (var i = 0; i < frames; i++) yield return Wait.NextFrame;
         action?.Invoke();

@@ -9,8 +9,8 @@ public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2,
 /// <summary>Counts real time, and tells it once in every period. While there is any reason to stand still, no time passes.</summary>
 public sealed class Timer
 {
-    private Tween? _ticking;
-    private double _counted;
+    private Tween? _tickTween;
+    private double _lastCountTime;
 
     public Timer(float tickPeriod)
     {
@@ -34,31 +34,31 @@ public sealed class Timer
             var wasFrozen = field != TimerFreezeFactors.None;
             field = value;
             var isFrozen = value != TimerFreezeFactors.None;
-            if (_ticking is null || wasFrozen == isFrozen) return;
+            if (_tickTween is null || wasFrozen == isFrozen) return;
             if (isFrozen)
             {
-                _ticking.Pause();
+                _tickTween.Pause();
                 Count();
                 return;
             }
-            _counted = Now;
-            _ticking.Resume();
+            _lastCountTime = Now;
+            _tickTween.Resume();
         }
     }
 
     public void Start()
     {
-        if (_ticking is not null) return;
-        _counted = Now;
-        _ticking = new Sequence().Idle(TickPeriod).Do(Count).Repeat(-1).RealTime();
-        if (FreezeFactors != TimerFreezeFactors.None) _ticking.Pause();
+        if (_tickTween is not null) return;
+        _lastCountTime = Now;
+        _tickTween = new Sequence().Idle(TickPeriod).Do(Count).Repeat(-1).RealTime();
+        if (FreezeFactors != TimerFreezeFactors.None) _tickTween.Pause();
     }
 
     /// <summary>What has passed since the last tick is not counted.</summary>
     public void Pause()
     {
-        _ticking?.Stop();
-        _ticking = null;
+        _tickTween?.Stop();
+        _tickTween = null;
     }
 
     public void Reset()
@@ -69,8 +69,8 @@ public sealed class Timer
 
     private void Count()
     {
-        Time += (float)(Now - _counted);
-        _counted = Now;
+        Time += (float)(Now - _lastCountTime);
+        _lastCountTime = Now;
         Tick?.Invoke(Time);
     }
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Tournaments;
 /// <summary>What the service and the screens want to know of the app.</summary>
 public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsInitializationData data, TournamentsServerLink link)
 {
-    private const int UsualHours = 6;
+    private const int DefaultHours = 6;
 
     public string AppId { get; } = data.AppController.Eaid;
     public string AppVersion { get; } = World.Current.Options.AppVersion;
@@ -20,5 +20,5 @@ public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsIni
     public int NextTimePopUpSkipInSeconds => 2 * 24 * 3600;
 
     /// <summary>When the service doesn't say when it wants to be asked again.</summary>
-    public int NextUpdateDefaultValueInHours => data.ConfigController.IsConfigLoaded() ? data.ConfigController.GetConfigValue("tournaments_next_update_h", UsualHours) : UsualHours;
+    public int NextUpdateDefaultValueInHours => data.ConfigController.IsConfigLoaded() ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours) : DefaultHours;
 }

@@ -34,15 +34,15 @@ public sealed class SavedGamesProvider
     private readonly IDataProvider _dataProvider;
     private readonly TimeStampController _clock;
     private readonly TournamentsApiMigration _migration;
-    private readonly Func<long> _earliest;
+    private readonly Func<long> _getEarliestTime;
     private readonly List<TournamentsSavedGameResult> _gameResults;
-    private readonly HashSet<long> _pendingForResponse = [], _takenSeconds = [];
+    private readonly HashSet<long> _pendingForResponse = [], _usedSeconds = [];
     private long _lastId;
 
     /// <param name="earliest">The service's time before which none of the games that wait can have been played.</param>
     public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration, Func<long> earliest)
     {
-        (_dataProvider, _clock, _migration, _earliest) = (dataProvider, clock, migration, earliest);
+        (_dataProvider, _clock, _migration, _getEarliestTime) = (dataProvider, clock, migration, earliest);
         if (migration.GetGamesToMigrate() is { } old)
         {
             _gameResults = old;
@@ -52,7 +52,7 @@ public sealed class SavedGamesProvider
     }
 
     /// <summary>Games of this player that the service has not counted yet.</summary>
-    public int CountOf(string token) => _gameResults.Count(result => result.Token == token);
+    public int CountGames(string token) => _gameResults.Count(result => result.Token == token);
 
     public void SavePassedLevel(int score, string token)
     {
@@ -62,7 +62,7 @@ public sealed class SavedGamesProvider
         {
             ResultId = _lastId = Math.Max(ETime.UtcNow.Ticks, _lastId + 1),
             Token = token,
-            Result = new() { GameInfo = new() { Time = isStamped ? FreeSecond(_clock.ServerTimeStamp) : Optimize.Now, Score = score }, hasServerTimeStamp = isStamped },
+            Result = new() { GameInfo = new() { Time = isStamped ? FindFreeSecond(_clock.ServerTimeStamp) : Optimize.Now, Score = score }, hasServerTimeStamp = isStamped },
         });
         Save();
     }
@@ -92,7 +92,7 @@ public sealed class SavedGamesProvider
         {
             if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) continue;
             // The device's clock may have been wrong then, and right since.
-            game.Time = FreeSecond(Math.Min(Math.Max(_clock.ApplyServerTimeStamp(game.Time), _earliest()), _clock.ServerTimeStamp));
+            game.Time = FindFreeSecond(Math.Min(Math.Max(_clock.ApplyServerTimeStamp(game.Time), _getEarliestTime()), _clock.ServerTimeStamp));
             result.Result.hasServerTimeStamp = changed = true;
         }
         if (changed) Save();
@@ -109,12 +109,12 @@ public sealed class SavedGamesProvider
     }
 
     /// <summary>The player wants nothing of him kept or sent.</summary>
-    public void Forget() => _gameResults.Clear();
+    public void Clear() => _gameResults.Clear();
 
     /// <summary>The service tells a player's games apart by their seconds, also from those that it has already: the later of two takes the next one.</summary>
-    private long FreeSecond(long time)
+    private long FindFreeSecond(long time)
     {
-        while (_gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time) || !_takenSeconds.Add(time)) time++;
+        while (_gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time) || !_usedSeconds.Add(time)) time++;
         return time;
     }
 

@@ -10,9 +10,9 @@ public class SimpleRequestManager(string token, SavedGamesProvider gamesProvider
     public void SendGamesRequestToServer(List<TournamentsSavedGameResult> results)
     {
         gamesProvider.AppToPending(results);
-        backendController.Request(new(token, LastState: null, RequestReason.game), new Dictionary<string, object> { ["games"] = Infos(results) },
+        backendController.Request(new(token, LastState: null, RequestReason.game), new Dictionary<string, object> { ["games"] = GetGameInfos(results) },
             (success, _, _) => gamesProvider.RemoveFromPending(success, results));
     }
 
-    protected static TournamentsGameRequest[] Infos(IEnumerable<TournamentsSavedGameResult> results) => [.. results.Select(static result => result.Result!.GameInfo!)];
+    protected static TournamentsGameRequest[] GetGameInfos(IEnumerable<TournamentsSavedGameResult> results) => [.. results.Select(static result => result.Result!.GameInfo!)];
 }

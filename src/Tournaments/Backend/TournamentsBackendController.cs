@@ -37,9 +37,9 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _tournamentIdToMigrate = _apiMigration.GetTournamentIdToMigrate();
         _auth.OnUserLogOut += LogOut;
         _auth.OnUserLogIn += LogIn;
-        _auth.OnUserSession += BeginSession;
+        _auth.OnUserSession += StartSession;
         _auth.OnUserStartLogIn += _gamesProvider.OverrideEmptyTokensForSavedGameResults;
-        _auth.OnUserStartLogIn += SendGamesOfOthers;
+        _auth.OnUserStartLogIn += SendGamesOfOtherPlayers;
     }
 
     /// <summary>There is another picture of the tournaments: from the service, or the kept one.</summary>
@@ -49,7 +49,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     public event Action? OnUserLogOut;
 
     /// <summary>The player's games that the service has not counted yet.</summary>
-    public int WaitingGames => _gamesProvider.CountOf(_data.UserToken);
+    public int UncountedGames => _gamesProvider.CountGames(_data.UserToken);
 
     public void Initialize()
     {
@@ -93,19 +93,19 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     }
 
     /// <summary>A tournament that came out of the store is shown now, and can be brought up to date.</summary>
-    public void OnTournamentAssetsLoaded(BackendSingleResponse picture)
+    public void OnTournamentAssetsLoaded(BackendSingleResponse response)
     {
-        if (picture.GetActualTournamentResponse is null) return;
-        _scheduler.ScheduleNextSingleRequest(picture);
-        if (!picture.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
+        if (response.GetActualTournamentResponse is null) return;
+        _scheduler.ScheduleNextSingleRequest(response);
+        if (!response.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
     }
 
     /// <summary>The player has seen how this tournament ended. The result of a later one, which came meanwhile, still waits for him.</summary>
     public void ClearTournamentFinishData(string? id)
     {
-        if (_data.SingleResponse is not { TournamentResult: { } result } picture || result.Uuid != id) return;
-        picture.ClearFinish();
-        _data.Keep(picture);
+        if (_data.SingleResponse is not { TournamentResult: { } result } response || result.Uuid != id) return;
+        response.ClearFinish();
+        _data.Save(response);
         _data.ForceSave();
     }
 
@@ -115,17 +115,17 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
     /// <summary>The next one may be there already.</summary>
     public void PrepareNextTournament()
     {
-        if (_data.SingleResponse is { } picture) ProceedResponse(picture);
+        if (_data.SingleResponse is { } response) ProceedResponse(response);
     }
 
     /// <summary>The device's store is empty already. What waits here must not go out later.</summary>
-    public void ForgetGames() => _gamesProvider.Forget();
+    public void DiscardGames() => _gamesProvider.Clear();
 
-    public void ProceedResponse(BackendSingleResponse picture) => OnResponseUpdated?.Invoke(picture);
+    public void ProceedResponse(BackendSingleResponse response) => OnResponseUpdated?.Invoke(response);
 
     private void Authenticate() => _auth.OnAuth(Data.AppStateSender.AuthUserInfo);
 
-    private void SendGamesOfOthers(string token)
+    private void SendGamesOfOtherPlayers(string token)
     {
         foreach (var (other, results) in _gamesProvider.GetGameResultsToSendPerUser())
             if (other != token) new SimpleRequestManager(other, _gamesProvider, _single).SendGamesRequestToServer(results);
@@ -133,30 +133,30 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     private void LogIn(AuthUserInfo info)
     {
-        MakeManager(info);
+        CreateManager(info);
         TrySendRequestToServer(RequestReason.session);
     }
 
-    private void BeginSession(AuthUserInfo info)
+    private void StartSession(AuthUserInfo info)
     {
-        if (_manager is null) MakeManager(info);
-        if (_data.SingleResponse is not { } picture)
+        if (_manager is null) CreateManager(info);
+        if (_data.SingleResponse is not { } response)
         {
             _manager!.SendRequestToServer(RequestReason.upgrade, _tournamentIdToMigrate);
             return;
         }
-        picture.IsUpdatedFromServer = false;
-        ProceedResponse(picture);
+        response.IsUpdatedFromServer = false;
+        ProceedResponse(response);
     }
 
-    private void MakeManager(AuthUserInfo info)
+    private void CreateManager(AuthUserInfo info)
     {
         _manager = new(info, _gamesProvider, _single, _data, Data.AppStateSender, Controller.TimeStampController, new(Data.JsonProvider, _data));
-        _manager.OnResponseSuccess += OnAnswer;
+        _manager.OnResponseSuccess += OnResponse;
         _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
         _manager.OnResponseFail += () =>
         {
-            World.Current.Log.Why("Why is the tournament's table old?", $"The service gave no answer that can be used, and {WaitingGames} games wait for it.");
+            World.Current.Log.Why("Why is the tournament's table old?", $"The service gave no answer that can be used, and {UncountedGames} games wait for it.");
             OnTournamentSingleUpdatedFailed?.Invoke();
         };
         _data.UserToken = info.Token;
@@ -188,35 +188,35 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _tournamentIdToMigrate = null;
     }
 
-    private void OnAnswer(BackendSingleResponse answer)
+    private void OnResponse(BackendSingleResponse response)
     {
         FinishMigration();
         var unseen = _data.SingleResponse?.TournamentResult;
-        if (Merge(_data.SingleResponse, answer) is not { } picture) return;
-        if (unseen is not null && picture.TournamentResult != unseen && picture.Tournament?.Uuid != unseen.Uuid) Controller.EventController.ClaimMedals(unseen);
-        picture.IsUpdatedFromServer = true;
-        _data.Keep(picture);
-        ProceedResponse(picture);
+        if (Merge(_data.SingleResponse, response) is not { } merged) return;
+        if (unseen is not null && merged.TournamentResult != unseen && merged.Tournament?.Uuid != unseen.Uuid) Controller.EventController.ClaimMedals(unseen);
+        merged.IsUpdatedFromServer = true;
+        _data.Save(merged);
+        ProceedResponse(merged);
     }
 
     /// <summary>Later answers leave out what does not change. Null if the answer belongs to another tournament than the known one.</summary>
-    private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse answer)
+    private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse response)
     {
-        if (known is null) return answer;
+        if (known is null) return response;
         var (result, tournament) = (known.TournamentResult, known.Tournament);
-        if (answer.TournamentResult is { } ended)
+        if (response.TournamentResult is { } ended)
         {
-            if (!answer.IsForceKill)
+            if (!response.IsForceKill)
             {
                 if (tournament?.Uuid != ended.Uuid) return Leave($"the end of {ended.Uuid}");
                 (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
                 result = ended;
             }
             // An earlier end still waits for the player, unless a wrong clock has told it: then that tournament goes on.
-            else if (result is null || result.Uuid == answer.Tournament?.Uuid) result = ended;
+            else if (result is null || result.Uuid == response.Tournament?.Uuid) result = ended;
             tournament = null;
         }
-        if (answer.Tournament is { } next)
+        if (response.Tournament is { } next)
         {
             if (tournament is not null && tournament.Uuid != next.Uuid) return Leave(next.Uuid);
             next.Info ??= tournament?.Info;
@@ -224,12 +224,12 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         }
         return new()
         {
-            UserName = string.IsNullOrEmpty(answer.UserName) ? known.UserName : answer.UserName, Application = known.Application, TournamentResult = result, Tournament = tournament,
+            UserName = string.IsNullOrEmpty(response.UserName) ? known.UserName : response.UserName, Application = known.Application, TournamentResult = result, Tournament = tournament,
         };
 
         BackendSingleResponse? Leave(string? what)
         {
-            TournamentsAwardsController.WhyNoMedal($"The service told of {what} while the player was in {known.Tournament?.Uuid ?? "none"}, and that was left aside.");
+            TournamentsAwardsController.LogWhyNoMedal($"The service told of {what} while the player was in {known.Tournament?.Uuid ?? "none"}, and that was left aside.");
             return null;
         }
     }

@@ -24,8 +24,8 @@ public sealed class TournamentsManagerData(IDataProvider dataProvider)
     public BackendSingleResponse? SingleResponse { get; private set; } = dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
     public LastRequestData? LastRequestData { get; private set; } = dataProvider.GetValue<LastRequestData?>(RequestKey, null);
 
-    public void Keep(BackendSingleResponse response) => dataProvider.SetValue(ResponseKey, SingleResponse = response);
-    public void Keep(LastRequestData request) => dataProvider.SetValue(RequestKey, LastRequestData = request);
+    public void Save(BackendSingleResponse response) => dataProvider.SetValue(ResponseKey, SingleResponse = response);
+    public void Save(LastRequestData request) => dataProvider.SetValue(RequestKey, LastRequestData = request);
     public void ForceSave() => dataProvider.ForceSave();
 
     public void Clear()

@@ -8,9 +8,9 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
     ITournamentsAppStateSender appStateSender, TimeStampController clock, SingleResponseBuilder validator) : SimpleRequestManager(user.Token, gamesProvider, backendController)
 {
     private readonly BackendErrorResponseController _errorResponseController = new(clock);
-    private List<TournamentsSavedGameResult> _gamesOnTheWay = [];
+    private List<TournamentsSavedGameResult> _sentGames = [];
     private long _activeRequestId;
-    private bool _isWaiting;
+    private bool _isRequesting;
 
     public event Action<BackendSingleResponse>? OnResponseSuccess;
 
@@ -18,50 +18,50 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
     public event Action<BackendSingleResponse?>? OnResponseRetry;
     public event Action? OnResponseFail;
 
-    public bool HasActiveRequest => _isWaiting;
+    public bool HasActiveRequest => _isRequesting;
 
     public void SendRequestToServer(RequestReason reason, string? tournamentIdToMigrate = null)
     {
-        if (_isWaiting) return;
+        if (_isRequesting) return;
         if (reason != RequestReason.upgrade) tournamentIdToMigrate = null;
         else if (string.IsNullOrEmpty(tournamentIdToMigrate)) reason = RequestReason.session;
 
-        var (known, news) = (data.LastRequestData, News());
-        List<TournamentsSavedGameResult> games = _gamesOnTheWay = Games.GetGameResultsToSendPerUser().GetValueOrDefault(Token) ?? [];
-        var body = new Dictionary<string, object>(news);
-        if (games.Count > 0) body["games"] = Infos(games);
+        var (known, newPlayerData) = (data.LastRequestData, GetNewPlayerData());
+        List<TournamentsSavedGameResult> games = _sentGames = Games.GetGameResultsToSendPerUser().GetValueOrDefault(Token) ?? [];
+        var body = new Dictionary<string, object>(newPlayerData);
+        if (games.Count > 0) body["games"] = GetGameInfos(games);
         Games.AppToPending(games);
-        _isWaiting = true;      // a request that is refused has ended before it returns
+        _isRequesting = true;      // a request that is refused has ended before it returns
         var id = Backend.Request(new(Token, known?.serverState, reason, tournamentIdToMigrate, _errorResponseController.LastErrorCode, _errorResponseController.LastErrorMessage), body,
-            (success, text, headers) => OnAnswer(reason, news, games, success, text, headers));
-        _activeRequestId = _isWaiting ? id : 0;
+            (success, text, headers) => OnResponse(reason, newPlayerData, games, success, text, headers));
+        _activeRequestId = _isRequesting ? id : 0;
     }
 
     public void CancelActiveRequest()
     {
-        if (!_isWaiting) return;
+        if (!_isRequesting) return;
         Backend.Abort(_activeRequestId);
-        _isWaiting = false;
-        Games.RemoveFromPending(success: false, _gamesOnTheWay);
+        _isRequesting = false;
+        Games.RemoveFromPending(success: false, _sentGames);
     }
 
     /// <summary>Whoever listened no longer does.</summary>
     public void ResetAllActions() => (OnResponseSuccess, OnResponseRetry, OnResponseFail) = (null, null, null);
 
     /// <summary>What the service has not heard of the player yet.</summary>
-    private Dictionary<string, object> News()
+    private Dictionary<string, object> GetNewPlayerData()
     {
         var (known, zone, group) = (data.LastRequestData, Math.Clamp((int)Optimize.GetTimeZoneOffset.TotalHours, -12, 12), appStateSender.ScoreGroup);
-        Dictionary<string, object> news = [];
-        if (user.Name.Length > 0 && known?.username != user.Name) news["username"] = user.Name;
-        if (known?.timezone != zone) news["timezone"] = zone;
-        if (group > 0 && known?.score_group != group) news["score_group"] = group;
-        return news;
+        Dictionary<string, object> newPlayerData = [];
+        if (user.Name.Length > 0 && known?.username != user.Name) newPlayerData["username"] = user.Name;
+        if (known?.timezone != zone) newPlayerData["timezone"] = zone;
+        if (group > 0 && known?.score_group != group) newPlayerData["score_group"] = group;
+        return newPlayerData;
     }
 
-    private void OnAnswer(RequestReason reason, Dictionary<string, object> news, List<TournamentsSavedGameResult> games, bool success, string? text, IReadOnlyDictionary<string, string>? headers)
+    private void OnResponse(RequestReason reason, Dictionary<string, object> newPlayerData, List<TournamentsSavedGameResult> games, bool success, string? text, IReadOnlyDictionary<string, string>? headers)
     {
-        _isWaiting = false;
+        _isRequesting = false;
         Games.RemoveFromPending(success, games);
         if (!success)
         {
@@ -73,7 +73,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         _errorResponseController.RegisterSuccess();
         if (validator.BuildResponseData(text) is { } response)
         {
-            Acknowledge(news, headers);
+            SaveSentPlayerData(newPlayerData, headers);
             OnResponseSuccess?.Invoke(response);
         }
         else
@@ -87,13 +87,13 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
 
     private void Retry() => OnResponseRetry?.Invoke(data.SingleResponse);
 
-    private void Acknowledge(Dictionary<string, object> news, IReadOnlyDictionary<string, string>? headers)
+    private void SaveSentPlayerData(Dictionary<string, object> newPlayerData, IReadOnlyDictionary<string, string>? headers)
     {
         var known = data.LastRequestData ?? new();
-        if (news.TryGetValue("username", out var name)) known.username = (string)name;
-        if (news.TryGetValue("timezone", out var zone)) known.timezone = (int)zone;
-        if (news.TryGetValue("score_group", out var group)) known.score_group = (int)group;
+        if (newPlayerData.TryGetValue("username", out var name)) known.username = (string)name;
+        if (newPlayerData.TryGetValue("timezone", out var zone)) known.timezone = (int)zone;
+        if (newPlayerData.TryGetValue("score_group", out var group)) known.score_group = (int)group;
         RequestHeadersBuilder.RetrieveStringHeader(headers, "X-Kivo-State", out known.serverState);
-        data.Keep(known);
+        data.Save(known);
     }
 }

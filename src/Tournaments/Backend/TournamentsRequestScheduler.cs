@@ -7,11 +7,11 @@ public sealed class TournamentsRequestScheduler(TimeStampController clock, Actio
 {
     private Routine? _timer;
 
-    public void ScheduleNextSingleRequest(BackendSingleResponse? picture)
+    public void ScheduleNextSingleRequest(BackendSingleResponse? response)
     {
         TryStopScheduledRequest();
-        if (picture is { TournamentResult: not null } or { Tournament: null } || clock.GetNextRequestDelay < 1) return;
-        _timer = WallClock.After(clock.GetNextRequestDelay, retry);
+        if (response is { TournamentResult: not null } or { Tournament: null } || clock.GetNextRequestDelay < 1) return;
+        _timer = WallClock.CallAfter(clock.GetNextRequestDelay, retry);
     }
 
     public void TryStopScheduledRequest()

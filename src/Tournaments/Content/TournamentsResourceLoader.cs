@@ -9,28 +9,28 @@ namespace KivoChess.Tournaments;
 public sealed class TournamentsResourceLoader(TournamentsController controller)
 {
     private readonly TournamentsResourceManager _files = new(controller);
-    private readonly List<Action<bool>> _waiting = [];
-    private (string Id, byte[] Content)? _raw;
-    private (string Id, Bundle Bundle)? _open;
+    private readonly List<Action<bool>> _callbacks = [];
+    private (string Id, byte[] Content)? _downloadedFile;
+    private (string Id, Bundle Bundle)? _openBundle;
 
     /// <summary>What is being fetched; empty for nothing.</summary>
-    private string _downloading = "";
+    private string _currentDownload = "";
 
     /// <summary>Raised when everything is let go, so that what arrives later is not taken.</summary>
-    private int _round;
+    private int _clearCount;
 
     public TournamentsBundleData? CurrentBundleData { get; private set; }
 
     /// <summary>One download at a time: while it runs, further calls are answered by it.</summary>
     public void DownloadTournamentResources(BackendSingleResponse response, Action<string> success, Action? failure = null)
     {
-        if (_downloading.Length > 0) return;
-        var (name, tournament, round) = (GetResourceName(response), response.GetActualTournamentResponse?.Info?.Name ?? "", _round);
-        _downloading = name;
+        if (_currentDownload.Length > 0) return;
+        var (name, tournament, round) = (GetResourceName(response), response.GetActualTournamentResponse?.Info?.Name ?? "", _clearCount);
+        _currentDownload = name;
         _files.DownloadResource(name, tournament, content =>
         {
-            if (round != _round) return;
-            _downloading = "";
+            if (round != _clearCount) return;
+            _currentDownload = "";
             if (content.Length == 0)
             {
                 TournamentsAnalytics.ContentError(tournament);
@@ -38,12 +38,12 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
                 failure?.Invoke();
                 return;
             }
-            _raw = (name, content);
+            _downloadedFile = (name, content);
             success(name);
         }, () =>
         {
-            if (round != _round) return;
-            _downloading = "";
+            if (round != _clearCount) return;
+            _currentDownload = "";
             failure?.Invoke();
         });
     }
@@ -52,28 +52,28 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
     /// <param name="done">Whether the screens are there now.</param>
     public void LoadBundleData(BackendSingleResponse response, Action<bool> done)
     {
-        _waiting.Add(done);
-        if (_waiting.Count > 1) return;
+        _callbacks.Add(done);
+        if (_callbacks.Count > 1) return;
         var tournament = response.GetActualTournamentResponse?.Info?.Name ?? "";
-        if (_raw is not null) Open(tournament);
-        else DownloadTournamentResources(response, _ => Open(tournament), () => Answer(false));
+        if (_downloadedFile is not null) Open(tournament);
+        else DownloadTournamentResources(response, _ => Open(tournament), () => RunCallbacks(false));
     }
 
     public void CleanUpAfterDownload(string id)
     {
         _files.UnloadKamsResource(id);
-        _raw = null;
+        _downloadedFile = null;
     }
 
     public void ClearAllData()
     {
-        _round++;
-        _downloading = "";
-        _waiting.Clear();
+        _clearCount++;
+        _currentDownload = "";
+        _callbacks.Clear();
         SetCurrentBundleData(null);
-        if ((_open?.Id ?? _raw?.Id) is { } id) CleanUpAfterDownload(id);
-        _open?.Bundle.Close(keepLoaded: false);
-        _open = null;
+        if ((_openBundle?.Id ?? _downloadedFile?.Id) is { } id) CleanUpAfterDownload(id);
+        _openBundle?.Bundle.Close(keepLoaded: false);
+        _openBundle = null;
     }
 
     private string GetResourceName(BackendSingleResponse response) =>
@@ -81,7 +81,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
 
     private void Open(string tournament)
     {
-        var ((id, content), round) = (_raw!.Value, _round);
+        var ((id, content), round) = (_downloadedFile!.Value, _clearCount);
         Bundle? bundle = null;
         Try(() =>
         {
@@ -92,7 +92,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
 
         void Take(Bundle opened)
         {
-            if (round != _round)
+            if (round != _clearCount)
             {
                 opened.Close(keepLoaded: false);
                 return;
@@ -100,9 +100,9 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
             var data = opened.First<TournamentsBundleData>();
             if (data is not { IsValid: true }) throw new AssetException("something is missing in the tournament's bundle");
             opened.LoadAll();       // what fails now can still be fetched again
-            (_open, _raw) = ((id, opened), null);
+            (_openBundle, _downloadedFile) = ((id, opened), null);
             SetCurrentBundleData(data);
-            Answer(true);
+            RunCallbacks(true);
         }
 
         void Try(Action step)
@@ -114,7 +114,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
                 TournamentsAnalytics.ContentError(tournament);
                 bundle?.Close(keepLoaded: false);
                 CleanUpAfterDownload(id);
-                Answer(false);
+                RunCallbacks(false);
             }
         }
     }
@@ -130,10 +130,10 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
         if (data is not null) controller.LocalizationController.AddProvider(data.Localization!);
     }
 
-    private void Answer(bool isLoaded)
+    private void RunCallbacks(bool isLoaded)
     {
-        Action<bool>[] waiting = [.. _waiting];
-        _waiting.Clear();
+        Action<bool>[] waiting = [.. _callbacks];
+        _callbacks.Clear();
         foreach (var done in waiting) done(isLoaded);
     }
 }

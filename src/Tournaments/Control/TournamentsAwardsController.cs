@@ -8,18 +8,18 @@ namespace KivoChess.Tournaments;
 /// <summary>Medals are awards: they are claimed when the player hears of them, and their pictures come from there.</summary>
 public sealed class TournamentsAwardsController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
 {
-    private Action<AwardEvent> _applied = static _ => { };
+    private Action<AwardEvent> _onApplied = static _ => { };
 
-    public void Initialize(Action<AwardEvent> applied) => _applied = applied;
+    public void Initialize(Action<AwardEvent> onApplied) => _onApplied = onApplied;
 
     /// <summary>Answers, in the log, the player who looks for his medal.</summary>
-    public static void WhyNoMedal(string answer) => World.Current.Log.Why("Why is there no medal?", answer);
+    public static void LogWhyNoMedal(string reason) => World.Current.Log.Why("Why is there no medal?", reason);
 
     /// <summary>0 is no award.</summary>
-    public static uint NumberOf(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public static uint ParseAwardId(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     /// <summary>The player has it, and was told so.</summary>
-    public bool HasMedal(AchievementInfo won) => Data.AwardsManager.DataManager.Data.EventModels.Exists(award => award.AwardId == NumberOf(won.AwardId));
+    public bool HasMedal(AchievementInfo won) => Data.AwardsManager.DataManager.Data.EventModels.Exists(award => award.AwardId == ParseAwardId(won.AwardId));
 
     /// <param name="onFailed">There is no such picture, or it cannot be fetched now.</param>
     public void LoadMedalSprite(uint medalId, AwardResourceType type, Action<Picture> callback, Action? onFailed = null) => Data.AwardsManager.ProvideSprite(medalId, type, callback, onFailed);
@@ -29,13 +29,13 @@ public sealed class TournamentsAwardsController(TournamentsController controller
     {
         foreach (var won in achievements)
         {
-            if (NumberOf(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None)
+            if (ParseAwardId(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None)
             {
-                WhyNoMedal($"The service gave one that is none: {won.Medal}, award '{won.AwardId}'.");
+                LogWhyNoMedal($"The service gave one that is none: {won.Medal}, award '{won.AwardId}'.");
                 continue;
             }
             Data.AwardsManager.ClaimAward(TournamentsHelper.GetClaimAwardModel(id));
-            _applied(new()
+            _onApplied(new()
             {
                 id = won.Id, award_id = id, award_type = AwardType.Event, received_timestamp = won.ClaimedDate.ToSecondsPrecision(), state = AwardState.Accepted,
                 EventState = AwardEventState.Collected, EventType = AwardEventType.Tournaments,
@@ -48,6 +48,6 @@ public sealed class TournamentsAwardsController(TournamentsController controller
     {
         if (Controller.CurrentTournament is not { Silent: false, LocalTotalScore: > 0 }) return;
         foreach (var trophy in response?.Info?.Trophies ?? [])
-            if (NumberOf(trophy?.Award) is > 0 and var id) Data.AwardsManager.CacheSprite(id, AwardResourceType.Thumbnail);
+            if (ParseAwardId(trophy?.Award) is > 0 and var id) Data.AwardsManager.CacheSprite(id, AwardResourceType.Thumbnail);
     }
 }

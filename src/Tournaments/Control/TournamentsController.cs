@@ -17,17 +17,17 @@ public abstract class TournamentsSubControllerBase(TournamentsController control
 /// </summary>
 public sealed class TournamentsController
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public TournamentsController? Controller;
     }
 
     private TournamentsDeepLinkController _deepLinkController = null!;
 
-    public TournamentsController() => World.Current.Shared<Run>().Controller = this;
+    public TournamentsController() => World.Current.Shared<SharedState>().Controller = this;
 
     /// <summary>Null where the game has no tournaments.</summary>
-    public static TournamentsController? Instance => World.Current.Shared<Run>().Controller;
+    public static TournamentsController? Instance => World.Current.Shared<SharedState>().Controller;
 
     /// <summary>A medal has become one of the player's awards.</summary>
     public event Action<AwardEvent>? ApplyReward;

@@ -25,8 +25,8 @@ public sealed class TournamentsLocalizationController(TournamentsController cont
         if (left < TimeSpan.Zero) return "";
         var (big, bigKey, small, smallKey) = left.TotalDays >= 1 ? (left.Days, "d", left.Hours, "h")
             : left.TotalHours >= 1 ? (left.Hours, "h", left.Minutes, "m") : (left.Minutes, "m", left.Seconds, "s");
-        return Texts.ForLabel(string.Create(CultureInfo.InvariantCulture, $"{big}{Unit(bigKey)} {small:00}{Unit(smallKey)}"));
+        return Texts.ForLabel(string.Create(CultureInfo.InvariantCulture, $"{big}{GetUnit(bigKey)} {small:00}{GetUnit(smallKey)}"));
     }
 
-    private static string Unit(string name) => Texts.GetValueByKey("tournaments_active_timer_" + name);
+    private static string GetUnit(string name) => Texts.GetValueByKey("tournaments_active_timer_" + name);
 }

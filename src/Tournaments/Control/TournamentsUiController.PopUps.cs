@@ -9,30 +9,30 @@ public enum PopUpType { CalibrationPassed = 0, EventEnded = 1, NoEvent = 2, NoIn
 public sealed partial class TournamentsUiController
 {
     /// <summary>Waits until the game has a quiet moment. A later one takes its place.</summary>
-    private PopUpType? _waiting;
+    private PopUpType? _pendingPopUp;
 
     public void RequestShowPopUp(PopUpType type)
     {
-        _waiting = type;
+        _pendingPopUp = type;
         Data.UiAdapter.RequestShowPopUp();
     }
 
     /// <returns>Whether one has waited, and is open now.</returns>
     public bool TryShowPendingPopUp()
     {
-        if (_waiting is not { } type) return false;
+        if (_pendingPopUp is not { } type) return false;
         if (!CanShowUi || WindowsManager is null)
         {
             World.Current.Log.Why("Why is there no news of the tournament?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
             return false;
         }
-        Forget();
+        ClearPendingPopUp();
         return type is PopUpType.CalibrationPassed or PopUpType.EventEnded && ShowPopUp_Internal(type);
     }
 
     public void ShowFinishPopUp()
     {
-        Forget();
+        ClearPendingPopUp();
         ShowPopUp_Internal(PopUpType.EventEnded);
     }
 
@@ -40,18 +40,18 @@ public sealed partial class TournamentsUiController
     /// <param name="isForced">The player asked for it.</param>
     public void ProceedEventFinish(bool isForced)
     {
-        if (WindowsManager is { } windows && OpenTable(windows) is { } table) table.ProceedTournamentFinished(ShowFinishPopUp);
+        if (WindowsManager is { } windows && ReturnToLeaderboards(windows) is { } table) table.ProceedTournamentFinished(ShowFinishPopUp);
         else if (isForced) ShowFinishPopUp();
         else RequestShowPopUp(PopUpType.EventEnded);
     }
 
     public bool ShowPopUp_Internal(PopUpType type) => Tournament is { Silent: false } tournament && WindowsManager is { } windows && type switch
     {
-        PopUpType.CalibrationPassed => TellCalibrationPassed(tournament, windows),
-        PopUpType.EventEnded => TellEventEnded(tournament, windows),
-        PopUpType.NoInternet => TellNoInternet(windows, "tournaments_no_internet_description"),
-        PopUpType.LeaderboardUpdateFail => TellNoInternet(windows, "tournaments_no_internet_description_leaderboards"),
-        _ => TellSomethingWrong(windows),
+        PopUpType.CalibrationPassed => ShowCalibrationPassed(tournament, windows),
+        PopUpType.EventEnded => ShowEventEnded(tournament, windows),
+        PopUpType.NoInternet => ShowNoInternet(windows, "tournaments_no_internet_description"),
+        PopUpType.LeaderboardUpdateFail => ShowNoInternet(windows, "tournaments_no_internet_description_leaderboards"),
+        _ => ShowSomethingWrong(windows),
     };
 
     public void ShowTutorialPopUp()
@@ -64,13 +64,13 @@ public sealed partial class TournamentsUiController
 
     private int SortingOrder => Controller.Settings.PopUpSortingOrder;
 
-    private void Forget()
+    private void ClearPendingPopUp()
     {
-        _waiting = null;
+        _pendingPopUp = null;
         Data.UiAdapter.CancelRequestShowPopup();
     }
 
-    private static ILeaderboardsView? OpenTable(IWindowsManager windows)
+    private static ILeaderboardsView? ReturnToLeaderboards(IWindowsManager windows)
     {
         if (windows.IsOpened<TournamentsLeaderboardsScreenController>())
             return windows.GetTop() as ILeaderboardsView ?? windows.BackToSelectWindow<TournamentsLeaderboardsScreenController>() as ILeaderboardsView;
@@ -79,7 +79,7 @@ public sealed partial class TournamentsUiController
         return null;
     }
 
-    private bool TellCalibrationPassed(TournamentEvent tournament, IWindowsManager windows)
+    private bool ShowCalibrationPassed(TournamentEvent tournament, IWindowsManager windows)
     {
         if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
         tournament.Data.NeedShowCalibration = false;
@@ -89,17 +89,17 @@ public sealed partial class TournamentsUiController
         return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
     }
 
-    private bool TellEventEnded(TournamentEvent tournament, IWindowsManager windows)
+    private bool ShowEventEnded(TournamentEvent tournament, IWindowsManager windows)
     {
         if (!tournament.IsFinished)
         {
-            TournamentsAwardsController.WhyNoMedal($"The service has not told yet how {tournament.Id} ended.");
+            TournamentsAwardsController.LogWhyNoMedal($"The service has not told yet how {tournament.Id} ended.");
             return false;
         }
-        AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.NumberOf(won.AwardId) > 0)];
+        AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.ParseAwardId(won.AwardId) > 0)];
         // After a wrong clock an end can be told again.
         AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
-        if (medals.Length == 0) TournamentsAwardsController.WhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player has those of {tournament.Id} already.");
+        if (medals.Length == 0) TournamentsAwardsController.LogWhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player has those of {tournament.Id} already.");
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
         {
             Controller.EventController.FinishEventAndClearFinishData(tournament.Id);
@@ -115,7 +115,7 @@ public sealed partial class TournamentsUiController
                 break;
             case [var medal]:
                 windows.Open<TournamentsFinishedWithAward, TournamentAwardPopUpSettings>(
-                    new(tournament, placement, TournamentsAwardsController.NumberOf(medal.AwardId)) { SortingOrder = order, OnClose = OnClose }, isPopup: true);
+                    new(tournament, placement, TournamentsAwardsController.ParseAwardId(medal.AwardId)) { SortingOrder = order, OnClose = OnClose }, isPopup: true);
                 break;
             default:
                 windows.Open<TournamentsFinishedWithAwards, TournamentAwardsPopUpSettings>(new()
@@ -133,16 +133,16 @@ public sealed partial class TournamentsUiController
     private bool NeedShowNextTimePopUp(TournamentEvent tournament) => tournament.ForceShowFinishPopUp || ((tournament.Data.VisitedLeaderboards || tournament.HasPoints)
         && Controller.TimeStampController.ServerTimeStamp - tournament.FinishDate <= Controller.AppInfoProvider.NextTimePopUpSkipInSeconds);
 
-    private bool TellNoInternet(IWindowsManager windows, string text) => Tell(windows, "tournaments_no_internet_title", text, "tournaments_no_internet_pop_up", null);
+    private bool ShowNoInternet(IWindowsManager windows, string text) => ShowMessage(windows, "tournaments_no_internet_title", text, "tournaments_no_internet_pop_up", null);
 
-    private bool TellSomethingWrong(IWindowsManager windows) => Tell(windows, "tournaments_smth_wrong_popup_title", "tournaments_smth_wrong_popup_text", "tournaments_issue_waiting_results",
+    private bool ShowSomethingWrong(IWindowsManager windows) => ShowMessage(windows, "tournaments_smth_wrong_popup_title", "tournaments_smth_wrong_popup_text", "tournaments_issue_waiting_results",
         new("tournaments_smth_wrong_popup_button", () =>
         {
             Close(windows);
             Data.Zendesk.ShowHelpCenter(0);
         }));
 
-    private bool Tell(IWindowsManager windows, string title, string text, string screen, KivoPopupButtonData? second) => windows.Open<KivoPopupController, KivoPopupData>(
+    private bool ShowMessage(IWindowsManager windows, string title, string text, string screen, KivoPopupButtonData? second) => windows.Open<KivoPopupController, KivoPopupData>(
         new(title, text, screen, new("tournaments_ok", () => Close(windows)), second, SortingOrder >= 0, SortingOrder), isPopup: true) is not null;
 
     private void Close(IWindowsManager windows)

@@ -14,7 +14,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     private const string BannerShownKey = "TournamentsBannerShown";
 
     /// <summary>One screen at a time, however often its button is pressed.</summary>
-    private bool _isOnTournamentsScreen;
+    private bool _isTournamentsScreenOpen;
 
     /// <summary>The player sees a tournament for the first time.</summary>
     public event Action? OnBannerHasBeenShown;
@@ -56,7 +56,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     public void OnWidgetClicked()
     {
         if (Tournament is not { State: TournamentState.Active } tournament) return;
-        if (IsOutOfReach(tournament)) ShowPopUp_Internal(PopUpType.NoInternet);
+        if (NeedsConnection(tournament)) ShowPopUp_Internal(PopUpType.NoInternet);
         else if (!tournament.IsCalibrated) OpenCalibrationScreen(tournament, TopScreen, null);
         else if (tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, TopScreen) { SendRequest = true }, isModal: true, null);
     }
@@ -78,7 +78,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     }
 
     /// <summary>Its screen has gone.</summary>
-    public void CloseTournamentsScreen() => _isOnTournamentsScreen = false;
+    public void CloseTournamentsScreen() => _isTournamentsScreenOpen = false;
 
     /// <summary>The screen stays as it is while a row travels.</summary>
     public void DisableAutorotation()
@@ -91,11 +91,11 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = true;
     }
 
-    private static bool IsOutOfReach(TournamentEvent tournament) => !tournament.Data.VisitedTournamentScreen && !ApplicationUtils.IsInternetConnection;
+    private static bool NeedsConnection(TournamentEvent tournament) => !tournament.Data.VisitedTournamentScreen && !ApplicationUtils.IsInternetConnection;
 
     private void OpenActiveTournamentInfoScreen(TournamentEvent tournament, Action<string>? callback, string? placement, bool sendRequest, IWindowTransition? transition)
     {
-        if (IsOutOfReach(tournament))
+        if (NeedsConnection(tournament))
         {
             ShowPopUp_Internal(PopUpType.NoInternet);
             return;
@@ -122,15 +122,15 @@ public sealed partial class TournamentsUiController(TournamentsController contro
 
     private void OpenCalibrationScreen(TournamentEvent tournament, string? placement, IWindowTransition? transition)
     {
-        if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
-        _isOnTournamentsScreen = true;
+        if (_isTournamentsScreenOpen || WindowsManager is not { } windows) return;
+        _isTournamentsScreenOpen = true;
         windows.Open<TournamentsCalibrationScreenController, TournamentUISettings>(new(tournament, placement), transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
     private void OpenLeaderboardsScreen(TournamentUISettings settings, bool isModal, IWindowTransition? transition)
     {
-        if (_isOnTournamentsScreen || WindowsManager is not { } windows) return;
-        _isOnTournamentsScreen = true;
+        if (_isTournamentsScreenOpen || WindowsManager is not { } windows) return;
+        _isTournamentsScreenOpen = true;
         if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.Opens, SheetOrPage.IsSheet);
         else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }

@@ -13,7 +13,7 @@ public sealed class EventStateController(TournamentsController controller)
         var now = controller.TimeStampController.ServerTimeStamp;
         if (tournament.FinishDate <= now) return;
         var delay = CalculateTargetTime(tournament.StartDate < now ? tournament.FinishDate : tournament.StartDate);
-        if (delay >= 1) _scheduled = WallClock.After(delay, callback);
+        if (delay >= 1) _scheduled = WallClock.CallAfter(delay, callback);
     }
 
     public void TryStopScheduledAction()

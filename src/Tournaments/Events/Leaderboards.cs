@@ -25,7 +25,7 @@ public sealed record LeaderboardData(LeaderboardType Type, List<LeaderboardUserD
 {
     public int PlayerRank => Data.FindIndex(static row => row.IsPlayer);
 
-    public static LeaderboardData Of(LeaderboardType type, IEnumerable<TournamentLeaderboardResponse> rows) =>
+    public static LeaderboardData Create(LeaderboardType type, IEnumerable<TournamentLeaderboardResponse> rows) =>
         new(type, LeaderboardUserData.Sort(rows.Select(row => new LeaderboardUserData(row, type == LeaderboardType.max_score))));
 }
 
@@ -43,11 +43,11 @@ public sealed class PlayerEntryData
     public int Count => _tables.Length;
 
     /// <summary>-1 for a table that there is not.</summary>
-    public int GetRank(int index) => Has(index) ? _tables[index].Rank : -1;
-    public int GetScore(int index) => Has(index) ? _tables[index].Score : -1;
-    public int GetDelta(int index) => Has(index) ? _tables[index].Delta : -1;
+    public int GetRank(int index) => HasLeaderboard(index) ? _tables[index].Rank : -1;
+    public int GetScore(int index) => HasLeaderboard(index) ? _tables[index].Score : -1;
+    public int GetDelta(int index) => HasLeaderboard(index) ? _tables[index].Delta : -1;
 
-    private bool Has(int index) => index >= 0 && index < Count;
+    private bool HasLeaderboard(int index) => index >= 0 && index < Count;
 }
 
 /// <summary>A medal that the player has won.</summary>
@@ -55,6 +55,6 @@ public sealed class PlayerEntryData
 /// <param name="ClaimedDate">By the player's clock.</param>
 public sealed record AchievementInfo(string Id, string AwardId, LeaderboardType Type, TrophyType Medal, DateTime ClaimedDate)
 {
-    internal static AchievementInfo Of(AchievementResponse won) =>
-        new(won.Trophy ?? "", won.Award ?? "", Vocabulary.LeaderboardOf(won.Type), Vocabulary.TrophyOf(won.Medal), Optimize.ConvertFromUnixTimestamp(won.ClaimedAt));
+    internal static AchievementInfo Create(AchievementResponse won) =>
+        new(won.Trophy ?? "", won.Award ?? "", ServiceNames.ParseLeaderboard(won.Type), ServiceNames.ParseTrophy(won.Medal), Optimize.ConvertFromUnixTimestamp(won.ClaimedAt));
 }

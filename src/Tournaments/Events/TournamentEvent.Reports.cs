@@ -14,35 +14,35 @@ public sealed partial class TournamentEvent
         _controller.UiController.OnBannerShown();
     }
 
-    private void TellNew()
+    private void ReportNew()
     {
-        if (Now < FinishDate) Once(ref Data.Progress.NewTournamentEventSend, () => TournamentsAnalytics.NewTournament(Name, Now < StartDate ? "wait" : "active"));
+        if (Now < FinishDate) ReportOnce(ref Data.Progress.NewTournamentEventSend, () => TournamentsAnalytics.NewTournament(Name, Now < StartDate ? "wait" : "active"));
     }
 
-    private void TellCalibrated(TournamentResponse response)
+    private void ReportCalibrated(TournamentResponse response)
     {
         if (IsCalibrated)
-            Once(ref Data.Progress.CalibrationEventSend, () => TournamentsAnalytics.TournamentCalibrationFinish(Name, Data.Progress.InitialGamesToCalibrate, response.ScoreGroup, response.TimeZone));
+            ReportOnce(ref Data.Progress.CalibrationEventSend, () => TournamentsAnalytics.TournamentCalibrationFinish(Name, Data.Progress.InitialGamesToCalibrate, response.ScoreGroup, response.TimeZone));
     }
 
-    private void TellFinished() => Once(ref Data.Progress.FinishEventSend, () =>
+    private void ReportFinished() => ReportOnce(ref Data.Progress.FinishEventSend, () =>
     {
         _controller.StatsEventsController.ProceedTournamentFinished(this);
         var (medalSum, placeSum, medalBest, placeBest) = !IsCalibrated || !HasLeaderboards ? ("", "", "", "")
-            : Leaderboards.Count == 1 ? (Achievements.Count > 0 ? NameOf(Achievements[0]) : "", PlaceOf(0), "", "")
-            : (MedalOf(true), PlaceOf(0), MedalOf(false), PlaceOf(1));
+            : Leaderboards.Count == 1 ? (Achievements.Count > 0 ? GetMedalName(Achievements[0]) : "", FormatPlace(0), "", "")
+            : (FindMedalName(true), FormatPlace(0), FindMedalName(false), FormatPlace(1));
         TournamentsAnalytics.TournamentFinish(Name, medalSum, placeSum, medalBest, placeBest);
     });
 
-    private string PlaceOf(int index) => (GetPlayerRank(index) is >= 0 and var rank ? rank + 1 : -1).ToString(CultureInfo.InvariantCulture);
-    private string MedalOf(bool isSum) => Achievements.FindLast(won => won.Type == LeaderboardType.total_score == isSum) is { } won ? NameOf(won) : "";
-    private static string NameOf(AchievementInfo won) => won.Medal.ToString().ToLowerInvariant();
+    private string FormatPlace(int index) => (GetPlayerRank(index) is >= 0 and var rank ? rank + 1 : -1).ToString(CultureInfo.InvariantCulture);
+    private string FindMedalName(bool isSum) => Achievements.FindLast(won => won.Type == LeaderboardType.total_score == isSum) is { } won ? GetMedalName(won) : "";
+    private static string GetMedalName(AchievementInfo won) => won.Medal.ToString().ToLowerInvariant();
 
-    private void Once(ref bool isTold, Action tell)
+    private void ReportOnce(ref bool isReported, Action report)
     {
-        if (isTold) return;
-        tell();
-        isTold = true;
+        if (isReported) return;
+        report();
+        isReported = true;
         Data.OnProgressChanged();
     }
 }

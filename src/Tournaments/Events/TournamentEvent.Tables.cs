@@ -10,7 +10,7 @@ public sealed partial class TournamentEvent
     public bool IsCalibrated => CalibrationGamesLeft == 0;
 
     /// <summary>The same as the player counts, who has played them whether or not the service knows. 0 while only its answer is missing.</summary>
-    public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.WaitingGames, 0);
+    public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
 
     public int TotalScore { get; private set; }
     public bool HasPoints { get; private set; }
@@ -85,28 +85,28 @@ public sealed partial class TournamentEvent
             }
             Data.NeedShowCalibration = State == TournamentState.Active;
         }
-        TellCalibrated(response);
+        ReportCalibrated(response);
     }
 
-    /// <param name="isNews">The table holds the player's last games. One that was kept since an earlier run may not.</param>
-    private void RetrieveLeaderBoards(TournamentLeaderboardResponse?[]? scores, bool isNews)
+    /// <param name="hasLastGames">The table holds the player's last games. One that was kept since an earlier run may not.</param>
+    private void RetrieveLeaderBoards(TournamentLeaderboardResponse?[]? scores, bool hasLastGames)
     {
         if (scores is null or []) return;
-        if (isNews)
+        if (hasLastGames)
         {
             Data.Progress.PendingScore = 0;
             Data.OnProgressChanged();
         }
         TournamentLeaderboardResponse[] rows = [.. scores.OfType<TournamentLeaderboardResponse>()];
         if (Array.Find(rows, static row => row.IsPlayer) is { } player) (TotalScore, HasPoints) = (player.TotalScore, player.TotalScore > 0);
-        Leaderboards = [LeaderboardData.Of(LeaderboardType.total_score, rows)];
-        if (_hasMaxScoreLeaderboard) Leaderboards.Add(LeaderboardData.Of(LeaderboardType.max_score, rows));
+        Leaderboards = [LeaderboardData.Create(LeaderboardType.total_score, rows)];
+        if (_hasMaxScoreLeaderboard) Leaderboards.Add(LeaderboardData.Create(LeaderboardType.max_score, rows));
         _playerData = new(Leaderboards, _playerData);
     }
 
     private void RetrieveAchievements(AchievementResponse?[]? achievements)
     {
         if (achievements is null or []) return;
-        Achievements = [.. achievements.OfType<AchievementResponse>().Select(AchievementInfo.Of).OrderBy(static won => won.Type)];
+        Achievements = [.. achievements.OfType<AchievementResponse>().Select(AchievementInfo.Create).OrderBy(static won => won.Type)];
     }
 }

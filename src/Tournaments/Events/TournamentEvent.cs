@@ -11,16 +11,16 @@ public sealed partial class TournamentEvent
     private readonly bool _hasMaxScoreLeaderboard;
     private bool _isStateLocked;
 
-    public TournamentEvent(BackendSingleResponse picture, TournamentsController controller)
+    public TournamentEvent(BackendSingleResponse response, TournamentsController controller)
     {
         _controller = controller;
-        var tournament = picture.GetActualTournamentResponse!;
+        var tournament = response.GetActualTournamentResponse!;
         Id = tournament.Uuid!;
         RetrieveInfo(tournament.Info);
         UpdateState();
-        _hasMaxScoreLeaderboard = picture.Application is { HasMaxScore: true };
+        _hasMaxScoreLeaderboard = response.Application is { HasMaxScore: true };
         Data = new(controller.Data.ProgressCollection, Id);
-        TellNew();
+        ReportNew();
     }
 
     public event Action? OnTournamentUpdated;
@@ -60,7 +60,7 @@ public sealed partial class TournamentEvent
         RetrieveCalibration(response);
         RetrieveLeaderBoards(response.Scores, isUpdatedFromServer);
         UpdateState();
-        Tell();
+        NotifyUpdated();
         _controller.StatsEventsController.ProceedTournamentUpdated(this);
     }
 
@@ -70,12 +70,12 @@ public sealed partial class TournamentEvent
         (WaitingForUpdate, IsFinished) = (false, true);
         RetrieveInfo(response.Info);
         CalibrationGamesLeft = response.GamesLeft;
-        TellCalibrated(response);
-        RetrieveLeaderBoards(response.Scores, isNews: true);
+        ReportCalibrated(response);
+        RetrieveLeaderBoards(response.Scores, hasLastGames: true);
         RetrieveAchievements(response.Achievements);
         State = TournamentState.Finished;
-        TellFinished();
-        Tell();
+        ReportFinished();
+        NotifyUpdated();
     }
 
     /// <summary>While its screens are being loaded, a tournament stays as it is.</summary>
@@ -89,7 +89,7 @@ public sealed partial class TournamentEvent
     public void CalculateState()
     {
         UpdateState();
-        Tell();
+        NotifyUpdated();
     }
 
     public void UpdateState() => State = Now >= FinishDate ? TournamentState.Finished : Now <= StartDate ? TournamentState.Pending : TournamentState.Active;
@@ -112,7 +112,7 @@ public sealed partial class TournamentEvent
         _controller.Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(Id);
     }
 
-    private void Tell() => World.Current.Log.Notify(OnTournamentUpdated, static listener => listener());
+    private void NotifyUpdated() => World.Current.Log.Notify(OnTournamentUpdated, static listener => listener());
 
     private void RetrieveInfo(TournamentInfoResponse? info)
     {

@@ -12,7 +12,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     private string _userToken = "";
 
     /// <summary>Its tournament waits for its screens.</summary>
-    private BackendSingleResponse? _lastResponse;
+    private BackendSingleResponse? _loadingResponse;
     private Action _tournamentUpdated = null!, _userChanged = null!;
 
     public TournamentsEventController(TournamentsController controller, TournamentsInitializationData data) : base(controller, data)
@@ -54,8 +54,8 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         else if (CurrentTournament is not null) TryUpdateCurrentTournament(response);
         else
         {
-            _lastResponse = response;
-            ResourcesLoader.DownloadTournamentResources(response, CreateTournament, () => TryAgainLater(response));
+            _loadingResponse = response;
+            ResourcesLoader.DownloadTournamentResources(response, CreateTournament, () => RetryLater(response));
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     public void ClaimMedals(TournamentResponse result)
     {
         if (result.Info is { IsSilent: true }) return;
-        var medals = (result.Achievements ?? []).OfType<AchievementResponse>().Select(AchievementInfo.Of);
+        var medals = (result.Achievements ?? []).OfType<AchievementResponse>().Select(AchievementInfo.Create);
         if (CurrentTournament is { } current && current.Id == result.Uuid) ClaimMedals(current.Data, medals);
         else Controller.AwardsController.ApplyAchievements(medals);
     }
@@ -133,7 +133,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     private void ProceedUserLogOut()
     {
         ClearCurrentTournament();
-        (_userToken, _lastResponse) = ("", null);
+        (_userToken, _loadingResponse) = ("", null);
         SubscribeBackend(false);
         Controller.TimeStampController.OnTimestamp -= OnTimestamp;
         Data.AppStateSender.OnLevelCompleted -= OnLevelCompleted;
@@ -146,14 +146,14 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
 
     private void CreateTournament(string resource)
     {
-        if (_userToken.Length == 0 || _lastResponse is not { } response)
+        if (_userToken.Length == 0 || _loadingResponse is not { } response)
         {
             ResourcesLoader.CleanUpAfterDownload(resource);
             return;
         }
         CurrentTournament = new(response, Controller);
         CurrentTournament.OnTournamentUpdated += () => _tournamentUpdated();
-        _lastResponse = null;
+        _loadingResponse = null;
         TryUpdateCurrentTournament(response);
     }
 
@@ -190,12 +190,12 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
             tournament.LockState(false);
             if (tournament != CurrentTournament) return;
             if (isLoaded) next();
-            else TryAgainLater(response);
+            else RetryLater(response);
         });
     }
 
     /// <summary>Without its screens the tournament stays out of sight. The next answer fetches them again.</summary>
-    private void TryAgainLater(BackendSingleResponse response)
+    private void RetryLater(BackendSingleResponse response)
     {
         World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be fetched.");
         Controller.BackendController.OnTournamentAssetsLoaded(response);
@@ -217,7 +217,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (tournament is { Silent: false, IsCalibrated: true } && isNews) Controller.UiController.ProceedEventFinish(tournament.ForceShowFinishPopUp);
         else
         {
-            TournamentsAwardsController.WhyNoMedal(tournament.DescribeEnd());
+            TournamentsAwardsController.LogWhyNoMedal(tournament.DescribeEnd());
             FinishEventAndClearFinishData(tournament.Id);
         }
     }

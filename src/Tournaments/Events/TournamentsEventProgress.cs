@@ -11,7 +11,7 @@ public sealed class SimpleKeyValue
 /// <summary>What the player has seen of one tournament, and what has been done for it. The service knows nothing of this.</summary>
 public sealed class TournamentsEventProgress
 {
-    private const int Never = -1;
+    private const int NeverSeen = -1;
 
     /// <summary>The player's place on each table when he looked at it last; -1 for a table that he never saw.</summary>
     public List<int> SeenPlayerRanks = [];
@@ -50,8 +50,8 @@ public sealed class TournamentsEventProgress
 
     public void CreateSeenData(int count)
     {
-        SeenPlayerRanks.AddRange(Enumerable.Repeat(Never, count));
-        SeenPlayerScores.AddRange(Enumerable.Repeat(Never, count));
+        SeenPlayerRanks.AddRange(Enumerable.Repeat(NeverSeen, count));
+        SeenPlayerScores.AddRange(Enumerable.Repeat(NeverSeen, count));
     }
 
     public void ModifySeenData(int index, int rank, int score)
@@ -60,7 +60,7 @@ public sealed class TournamentsEventProgress
         if (score >= 0 && index >= 0 && index < SeenPlayerScores.Count) SeenPlayerScores[index] = score;
     }
 
-    public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? Never : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, Never);
+    public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? NeverSeen : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, NeverSeen);
 
     /// <summary>Older versions kept the places alone.</summary>
     public void TryPopulateSeen()

@@ -7,9 +7,9 @@ namespace KivoChess.Tournaments;
 internal static class WallClock
 {
     /// <summary>By the date on the wall, or by the time that has really passed if somebody has set the date back.</summary>
-    public static Routine? After(long seconds, Action action) => RoutineManager.Instance?.Start(Waiting(seconds, action));
+    public static Routine? CallAfter(long seconds, Action action) => RoutineManager.Instance?.Start(WaitAndCall(seconds, action));
 
-    private static IEnumerator<Wait> Waiting(long seconds, Action action)
+    private static IEnumerator<Wait> WaitAndCall(long seconds, Action action)
     {
         var clock = World.Current.Clock;
         var (date, time) = (clock.Utc.AddSeconds(seconds), clock.RealNow + seconds);

@@ -31,7 +31,7 @@ public sealed class TournamentsEdmWindow : Component
     private void Claim()
     {
         StopRoutines();
-        Start(Claim([.. _awards.Text.Split(' ').Select(TournamentsAwardsController.NumberOf).Select(TournamentsHelper.GetClaimAwardModel)]));
+        Start(Claim([.. _awards.Text.Split(' ').Select(TournamentsAwardsController.ParseAwardId).Select(TournamentsHelper.GetClaimAwardModel)]));
     }
 
     /// <summary>Their pictures first, as after a tournament: the awards screen then has them at once.</summary>

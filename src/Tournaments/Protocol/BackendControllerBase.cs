@@ -6,7 +6,7 @@ namespace KivoChess.Tournaments;
 public sealed class BackendControllerBase
 {
     /// <summary>As after a request that never arrived.</summary>
-    private static readonly Dictionary<string, string> _nobodyAnswered = new() { ["responseCode"] = "0" };
+    private static readonly Dictionary<string, string> _noResponseHeaders = new() { ["responseCode"] = "0" };
 
     private readonly string _endpoint;
     private readonly AppInfoProvider _appInfoProvider;
@@ -28,7 +28,7 @@ public sealed class BackendControllerBase
 
     /// <summary>Asks for the time alone.</summary>
     public long RequestGet(HeadersInfo info) =>
-        _initData.RequestsProvider.Get(Url, _serverLink.GetTimeout(), new RequestHeadersBuilder(info, _appInfoProvider).BuildHeaders(), response => TellTime(response.Headers))?.Id ?? 0;
+        _initData.RequestsProvider.Get(Url, _serverLink.GetTimeout(), new RequestHeadersBuilder(info, _appInfoProvider).BuildHeaders(), response => ReportTime(response.Headers))?.Id ?? 0;
 
     /// <param name="body">Null or empty for a request without one.</param>
     /// <param name="callback">Whether it went well, the answer's text, and its headers.</param>
@@ -43,10 +43,10 @@ public sealed class BackendControllerBase
         {
             if (response is { Success: true, IsHtmlPage: true })
             {
-                callback(false, null, _nobodyAnswered);
+                callback(false, null, _noResponseHeaders);
                 return;
             }
-            TellNextUpdate(response.Headers, TellTime(response.Headers));
+            ReportNextUpdate(response.Headers, ReportTime(response.Headers));
             callback(response.Success, DeserializeResponseBytes(response.Bytes), response.Headers);
         })?.Id ?? 0;
     }
@@ -58,14 +58,14 @@ public sealed class BackendControllerBase
     private string? DeserializeResponseBytes(byte[]? bytes) => bytes is null or { Length: 0 } ? null : _initData.Serializer.Deserialize<string?>(bytes, null);
 
     /// <returns>What the service's clock shows; the device's if it does not say.</returns>
-    private long TellTime(IReadOnlyDictionary<string, string>? headers)
+    private long ReportTime(IReadOnlyDictionary<string, string>? headers)
     {
         if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Time", out var time) && !RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Timestamp", out time)) return Optimize.Now;
         OnTimeStampReceived?.Invoke(time);
         return time;
     }
 
-    private void TellNextUpdate(IReadOnlyDictionary<string, string>? headers, long now)
+    private void ReportNextUpdate(IReadOnlyDictionary<string, string>? headers, long now)
     {
         if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Update-Time", out var next))
             next = now + Math.Max(0, _appInfoProvider.NextUpdateDefaultValueInHours) * 3600L;

@@ -9,7 +9,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     private const int MaxRetryCount = 3, MaxErrorMessageLength = 256;
 
     /// <summary>Minutes before each of the tries, drawn between the two.</summary>
-    private static readonly (int From, int To)[] _delays = [(3, 5), (10, 15), (300, 359)];
+    private static readonly (int From, int To)[] _retryDelays = [(3, 5), (10, 15), (300, 359)];
 
     private int _currentRetry;
 
@@ -20,7 +20,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     /// <param name="retry">Called when there is to be another try; its time is in the clock then.</param>
     public void RegisterFail(string? text, IReadOnlyDictionary<string, string>? headers, Action retry)
     {
-        if (headers?.GetValueOrDefault("responseCode") is not { } answer || !int.TryParse(answer, CultureInfo.InvariantCulture, out var code))
+        if (headers?.GetValueOrDefault("responseCode") is not { } codeText || !int.TryParse(codeText, CultureInfo.InvariantCulture, out var code))
         {
             retry();
             return;
@@ -58,7 +58,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
     private void TryDefaultRetry(Action retry)
     {
         if (_currentRetry == MaxRetryCount) return;
-        var (from, to) = _delays[_currentRetry++];
+        var (from, to) = _retryDelays[_currentRetry++];
         timeStampController.UpdateNextUpdateTimeStamp(timeStampController.ServerTimeStamp + 60L * World.Current.Random.Next(from, to + 1));
         retry();
     }

@@ -27,7 +27,7 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
         if (_dataJson is not null)
         {
             Add("Content-Type", "application/json");
-            Add("X-Kivo-Hash", Digest(info.LastState, _dataJson, info.AuthToken, app.Secret, app.AppId));
+            Add("X-Kivo-Hash", CreateHash(info.LastState, _dataJson, info.AuthToken, app.Secret, app.AppId));
         }
         return headers;
 
@@ -38,7 +38,7 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
     }
 
     /// <summary>Shows the service that the request comes from the game, whole.</summary>
-    public static string Digest(string? state, string body, string token, string secret, string appId) =>
+    public static string CreateHash(string? state, string body, string token, string secret, string appId) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + body + token + secret + appId)));
 
     public static bool RetrieveStringHeader(IReadOnlyDictionary<string, string>? headers, string key, out string value)

@@ -38,7 +38,7 @@ public sealed class ApplicationResponse
 
 public sealed class TournamentResponse
 {
-    private const int WidestTimeZone = 12;
+    private const int MaxTimeZone = 12;
 
     [JsonProperty("uuid")] public string? Uuid;
     [JsonProperty("status")] public string? Status;
@@ -53,7 +53,7 @@ public sealed class TournamentResponse
 
     /// <summary>A table without the player on it is none.</summary>
     [JsonIgnore]
-    public bool IsValid => !string.IsNullOrEmpty(Uuid) && Math.Abs((long)TimeZone) <= WidestTimeZone && Info is null or { IsValid: true }
+    public bool IsValid => !string.IsNullOrEmpty(Uuid) && Math.Abs((long)TimeZone) <= MaxTimeZone && Info is null or { IsValid: true }
         && (Scores is null || (Array.TrueForAll(Scores, static row => row is { IsValid: true }) && Array.Exists(Scores, static row => row!.IsPlayer)));
 }
 
@@ -84,8 +84,8 @@ public sealed class TournamentTrophyResponse
     /// <summary>The last place that still wins it, from 1 on.</summary>
     [JsonProperty("max_place")] public int MaxPlace;
 
-    [JsonIgnore] public LeaderboardType Leaderboard => Vocabulary.LeaderboardOf(Type);
-    [JsonIgnore] public TrophyType Trophy => Vocabulary.TrophyOf(Medal);
+    [JsonIgnore] public LeaderboardType Leaderboard => ServiceNames.ParseLeaderboard(Type);
+    [JsonIgnore] public TrophyType Trophy => ServiceNames.ParseTrophy(Medal);
     [JsonIgnore] public bool IsValid => MaxPlace > 0 && Leaderboard != LeaderboardType.None && Trophy != TrophyType.None && !string.IsNullOrWhiteSpace(Award);
 }
 

@@ -17,17 +17,17 @@ public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, Tournament
             return null;
         }
         if (response is null) return null;
-        return (data.SingleResponse is { } known ? FollowsFrom(known, response) : IsWhole(response)) ? response : null;
+        return (data.SingleResponse is { } known ? FitsSaved(known, response) : IsComplete(response)) ? response : null;
     }
 
-    private static bool IsWhole(BackendSingleResponse answer) => !string.IsNullOrEmpty(answer.UserName) && answer.Application is not null
-        && answer.Tournament is null or { IsValid: true, Info: not null } && answer.TournamentResult is null or { IsValid: true, Info: not null };
+    private static bool IsComplete(BackendSingleResponse response) => !string.IsNullOrEmpty(response.UserName) && response.Application is not null
+        && response.Tournament is null or { IsValid: true, Info: not null } && response.TournamentResult is null or { IsValid: true, Info: not null };
 
     /// <summary>The next tournament can only come together with the end of the present one.</summary>
-    private static bool FollowsFrom(BackendSingleResponse known, BackendSingleResponse answer)
+    private static bool FitsSaved(BackendSingleResponse known, BackendSingleResponse response)
     {
-        if (answer.TournamentResult is { } result && !answer.IsForceKill && (!result.IsValid || known.Tournament?.Uuid != result.Uuid)) return false;
-        if (answer.Tournament is not { } tournament) return true;
-        return tournament.IsValid && (answer.TournamentResult is not null || known.Tournament is null || known.Tournament.Uuid == tournament.Uuid);
+        if (response.TournamentResult is { } result && !response.IsForceKill && (!result.IsValid || known.Tournament?.Uuid != result.Uuid)) return false;
+        if (response.Tournament is not { } tournament) return true;
+        return tournament.IsValid && (response.TournamentResult is not null || known.Tournament is null || known.Tournament.Uuid == tournament.Uuid);
     }
 }

@@ -18,38 +18,38 @@ public static class TournamentsAnalytics
     private const string Version = "1.6.1";
 
     public static void TournamentCalibrationFinish(string name, int games, int scoreGroup, int timezone) =>
-        Of("tournaments_calibration_finish", name).AddParam("loc", games).AddParam("skill_group", scoreGroup).AddParam("time_zone", timezone).Send();
+        Create("tournaments_calibration_finish", name).AddParam("loc", games).AddParam("skill_group", scoreGroup).AddParam("time_zone", timezone).Send();
 
     public static void TournamentScreen(string name, PopupType type, string? from, int number)
     {
         if (type == PopupType.tr_banner) return;
-        Of("tournaments_screen", name).AddParam("screen", type).AddParam("placement", from)
+        Create("tournaments_screen", name).AddParam("screen", type).AddParam("placement", from)
             .AddOptionalParam("number", type == PopupType.tr_calibration, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{number}")).Send();
     }
 
     /// <param name="type">Only the tutorial has steps.</param>
     public static void TournamentScreenWithStep(string name, PopupType type, string? from, int step)
     {
-        if (type == PopupType.tr_onboarding) Of("tournaments_screen", name).AddParam("screen", $"{type}{step}").AddParam("placement", from).Send();
+        if (type == PopupType.tr_onboarding) Create("tournaments_screen", name).AddParam("screen", $"{type}{step}").AddParam("placement", from).Send();
     }
 
     public static void TournamentScreenAction(string name, PopupType type, CloseAction action) =>
-        Of("tournaments_screen_action", name).AddParam("action", action).AddParam("screen", type).Send();
+        Create("tournaments_screen_action", name).AddParam("action", action).AddParam("screen", type).Send();
 
     public static void TournamentScreenActionWithStep(string name, PopupType type, CloseAction action, int step) =>
-        Of("tournaments_screen_action", name).AddParam("action", action).AddParam("screen", $"{type}{step}").Send();
+        Create("tournaments_screen_action", name).AddParam("action", action).AddParam("screen", $"{type}{step}").Send();
 
-    public static void TournamentFinish(string name, string medalSum, string placeSum, string medalBest, string placeBest) => Of("tournaments_finish", name)
+    public static void TournamentFinish(string name, string medalSum, string placeSum, string medalBest, string placeBest) => Create("tournaments_finish", name)
         .AddParam("award_sum", medalSum).AddParam("place_sum", placeSum).AddParam("award_best", medalBest).AddParam("place_best", placeBest).Send();
 
-    public static void DownLoadError(string name, string message) => Of("tournaments_download_error", name).AddParam("content", "resources").AddParam("message", message).Send();
-    public static void ContentError(string name) => Of("tournaments_content_error", name).AddParam("content", "resources").Send();
-    public static void NewTournament(string name, string state) => Of("tournaments_new", name).AddParam("state", state).Send();
-    public static void ShowBannerFirst(string name) => Of("tournaments_show_banner_first", name).Send();
+    public static void DownLoadError(string name, string message) => Create("tournaments_download_error", name).AddParam("content", "resources").AddParam("message", message).Send();
+    public static void ContentError(string name) => Create("tournaments_content_error", name).AddParam("content", "resources").Send();
+    public static void NewTournament(string name, string state) => Create("tournaments_new", name).AddParam("state", state).Send();
+    public static void ShowBannerFirst(string name) => Create("tournaments_show_banner_first", name).Send();
     public static void Deeplink(string url, bool hasTournament) => KivoLaneAnalytics.Create("tournaments_deeplink").AddParam("url", url).AddParam("result", hasTournament ? 1 : 0).Send();
 
     public static void OnError(string source, string reason) =>
         KivoLaneAnalytics.Create("game_handled_exception").AddParam("source", source).AddParam("reason", reason).AddParam("version", Version).Send();
 
-    private static KivoLaneAnalytics Of(string report, string name) => KivoLaneAnalytics.Create(report).AddParam("id", name).AddParam("module_ver", Version);
+    private static KivoLaneAnalytics Create(string report, string name) => KivoLaneAnalytics.Create(report).AddParam("id", name).AddParam("module_ver", Version);
 }

@@ -34,7 +34,7 @@ public sealed class Levels
         ProjectContext.Service<SceneFade>().Show();
         SceneHelper.LoadScene(ProjectScenes.Game, static () => throw new InvalidOperationException("nobody can go on"));
         run.Until(() => run.Scene == "Game");
-        run.Until(() => !ProjectContext.Service<SceneFade>().Covers);
+        run.Until(() => !ProjectContext.Service<SceneFade>().IsCovering);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class SeveralManagers
         var manager = run.World.Assets.Load<WindowsManager>("app/feature-windows").Copy();
         manager.Node.KeepAcrossScenes();
         manager.Initialize(Service<ILocalizationListener>(), [run.World.Assets.Load<UiSceneSettingsBase>("data/menu-windows")]);
-        Service<WindowsManagersResolver>().Follow(manager);
+        Service<WindowsManagersResolver>().Register(manager);
         return manager;
     }
 

@@ -38,7 +38,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
         _playerBadge.Active = _playerPoint.Active = winner == KivoChessGameWinner.Player;
         _botBadge.Active = _botPoint.Active = winner == KivoChessGameWinner.Opponent;
         (_playerIcon.Active, _botIcon.Active) = (!_playerBadge.Active, !_botBadge.Active);
-        _gameScreen.Keep();
+        _gameScreen.Capture();
     }
 
     public void SetScore(GameScore score, int scoreToWin)

@@ -81,7 +81,7 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _from = null;       // from now on the player chooses
         _fadeImage.Node.Active = true;
         _fadeImage.FadeTo(0, ShowHideFade).Ease(Eases.Linear).From(1f).OnDone(() => _fadeImage.Node.Active = false);
-        Calendar.ForgetCompletedLevel();
+        Calendar.ResetCompletedLevel();
         Start(UpdateDataAndShowAnimations(onComplete));
     }
 

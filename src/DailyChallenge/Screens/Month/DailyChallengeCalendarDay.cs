@@ -59,11 +59,11 @@ public abstract class DailyChallengeCalendarDay : Component
     protected void UpdateState()
     {
         if (Data.Date is null) return;
-        var (colors, isDone) = (Data.ColorConfig, Data.IsLooksDone && !IsLocked);
+        var (colors, isDone) = (Data.ColorConfig, Data.LooksDone && !IsLocked);
         ShowDone(isDone);
         _numbersParent.Active = !isDone;
         _num1.Color = _num2.Color = IsSelected ? colors.ColorDaySelected : IsLocked ? colors.ColorDayLocked : colors.ColorDayUnlocked;
-        if (!Data.IsBegun || IsLocked) _progressBar.Node.Active = false;
+        if (!Data.IsStarted || IsLocked) _progressBar.Node.Active = false;
         else
             _progressBar.Show(Data.Progress, IsSelected ? colors.ColorProgressBarSelected : colors.ColorProgressBarDefault,
                 IsSelected ? colors.ColorProgressBarBackSelected : colors.ColorProgressBarBackDefault);

@@ -45,7 +45,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
         Data = data;
         if (_cells.Count == 0) Build();
         LayOut();
-        ShowDays(chosen ?? data.DayToSelect(from));
+        ShowDays(chosen ?? data.FindDayToSelect(from));
         TintCup();
         _backFlare.Opacity = data.IsCompletedMonth ? 0.55f : 0.3f;
     }
@@ -70,7 +70,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : Component, ISizeHook
     public void UpdateDayStateAfterStarAnimation(DateTime date)
     {
         if (Data.Days.Find(day => day.Date == date.Date) is { } day) day.IgnoreProgressForAnimation = false;
-        ShowDays(Data.DayToSelect(from: null));
+        ShowDays(Data.FindDayToSelect(lastPlayedDay: null));
     }
 
     /// <summary>One day after the other swells, and then there is something to see.</summary>

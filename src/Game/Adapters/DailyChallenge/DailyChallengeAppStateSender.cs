@@ -88,7 +88,7 @@ public sealed class DailyChallengeAppStateSender(
 
     public void OnBackEscape()
     {
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         CloseDailyUI?.Invoke();
         if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         else Windows?.Open<MainMenuWindowController>();

@@ -71,7 +71,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
 
         void Open(Picture? picture)
         {
-            Service<SceneFade>().Cross();
+            Service<SceneFade>().CrossFade();
             var result = windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
             Deferred.DoInSeconds(SecondsToEnjoy, () => AskForRating(windowsManager, result), result as Component);
         }
@@ -81,7 +81,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     {
         _isBackFromGameScreen = false;
         var level = (DailyChallengeGameData)gameData;
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         windowsManager.Open<DailyChallengeLoseScreen, DailyChallengeGameResultScreenSettings>(new(level.Date, OpenCalendarWindow, GetWidgetList())
         {
             OnRestart = () => app.RestartLevel(level),
@@ -112,7 +112,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
 
     private void OpenCalendarWindow(System.Numerics.Vector2[] starCorners)
     {
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         controller.OpenCalendar(starCorners, ShowCalendarPlacement.win_screen);
     }
 }

@@ -25,7 +25,7 @@ public sealed class DailyChallengeWrapper
         var windows = config.DcWindowsManagerTemplate.Value.Copy();
         windows.Node.KeepAcrossScenes();
         windows.Initialize(language, [config.DcWindows.Value]);
-        resolver.Follow(windows);
+        resolver.Register(windows);
 
         var controller = CreateDailyChallengeController();
         var app = new DailyChallengeAppStateSender(appController, helpDesk, gameModes, userProfile, controller);

@@ -23,7 +23,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public void OpenStartScreen(Action leaveEvent)
     {
         utils.StatusBar = StatusBarStyle.Dark;
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         leaveEvent();
         if (SceneHelper.CurrentScene != ProjectScenes.Menu) SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
         else Windows.Open<MainMenuWindowController>();
@@ -32,7 +32,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public void CloseStartScreen()
     {
         utils.StatusBar = StatusBarStyle.Light;
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         Windows.CloseAll();
     }
 

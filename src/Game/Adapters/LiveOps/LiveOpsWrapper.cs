@@ -25,7 +25,7 @@ public sealed class LiveOpsWrapper
         var windows = config.WindowsManagerTemplate.Value.Copy();
         windows.Node.KeepAcrossScenes();
         windows.Initialize(language);
-        resolver.Follow(windows);
+        resolver.Register(windows);
 
         var controller = config.ControllerTemplate.Value.Copy();
         SetAddresses(controller.Settings, Service<ServiceList>());
@@ -92,7 +92,7 @@ public sealed class LiveOpsWrapper
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
         foreach (var id in others[last..])      // who has only looked into a level has left a game there, too
-            foreach (var level in LevelsOf(id, progress)) Service<GameManager>().ForgetLevel(LiveOpsGameData.SlotOf(id, level.LevelNum));
+            foreach (var level in LevelsOf(id, progress)) Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SlotOf(id, level.LevelNum));
 
         bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);
     }

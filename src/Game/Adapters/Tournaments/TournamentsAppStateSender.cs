@@ -51,7 +51,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
         _isGone = true;
         OnAuthenticated?.Invoke();
         _isGone = false;
-        TournamentsController.Instance?.BackendController.ForgetGames();
+        TournamentsController.Instance?.BackendController.DiscardGames();
         done();
         World.Current.Post(() => OnAuthenticated?.Invoke());
     }

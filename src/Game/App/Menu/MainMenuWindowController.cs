@@ -30,7 +30,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     void IMenu.Leave(Action? then)
     {
-        Service<SceneFade>().Cross();
+        Service<SceneFade>().CrossFade();
         (_manager as WindowsManager)?.CloseAll();
         then?.Invoke();
     }

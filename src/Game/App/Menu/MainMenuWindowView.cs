@@ -46,7 +46,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     /// <summary>The menu as it is now dissolves into what it becomes. Otherwise everything would jump aside for a banner.</summary>
     public void Dissolve()
     {
-        _before.Keep();
+        _before.Capture();
         _before.Dissolve(DissolveDuration);
     }
 
@@ -54,7 +54,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        if (Service<SceneFade>() is { Covers: true } fade) Deferred.WaitFor(() => !fade.Covers, () => onComplete?.Invoke(), this);
+        if (Service<SceneFade>() is { IsCovering: true } fade) Deferred.WaitFor(() => !fade.IsCovering, () => onComplete?.Invoke(), this);
         else Fade(1, 0, onComplete);
     }
 

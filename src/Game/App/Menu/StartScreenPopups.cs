@@ -48,7 +48,7 @@ internal sealed class StartScreenPopups
         }
     });
 
-    private static bool IsLeaving => SceneHelper.IsSceneLoading || ProjectContext.GetInstance<SceneFade>() is { Covers: true };
+    private static bool IsLeaving => SceneHelper.IsSceneLoading || ProjectContext.GetInstance<SceneFade>() is { IsCovering: true };
 
     private void OnClosed()
     {

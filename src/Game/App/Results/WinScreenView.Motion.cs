@@ -32,7 +32,7 @@ public sealed partial class WinScreenView : IShowAnimation
 
     public override void Show(bool playAnimation, Action? onComplete = null)
     {
-        if (!playAnimation) _gameScreen.Forget();
+        if (!playAnimation) _gameScreen.Hide();
         base.Show(playAnimation, playAnimation ? onComplete : () => ShowWidgets(isAnimated: false, onComplete));
     }
 
@@ -56,7 +56,7 @@ public sealed partial class WinScreenView : IShowAnimation
     protected override void HideLogic(Action? onComplete)
     {
         _winSequence?.Stop();
-        _gameScreen.Forget();
+        _gameScreen.Hide();
         HideWidgets();
         base.HideLogic(onComplete);
     }

@@ -55,7 +55,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         _board = null;
         _boardGroup.Opacity = 1;
         HostWidgets();
-        _gameScreen.Keep();
+        _gameScreen.Capture();
     }
 
     /// <summary>There is one button with the accent and one without. A mode need not use both.</summary>

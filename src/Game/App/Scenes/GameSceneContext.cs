@@ -39,7 +39,7 @@ public sealed class GameSceneContext : DisposableSceneContext
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        GetInstance<InputLocker>()?.LeaveGame();
+        GetInstance<InputLocker>()?.RemoveGame();
     }
 
     /// <summary>The board has its place on the screen.</summary>

@@ -91,7 +91,7 @@ public sealed class TournamentsFinishedWithAward : FinishPopUpBase<TournamentAwa
     {
         base.ShowLogic(onComplete);
         if (Settings is { Tournament: { } tournament } settings)
-            _page?.Show(tournament.Achievements.Find(won => TournamentsAwardsController.NumberOf(won.AwardId) == settings.MedalId), isOnlyOne: true);
+            _page?.Show(tournament.Achievements.Find(won => TournamentsAwardsController.ParseAwardId(won.AwardId) == settings.MedalId), isOnlyOne: true);
     }
 
     protected override void AfterHide()

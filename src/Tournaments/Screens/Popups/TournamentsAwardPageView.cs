@@ -26,7 +26,7 @@ public sealed class TournamentsAwardPageView : Component
         if (won is null) return;
         _title?.KeyProperty = $"tournaments_finish_{won.Medal}_title".ToLowerInvariant();
         _text?.KeyProperty = won.Type != LeaderboardType.total_score ? "tournaments_finish_best_text" : isOnlyOne ? "tournaments_finish_award_text" : "tournaments_finish_total_text";
-        var medal = _shown = TournamentsAwardsController.NumberOf(won.AwardId);
+        var medal = _shown = TournamentsAwardsController.ParseAwardId(won.AwardId);
         EnableLoader(true);
         Awards.LoadMedalSprite(medal, AwardResourceType.Thumbnail, picture =>
         {

@@ -12,16 +12,16 @@ public enum LeaderboardType
 public enum TrophyType { None = 0, Gold = 1, Silver = 2, Bronze = 3, Copper = 4 }
 
 /// <summary>The service's words. They are taken exactly as they are.</summary>
-internal static class Vocabulary
+internal static class ServiceNames
 {
-    public static LeaderboardType LeaderboardOf(string? type) => type switch
+    public static LeaderboardType ParseLeaderboard(string? type) => type switch
     {
         "total_score" => LeaderboardType.total_score,
         "max_score" => LeaderboardType.max_score,
         _ => LeaderboardType.None,
     };
 
-    public static TrophyType TrophyOf(string? medal) => medal switch
+    public static TrophyType ParseTrophy(string? medal) => medal switch
     {
         "gold" => TrophyType.Gold,
         "silver" => TrophyType.Silver,
