@@ -1,6 +1,6 @@
 namespace KivoChess.Awards;
 
-/// <summary>Names under which things are stored and sent.</summary>
+/// <summary>Names for saved files and settings, and for requests.</summary>
 public static class Constants
 {
     public const string PackageId = "com.kivolane.awards";
@@ -17,7 +17,7 @@ public static class Constants
     public const string DcMonth = "dc_month";
     public const string DcYear = "dc_year";
 
-    /// <summary>The release of the package in analytics, and of data that needs no further migration.</summary>
+    /// <summary>Version of the package in reports, and of data that needs no migration.</summary>
     public const string VersionStr = "2.0.4";
     public static Version Version160 { get; } = new(1, 6, 0);
     public static Version Version200 { get; } = new(2, 0, 0);

@@ -2,10 +2,10 @@ namespace KivoChess.DailyChallenge;
 
 public static class Constants
 {
-    /// <summary>Told with every report and request.</summary>
+    /// <summary>Sent with every report and request.</summary>
     public const string PackageVersion = "2.7.3";
 
-    /// <summary>So near to 1, a day is done.</summary>
+    /// <summary>Largest difference from 1 at which a day counts as finished.</summary>
     public const float Epsilon = 1e-6f;
 
     public static bool IsDone(float progress) => MathF.Abs(1 - progress) < Epsilon;

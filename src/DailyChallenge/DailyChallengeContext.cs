@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Where the screens of the daily challenge find its services. The controller fills it once a run.</summary>
+/// <summary>Gives the screens of the daily challenge access to its services. The controller adds them once in each run.</summary>
 public static class DailyChallengeContext
 {
     private sealed class SharedState
@@ -12,12 +12,12 @@ public static class DailyChallengeContext
 
     private static Dictionary<Type, object> Map => World.Current.Shared<SharedState>().Map;
 
-    /// <summary>Throws for a type that is there already.</summary>
+    /// <summary>Throws an exception if the type is already bound.</summary>
     public static void Bind<T>(T instance) where T : class => Map.Add(typeof(T), instance);
 
     public static T? GetInstance<T>() where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 
-    /// <summary>A service that whoever asks cannot do without.</summary>
+    /// <summary>Returns a required service. Throws an exception if it is missing.</summary>
     public static T Service<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"The daily challenge has no {typeof(T).Name} yet");
 
     public static void Unbind<T>() where T : class => Map.Remove(typeof(T));

@@ -4,15 +4,15 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Opening the calendar, from wherever the player comes.</summary>
+/// <summary>This part opens the calendar from all other screens.</summary>
 public sealed partial class DailyChallengeController
 {
-    /// <summary>From where the calendar was opened last.</summary>
+    /// <summary>Screen from which the calendar was last opened.</summary>
     public ShowCalendarPlacement ActualPlacement { get; private set; }
 
     public TabBarController? GetTabBarTemplate() => IsInitialized ? _data.NavigationBarTemplate : null;
 
-    /// <param name="starCorners">Where the result screen has left its star. It flies into its day from there.</param>
+    /// <param name="starCorners">Position of the star on the result screen. From there it flies to its day.</param>
     public void OpenCalendar(Vector2[] starCorners, ShowCalendarPlacement placement)
     {
         if (!IsInitialized) return;
@@ -20,7 +20,7 @@ public sealed partial class DailyChallengeController
         this.DelayFrames(AppStateSender.CloseProjectUI, 1);
     }
 
-    /// <param name="resetSelectedMonth">Begins where there is something to play, and celebrates nothing that was seen already.</param>
+    /// <param name="resetSelectedMonth">Whether to show the newest month with unfinished days, without repeating old animations.</param>
     public void OpenCalendar(ShowCalendarPlacement placement, bool resetSelectedMonth)
     {
         if (!IsInitialized) return;
@@ -40,7 +40,7 @@ public sealed partial class DailyChallengeController
     private void Open(ShowCalendarPlacement placement, Vector2[]? starCorners)
     {
         ActualPlacement = placement;
-        // A game that was left goes on, and a day that was lost is tried again. One that has its star leads to the next.
+        // After an unfinished or lost game, the same day is selected again. After a won one, the next day is.
         var returns = placement == ShowCalendarPlacement.game_screen
             || (placement == ShowCalendarPlacement.win_screen && !Constants.IsDone(GetProgressForDay(LastRequestedLevelDate)));
         _data.WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(

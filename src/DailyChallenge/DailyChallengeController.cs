@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// The way into the daily challenge: one position for each day, won for a star, and a cup for a month of stars. It makes the feature's services
-/// once a run, and follows the date.
+/// Entry point of the daily challenge. Each day has a position, which brings a star when it is won, and a month full of stars brings a cup. The
+/// controller creates all services of the feature and follows the date.
 /// </summary>
 public sealed partial class DailyChallengeController : Component, IFrameHook
 {
@@ -17,23 +17,23 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     private DailyChallengeResourceManager _resourceManager = null!;
     private DateTime _today;
 
-    /// <summary>Midnight has passed, or the device has another date.</summary>
+    /// <summary>Raised after midnight, or when the device has another date.</summary>
     public event Action? OnDateChanged;
     public event Action? OnContentUpdated;
 
-    /// <summary>A month can be played that could not before.</summary>
+    /// <summary>Raised when another month can be played.</summary>
     public event Action<DateTime>? OnResourceBecameAvailable;
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The day that was asked for last.</summary>
+    /// <summary>The last day that the player wanted to play.</summary>
     public DateTime LastRequestedLevelDate { get; set; }
 
     public DailyChallengeCommonData Data => _dataController.Data;
     public IDailyChallengeAppStateSender AppStateSender => _data.AppStateSender;
     public bool UseCustomImageForDays => _data.Settings.UseCustomImagesForDays;
 
-    /// <summary>Once a run: the second time throws.</summary>
+    /// <summary>Can be called only once in each run.</summary>
     public void Initialize(DailyChallengeInitializationData data)
     {
         _data = data;
@@ -85,7 +85,7 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
     public List<DateTime> GetCompletedMonthsDates() => IsInitialized ? _dataController.GetCompletedMonthsDates() : [];
     public Dictionary<DateTime, int> GetAllAvailableMonthsDates() => IsInitialized ? _dataController.GetAllMonthProgress() : [];
 
-    /// <summary>Something of this month can be won today.</summary>
+    /// <summary>Returns whether the player can still finish a day of the current month today.</summary>
     public bool IsAvailableDaysInCurrentMonth() =>
         IsInitialized && Enumerable.Range(1, _today.Day).Any(day => !Constants.IsDone(_dataController.GetProgressForMonth(_today)[day]));
 
@@ -99,17 +99,23 @@ public sealed partial class DailyChallengeController : Component, IFrameHook
 
     public void SetCommonDailyChallengeDataAfterMigration(DailyChallengeCommonData data) => _dataController.SetCommonDailyChallengeDataAfterMigration(data);
 
-    /// <summary>All months are to be downloaded again. Before the start only, because a running calendar knows its packs.</summary>
+    /// <summary>
+    /// Deletes all packs, so that they are downloaded again. Only possible before <see cref="Initialize"/>, because a running calendar uses its
+    /// packs.
+    /// </summary>
     public static void ClearCacheManagerData(IDataProvider dataProvider) => DailyChallengeCacheManager.RemoveAllCache(dataProvider);
 
-    /// <summary>As if he had never played a day. The months' packs stay on the disk, but the list of them has gone with his settings.</summary>
+    /// <summary>
+    /// Resets the player's progress after his data was deleted. The packs stay on the disk, and their list is saved again, because it was deleted
+    /// with his settings.
+    /// </summary>
     public void ResetAfterDataRemoval()
     {
         _dataController.Clear();
         _cacheManager.SaveData();
     }
 
-    /// <summary>The screen stays as it is while something flies over it.</summary>
+    /// <summary>Keeps the screen from rotating during an animation.</summary>
     public void DisableAutorotation()
     {
         if (_data.EnabledAutorotation) World.Screen.TurnAllowed = false;

@@ -5,10 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>All that the daily challenge needs from the app.</summary>
-/// <param name="EnabledAutorotation">The device may turn the screen.</param>
-/// <param name="LevelPreviewProvider">Null for days without pictures.</param>
-/// <param name="PlayButtonContentSettings">Null, as in this game, for plain buttons.</param>
+/// <summary>Services of the app that the daily challenge needs.</summary>
+/// <param name="EnabledAutorotation">Whether the screen may rotate with the device.</param>
+/// <param name="LevelPreviewProvider">Null if the days have no pictures.</param>
+/// <param name="PlayButtonContentSettings">Null for plain buttons, as in this game.</param>
 public sealed record DailyChallengeInitializationData(
     DailyChallengeSettings Settings, ISoundEngineSettings SoundSettings, WindowsManager WindowsManager, TabBarController NavigationBarTemplate,
     IDataProvider DataProvider, IDailyChallengeAppStateSender AppStateSender, LocalizationControllerBase LocalizationController, IDailyChallengeNotificationAdapter NotificationAdapter,

@@ -5,8 +5,8 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// The catalogue: every award there is, with its pictures and texts. The last one is there from the start; a newer one is asked for in
-/// each session, when the language changes, and when somebody misses an award.
+/// Manages the catalogue of all awards with their pictures and texts. The saved catalogue is available from the start. A newer one is requested in
+/// each session, when the language changes, and when an award is missing.
 /// </summary>
 public sealed class AwardsMetaManager
 {
@@ -21,7 +21,7 @@ public sealed class AwardsMetaManager
         LoadAwardsCatalog();
     }
 
-    /// <summary>An update has ended: true when the catalogue is the newest there is.</summary>
+    /// <summary>Raised after an update. True if the catalogue is the newest one.</summary>
     public event Action<bool>? OnUpdated;
 
     public IReadOnlyDictionary<uint, AwardsCatalogResponseAwardModel> CachedAwards => _cachedAwards;
@@ -34,7 +34,7 @@ public sealed class AwardsMetaManager
         UpdateAwardsCatalog();
     }
 
-    /// <summary>While an update runs, another one fails at once.</summary>
+    /// <summary>Requests the newest catalogue. Fails at once if an update is already running.</summary>
     public void UpdateAwardsCatalog()
     {
         if (IsUpdating)
@@ -52,7 +52,7 @@ public sealed class AwardsMetaManager
         }
     }
 
-    /// <summary>Of two entries with one id the first counts; an entry without an id is no award.</summary>
+    /// <summary>Only the first entry with an id counts. Entries without an id are ignored.</summary>
     public void ApplyAwardsCatalog(AwardsCatalogResponseModel catalog)
     {
         AwardsCatalog = catalog;
@@ -61,7 +61,7 @@ public sealed class AwardsMetaManager
             if (entry is { Meta.AwardId: > 0 and var id }) _cachedAwards.TryAdd(id, entry);
     }
 
-    /// <summary>The mirrors that have the pictures.</summary>
+    /// <summary>Returns the mirrors that offer the pictures.</summary>
     public string[] ProvideCdns() => AwardsCatalog?.Cdn ?? [];
 
     public AwardsCatalogResponseAwardModel? ProvideResponseAwardModel(uint awardId) => _cachedAwards.GetValueOrDefault(awardId);
@@ -72,7 +72,8 @@ public sealed class AwardsMetaManager
         ProvideMetas([awardId], success, internetRequired, cancellation);
 
     /// <summary>
-    /// Entries in the order of the ids: inside the call when all are known, else after one update. What even that does not know is left out.
+    /// Returns the entries for these ids, in the same order. If one is missing, updates the catalogue first. Entries that are still missing then are
+    /// left out.
     /// </summary>
     public void ProvideMetas(uint[] ids, Action<AwardsCatalogResponseAwardModel[]>? success, Action? internetRequired, CancellationToken cancellation = default)
     {
@@ -102,7 +103,7 @@ public sealed class AwardsMetaManager
         _catalogEtag = _dataManager.GetSavedCatalogEtag();
     }
 
-    /// <summary>Kept as the service sent it, once it has proved to be a catalogue.</summary>
+    /// <summary>Saves a valid catalogue as the service has sent it.</summary>
     private bool TryApplyResponse(ENetworkRequestSucceedResult result)
     {
         var bytes = result.DownloadHandler.Data;

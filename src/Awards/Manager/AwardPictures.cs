@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// The awards' pictures, out of bundles that hold one each. Who gets a picture uses it until he gives it back; with its last use it
-/// leaves the memory. Several who want the same one wait for one load.
+/// Loads the pictures of awards. Each is in a bundle of its own. A picture is disposed when all callers have released it. If several callers request
+/// the same picture, it is loaded only once.
 /// </summary>
 internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProvider content)
 {
@@ -20,7 +20,7 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
     private readonly Dictionary<Picture, int> _loadedSpritesUsages = [];
     private readonly Dictionary<string, SpriteRequest> _loadingSprites = [];
 
-    /// <summary>By everybody together.</summary>
+    /// <summary>Number of uses by all callers together.</summary>
     public int UsageCount => _loadedSpritesUsages.Values.Sum();
 
     public void ProvideSprite(uint awardId, AwardResourceType resourceType, Action<Picture> onSuccess, Action? onFailed)
@@ -44,7 +44,7 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
         if (isNew) content.RequestContent(path, null, bundle => OnBundleReceived(path, bundle), () => CompleteRequest(path, null), crc, catalogue.ProvideCdns());
     }
 
-    /// <summary>Fetches the picture for later.</summary>
+    /// <summary>Downloads a picture that will be needed later.</summary>
     public void CacheSprite(uint awardId, AwardResourceType resourceType)
     {
         if (FindContent(awardId, resourceType) is var (path, crc)) content.RequestContent(path, null, null, null, crc, catalogue.ProvideCdns());
@@ -73,7 +73,7 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
         return catalogue.ProvideResponseAwardModel(awardId) is { } entry ? ($"{entry.Res}/{folder}", entry.GetCrc((int)resourceType)) : null;
     }
 
-    /// <summary>A dozen cups that are decoded between two frames would be seen.</summary>
+    /// <summary>Decodes the picture on another thread, because many at once would block the game for a moment.</summary>
     private void OnBundleReceived(string path, Bundle bundle) => bundle.PreparePictures(() => OnPicturePrepared(path, bundle));
 
     private void OnPicturePrepared(string path, Bundle bundle)
@@ -87,13 +87,13 @@ internal sealed class AwardPictures(AwardsMetaManager catalogue, KCDSContentProv
         catch (Exception damage)
         {
             World.Current.Log.Warn($"The award's picture '{path}' is damaged: {damage.Message}");
-            content.InvalidateContent(path);        // the next one who asks gets a fresh one
+            content.InvalidateContent(path);        // the next request downloads it again
         }
         bundle.Close(keepLoaded: sprite is not null);
         CompleteRequest(path, sprite);
     }
 
-    /// <summary>All is settled before anybody hears of it: he may give the picture back at once, or ask for it again.</summary>
+    /// <summary>Updates the state before the callbacks run, because they may release the picture or request it again.</summary>
     private void CompleteRequest(string path, Picture? sprite)
     {
         if (!_loadingSprites.Remove(path, out var request)) return;

@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>How the player gets awards. Each counts once, however often it is told.</summary>
+/// <summary>This part adds awards. Each award counts only once, even if it is reported several times.</summary>
 public sealed partial class AwardsManager
 {
     private AwardsDataModel Data => DataManager.Data;
 
-    /// <summary>The award is always news, whatever the model says.</summary>
+    /// <summary>Adds an award, which always counts as not seen yet.</summary>
     public void ClaimAward(ClaimAwardModel model)
     {
         if (ClaimAwardInternal(model with { IsWatched = false }) is not { } award)
@@ -21,8 +21,8 @@ public sealed partial class AwardsManager
         UserAwardsManager.OnUserClaimedAward(award, OnSuccessPostUserClaimedAwards);
     }
 
-    /// <summary>The same for several, which the service hears of in one message.</summary>
-    /// <returns>False when the player had all of them.</returns>
+    /// <summary>Adds several awards, and reports them to the service in one request.</summary>
+    /// <returns>False if the player already had all of them.</returns>
     public bool ClaimAwards(IEnumerable<ClaimAwardModel> models, bool saveAwardsData)
     {
         AbstractAwardModel[] added = [.. models.Select(ClaimAwardInternal).OfType<AbstractAwardModel>()];
@@ -37,7 +37,7 @@ public sealed partial class AwardsManager
         return true;
     }
 
-    /// <summary>The player has come further on the way to monthly cups that were claimed before.</summary>
+    /// <summary>Updates the player's progress towards monthly cups. Unknown cups are ignored.</summary>
     public void SetChallengeAwardsValues(IEnumerable<ChallengeAwardValueModel> values)
     {
         var changed = false;
@@ -60,7 +60,7 @@ public sealed partial class AwardsManager
 
     public void OnAwardsCountChanged() => Notify(AwardsCountChanged);
 
-    /// <summary>Null when the player has it already, or when it is none.</summary>
+    /// <summary>Returns null if the player already has the award, or if it is invalid.</summary>
     private AbstractAwardModel? ClaimAwardInternal(ClaimAwardModel model) => model.AwardType switch
     {
         AwardType.Challenge => Add(Data.ChallengeModels, new() { State = AwardState.Locked }, model),
@@ -78,14 +78,14 @@ public sealed partial class AwardsManager
     }
 
     /// <summary>
-    /// A cup that was claimed and won in one step is an old one that was only just reported, so it is no news. One that was won stays won.
+    /// Updates the progress towards a cup. If the cup is added and won at once, it is an old one and counts as seen. A won cup stays won.
     /// </summary>
-    /// <param name="isKnown">The service has told of it, so it need not be told, and the player has seen it.</param>
-    /// <returns>Whether anything changed.</returns>
+    /// <param name="isKnown">Whether the cup comes from the service. It is then not reported, and counts as seen.</param>
+    /// <returns>Whether anything has changed.</returns>
     private static bool SetChallengeAwardValuesInternal(AwardChallengeModel award, int current, int required, ulong time, bool isKnown)
     {
         if (award.State == AwardState.Accepted && award.RequiredValue == award.CurrentValue) return false;
-        if (required <= 0) return false;        // of a month without days nothing is known yet
+        if (required <= 0) return false;        // the number of days is not known yet
         if (current == required && award.State != AwardState.Accepted)
         {
             (award.State, award.ReceivedTimestamp) = (AwardState.Accepted, time);

@@ -1,9 +1,9 @@
 namespace KivoChess.Awards;
 
-/// <summary>Awards from elsewhere: another device's, or those that events of an older release kept for themselves.</summary>
+/// <summary>This part imports awards from another device, or from events of an older release.</summary>
 public sealed partial class AwardsManager
 {
-    /// <summary>Everything that was won, for <see cref="SetSyncData"/> on another device; null if that cannot be written.</summary>
+    /// <summary>Returns all won awards for <see cref="SetSyncData"/> on another device, or null if they cannot be written.</summary>
     public byte[]? GetSyncData()
     {
         try
@@ -24,7 +24,7 @@ public sealed partial class AwardsManager
             awards.DistinctBy(award => award.AwardId).ToDictionary(award => award.AwardId, award => award.ReceivedTimestamp);
     }
 
-    /// <summary>False when the bytes are no such data, or while the awards of this device are not up to date.</summary>
+    /// <summary>Returns false if the data is invalid, or if this device's own awards are not up to date yet.</summary>
     public bool SetSyncData(byte[]? data)
     {
         if (!DataActualized || data is null or []) return false;
@@ -50,11 +50,11 @@ public sealed partial class AwardsManager
         return true;
     }
 
-    /// <param name="awards">By the names that they had; each with its date as the digits yyyyMMddHHmmss.</param>
+    /// <param name="awards">Dates by the old names of the awards, with the digits yyyyMMddHHmmss.</param>
     public void MigrateSyncEventAwardsData(IReadOnlyDictionary<string, long> awards) => MigrateSyncEventAwardsData(
         awards.Select(one => new AwardEvent { id = one.Key, award_type = AwardType.Event, state = AwardState.Accepted, received_timestamp = one.Value }));
 
-    /// <summary>Puts them among the awards of the older release, whose numbers the service then says.</summary>
+    /// <summary>Adds these awards to those of the older release, and requests their new ids from the service.</summary>
     public void MigrateSyncEventAwardsData(IEnumerable<AwardEvent> awards)
     {
         var known = DataManager.LegacyData.MedalsEvents;

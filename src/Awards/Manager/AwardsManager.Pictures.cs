@@ -8,12 +8,12 @@ public sealed partial class AwardsManager
 
     internal int PictureUsageCount => _pictures.UsageCount;
 
-    /// <summary>Gives the picture now or later, or fails. Who gets it gives it back with <see cref="ReleaseSprite"/>.</summary>
+    /// <summary>Loads a picture and passes it on, at once or later. The receiver has to return it with <see cref="ReleaseSprite"/>.</summary>
     public void ProvideSprite(uint awardId, AwardResourceType resourceType, Action<Picture> onSuccess, Action? onFailed) =>
         _pictures.ProvideSprite(awardId, resourceType, onSuccess, onFailed);
 
-    /// <summary>The same for the awards screen, which also tells the player of a failure.</summary>
-    /// <param name="callback">Gets null when there is no picture to be had.</param>
+    /// <summary>Loads a picture for the awards screen, and also reports a failure to the player.</summary>
+    /// <param name="callback">Gets null if the picture cannot be loaded.</param>
     public void GetAwardSpriteAsync(AbstractAwardModel award, AwardResourceType resourceType, Action<AbstractAwardModel, Picture?> callback) =>
         ProvideSprite(award.AwardId, resourceType, sprite => callback(award, sprite), () =>
         {
@@ -22,7 +22,7 @@ public sealed partial class AwardsManager
             callback(award, null);
         });
 
-    /// <summary>Fetches a picture that will be wanted soon.</summary>
+    /// <summary>Downloads a picture that will be needed soon.</summary>
     public void CacheSprite(uint awardId, AwardResourceType resourceType) => _pictures.CacheSprite(awardId, resourceType);
 
     public void ReleaseSprite(Picture? sprite) => _pictures.ReleaseSprite(sprite);

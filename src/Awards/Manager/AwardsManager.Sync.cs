@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Awards;
 
-/// <summary>Once a run, the device and the service tell each other what the other one lacks.</summary>
+/// <summary>This part synchronizes the awards of device and service, once in each run.</summary>
 public sealed partial class AwardsManager
 {
     private const double SecondsBetweenChecks = 1;
@@ -25,7 +25,7 @@ public sealed partial class AwardsManager
             StartSync();
             return;
         }
-        // The service first hears of what an older release had won, so that it does not answer without it.
+        // Awards from an older release are reported first, so that the response of the service includes them.
         UserAwardsManager.OnUserClaimedAwards(Data.Awards, accepted =>
         {
             OnSuccessPostUserClaimedAwards(accepted);
@@ -35,14 +35,14 @@ public sealed partial class AwardsManager
 
     private void StartSync() => RoutineManager.Instance?.StartCor(Sync());
 
-    /// <summary>The user gets an id some time after the first start.</summary>
+    /// <summary>Waits for the user's id, which is created some time after the first start.</summary>
     private IEnumerator<Wait> Sync()
     {
         while (string.IsNullOrEmpty(_appController.Euid)) yield return Wait.RealSeconds(SecondsBetweenChecks);
         AwardsBackend.GetUserAwards(OnUserAwardsReceived, _ => { }, PostUnconfirmedAwards);
     }
 
-    /// <summary>What the service knows is no news, and keeps the time that it had there.</summary>
+    /// <summary>Adds the awards that the service knows. They count as seen, and keep their time.</summary>
     private void OnUserAwardsReceived(UserAwardsResponseAwardModel[] remoteAwards)
     {
         var changed = false;
@@ -58,7 +58,7 @@ public sealed partial class AwardsManager
             OnAwardsCountChanged();
             DataManager.Save();
         }
-        // It answers with all that it knows. What it has forgotten is told once more.
+        // The service returns all awards that it knows. Missing ones are reported again.
         HashSet<uint> known = [.. remoteAwards.Select(remote => remote.Id)];
         foreach (var award in Data.Awards)
             if (award.State == AwardState.Accepted && !known.Contains(award.AwardId)) award.IsSyncRequired = true;

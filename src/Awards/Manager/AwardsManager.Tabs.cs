@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Awards;
 
-/// <summary>Which awards the player sees, and which of them are new to him.</summary>
+/// <summary>This part decides which awards the player sees, and which are new to him.</summary>
 public sealed partial class AwardsManager
 {
     public ActiveOptions GetOptions() => Data.Options;
@@ -35,10 +35,10 @@ public sealed partial class AwardsManager
 
     public int GetUnwatchedCountByTab(AwardsTabType tab) => Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(award => award.IsNew) : 0;
 
-    /// <summary>Of both kinds, whichever tabs there are.</summary>
+    /// <summary>Returns the number of new awards in both tabs, even if only one is shown.</summary>
     public int GetTotalUnwatched() => GetUnwatchedCountByTab(AwardsTabType.Challenges) + GetUnwatchedCountByTab(AwardsTabType.Events);
 
-    /// <param name="disableNotify">The new number is neither told nor stored for now.</param>
+    /// <param name="disableNotify">Whether to neither report nor save the new number for now.</param>
     public void CheckUnwatched(bool disableNotify)
     {
         var count = GetTotalUnwatched();
@@ -49,7 +49,7 @@ public sealed partial class AwardsManager
         Notify(UnwatchedCountChanged);
     }
 
-    /// <summary>The player has the tab before his eyes.</summary>
+    /// <summary>Marks all awards of a tab as seen.</summary>
     public void SetTabWatched(AwardsTabType tab)
     {
         AbstractAwardModel[] seen = [.. GetAwards(tab).Where(award => award.IsNew)];
@@ -59,11 +59,12 @@ public sealed partial class AwardsManager
         CheckUnwatched(disableNotify: false);
     }
 
-    /// <summary>The daily challenge has told of its month under a clock that was ahead.</summary>
+    /// <summary>Returns whether a cup's month has not come yet. It was added while the clock was ahead.</summary>
     private bool IsFutureMonth(AwardChallengeModel cup) => (GetYearParam(cup.AwardId), GetMonthParam(cup.AwardId)).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     /// <summary>
-    /// Leaves out what the catalogue does not know. Awards of one set, such as bronze, silver and gold of an event, show only the best.
+    /// Leaves out awards that the catalogue does not contain. From each set, such as bronze, silver and gold of an event, only the best award
+    /// remains.
     /// </summary>
     private T[] HighestWeightFilter<T>(List<T> awards) where T : AbstractAwardModel
     {

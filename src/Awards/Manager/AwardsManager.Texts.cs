@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>Everything that the awards screen says, ready to be shown: Arabic texts are already shaped and turned.</summary>
+/// <summary>This part provides the texts of the awards screen. They are ready for display, also in Arabic.</summary>
 public sealed partial class AwardsManager
 {
     private const string TabKey = "awards_tab_", FullMonthKey = "month_full_", ShortMonthKey = "month_short_";
@@ -13,7 +13,7 @@ public sealed partial class AwardsManager
     private const string ErrorTitleKey = "um_awards_toast_network_bad_title", ErrorTextKey = "um_awards_toast_network_bad_desc";
     private const string TournamentKey = "tournaments_award_key";
 
-    /// <summary>The catalogue's name for an award's title.</summary>
+    /// <summary>Name of an award's title in the catalogue.</summary>
     internal const string AwardHeaderLocalizeKey = "title";
 
     private static readonly HijriCalendar _hijri = new();
@@ -21,14 +21,14 @@ public sealed partial class AwardsManager
     public bool IsArabic => Localization.IsArabic();
     public bool ShowProgressOnZero => Settings.ShowProgressOnZero;
 
-    /// <summary>The key itself where the text is missing.</summary>
+    /// <summary>Returns the key if the text is missing.</summary>
     public string GetLocalizedTab(AwardsTabType tab)
     {
         var key = TabKey + tab.ToString().ToLowerInvariant();
         return Localization.GetValueByKey(key) is { Length: > 0 } text ? Localization.ForLabel(text) : key;
     }
 
-    /// <param name="withFix">Without it the text can still be put into another one.</param>
+    /// <param name="withFix">Whether to prepare the text for display in a label. Text that is inserted into another text must not be prepared.</param>
     public string GetMonthLocalized(int month, bool fullname, bool withFix)
     {
         var text = Localization.GetValueByKey(string.Create(CultureInfo.InvariantCulture, $"{(fullname ? FullMonthKey : ShortMonthKey)}{month:00}"));
@@ -38,7 +38,7 @@ public sealed partial class AwardsManager
     public string GetProgressTextLocalized(AwardChallengeModel award) => GetProgressTextLocalized(award.CurrentValue, award.RequiredValue);
     public string GetProgressTextLocalized(int current, int required) => Localization.ForLabel(Localization.GetFilled(ProgressKey, current, required));
 
-    /// <param name="monthName">For texts that write it out; without one they have its number.</param>
+    /// <param name="monthName">Name for texts that contain it. If it is null, the number of the month is used.</param>
     public string GetNewDateLocalized(int day, int month, int year, string? monthName = null) => Localization.GetFilled(DateKey, new MonthDay(day), month, year, monthName ?? $"{month}");
 
     public string GetCollectedDateTextLocalized(ulong seconds)
@@ -49,7 +49,7 @@ public sealed partial class AwardsManager
             : GetNewDateLocalized(date.Day, date.Month, date.Year, GetMonthLocalized(date.Month, fullname: false, withFix: false)));
     }
 
-    /// <summary>All tournaments' awards are called alike; the others as the catalogue says.</summary>
+    /// <summary>Returns the award's name from the catalogue. All awards of tournaments have the same name.</summary>
     public string GetAwardLocalized(AbstractAwardModel award)
     {
         if (AwardsMetaManager.ProvideMeta(award.AwardId) is not { } meta) return "";
@@ -61,10 +61,10 @@ public sealed partial class AwardsManager
     public string GetDcCompleted() => Localization.ForLabel(Localization.GetValueByKey(CompletedKey));
     public string GetYearLocalized(string year) => Localization.ForLabel(year);
 
-    /// <summary>Why there is nothing to see: a title, and what can be done about it.</summary>
+    /// <summary>Returns the title and text that explain why no awards are shown.</summary>
     public static (string Title, string Description) GetRetryKeys(bool isOffline) => isOffline ? (OfflineTitleKey, OfflineTextKey) : (ErrorTitleKey, ErrorTextKey);
 
-    /// <summary>Says in the toast why pictures are missing.</summary>
+    /// <summary>Sets the texts that explain why pictures are missing.</summary>
     public ToastType ConfigureToastTexts(ToastControllerSettings settings)
     {
         var isOffline = !ApplicationUtils.IsInternetConnection;
@@ -73,10 +73,10 @@ public sealed partial class AwardsManager
         return isOffline ? ToastType.offline : ToastType.error;
     }
 
-    /// <summary>The month of a cup, -1 for an award that is none.</summary>
+    /// <summary>Returns the month of a cup, or -1 for any other award.</summary>
     public int GetMonthParam(uint awardId) => GetParam(awardId, Constants.DcMonth);
 
-    /// <inheritdoc cref="GetMonthParam"/>
+    /// <summary>Returns the year of a cup, or -1 for any other award.</summary>
     public int GetYearParam(uint awardId) => GetParam(awardId, Constants.DcYear);
 
     public bool HasCollectedDailyChallengesAwards() =>
@@ -85,17 +85,17 @@ public sealed partial class AwardsManager
     public bool HasCollectedEventAwards() =>
         Data.EventModels.Exists(prize => prize.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(prize.AwardId) is not null);
 
-    /// <summary>The newest year first, and in it the newest prize.</summary>
+    /// <summary>Returns the won prizes by year, the newest first.</summary>
     public IEnumerable<(int Year, List<AwardEventModel> Awards)> GetCollectedEventAwardsByYears() => GetEventsAwards()
         .Where(prize => prize.State == AwardState.Accepted)
         .OrderByDescending(prize => prize.ReceivedTimestamp)
         .GroupBy(prize => GetShownDate(prize.ReceivedTimestamp).Year, (year, prizes) => (year, prizes.ToList()));
 
-    /// <summary>How many awards of this origin the player has won.</summary>
+    /// <summary>Returns how many awards of this origin the player has won.</summary>
     public int GetAwardsCountByType(AwardBackendType type) =>
         Data.Awards.Count(award => award.State == AwardState.Accepted && AwardsMetaManager.ProvideMeta(award.AwardId)?.Type == type.ToString());
 
-    /// <summary>Nobody has won anything tomorrow. What a clock that was ahead has dated counts as won today, until its day has come.</summary>
+    /// <summary>Returns the date for display. A date in the future comes from a clock that was ahead, and is shown as today.</summary>
     private static DateTime GetShownDate(ulong received) => Math.Min(received, DateTimeExtensions.Now).ToDateTimeFromUnix();
 
     private int GetParam(uint awardId, string key) =>

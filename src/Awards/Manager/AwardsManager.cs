@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// The player's awards. Features add what he wins and report his monthly cups; the awards screen and the menu read. Awards count from the
-/// moment they are won, whether or not the service can be asked: it is told later, once.
+/// Manages the player's awards. Other features add awards and report the progress towards monthly cups. An award counts as soon as it is won, even
+/// without a connection to the service, which gets it later.
 /// </summary>
 public sealed partial class AwardsManager
 {
@@ -17,7 +17,7 @@ public sealed partial class AwardsManager
 
     public AwardsManager() => World.Current.Shared<SharedState>().Manager = this;
 
-    /// <summary>The one manager of the game; null in a game without awards.</summary>
+    /// <summary>Null if the game has no awards.</summary>
     public static AwardsManager? Instance => World.Current.Shared<SharedState>().Manager;
 
     public AwardsManagerSettings Settings { get; private set; } = null!;
@@ -33,24 +33,24 @@ public sealed partial class AwardsManager
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>What is on the device is up to date with this release, and the service is being asked for the rest.</summary>
+    /// <summary>Whether the saved data is up to date with this release. The rest is then requested from the service.</summary>
     public bool DataActualized { get; private set; }
 
     public event Action? OnInitialized, OnDataActualized;
 
-    /// <summary>A request for the catalogue has ended; true when what is here is the newest.</summary>
+    /// <summary>Raised after a request for the catalogue. True if the catalogue is the newest one.</summary>
     public event Action<bool>? OnCatalogUpdated;
 
-    /// <summary>The player wants to see his cups and there are none: whoever has any should report them.</summary>
+    /// <summary>Raised when the player wants to see his cups and has none. Listeners should report any cups they know.</summary>
     public event Action? OnShowChallengesAwardsRetry;
 
-    /// <summary>The player has other awards than before.</summary>
+    /// <summary>Raised when the player's awards have changed.</summary>
     public event Action? AwardsCountChanged;
 
-    /// <summary>There are more, or fewer, that he has not seen.</summary>
+    /// <summary>Raised when the number of awards that the player has not seen has changed.</summary>
     public event Action? UnwatchedCountChanged;
 
-    /// <summary>A picture for the awards screen cannot be had.</summary>
+    /// <summary>Raised when a picture for the awards screen cannot be loaded.</summary>
     public event Action<AwardType, uint>? AwardLoadFail;
 
     public void Init(AwardsManagerSetup setup, AwardsManagerSettings settings)
@@ -76,7 +76,7 @@ public sealed partial class AwardsManager
         Notify(OnInitialized);
     }
 
-    /// <summary>Forgets the player.</summary>
+    /// <summary>Deletes all data of the player.</summary>
     public void Clear()
     {
         DataManager.Clear();
@@ -93,7 +93,7 @@ public sealed partial class AwardsManager
 
     public void ShowChallengesAwardsRetry() => Notify(OnShowChallengesAwardsRetry);
 
-    /// <summary>By the catalogue's name for where an award comes from.</summary>
+    /// <summary>Converts the catalogue's name for the origin of an award.</summary>
     public static AwardType GetAwardType(string type) => type == nameof(AwardBackendType.dc) ? AwardType.Challenge : AwardType.Event;
 
     private static void Notify(Action? listeners) => Notify(listeners, listener => listener());

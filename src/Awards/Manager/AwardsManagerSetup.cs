@@ -6,22 +6,22 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>What the awards use of the game.</summary>
+/// <summary>Services of the game that the awards need.</summary>
 public sealed record AwardsManagerSetup(
     IDataProvider DataProvider, IKivoAppController KivoAppController, IAwardsAdapterSounds AwardsAdapterSounds, ENetwork Network,
     LocalizationControllerBase LocalizationController, IKivoAbController AbController, IAwardsAdapterChallenges AdapterChallenges,
     AwardsServerLink AwardsServer, UserProfileServerLink UserProfileServer);
 
-/// <summary>How the awards are shown in this game.</summary>
+/// <summary>Settings for the display of awards.</summary>
 public sealed class AwardsManagerSettings
 {
-    /// <summary>For players of whom nothing is known yet; the game says later which features are on.</summary>
+    /// <summary>Initial value for new players. The game sets later which features are on.</summary>
     [Authored] public ActiveOptions Options { get; set; }
 
-    /// <summary>The tabs can also be turned with a finger.</summary>
+    /// <summary>Whether the player can swipe between the tabs.</summary>
     [Authored] public bool EnabledSwipes { get; set; } = true;
 
-    /// <summary>A month without a finished day has a bar, too.</summary>
+    /// <summary>Whether a month without a finished day has a progress bar.</summary>
     [Authored] public bool ShowProgressOnZero { get; set; } = true;
     [Authored] public bool ShowNewAwardsBadges { get; set; }
 }

@@ -1,16 +1,16 @@
 namespace KivoChess.Awards;
 
-/// <summary>The daily challenge, as the awards see it.</summary>
+/// <summary>Gives the awards access to the daily challenge.</summary>
 public interface IAwardsAdapterChallenges
 {
-    /// <summary>Opens the calendar on the month of a cup.</summary>
-    /// <returns>False when there is no such month, or no daily challenge: then nothing opens.</returns>
+    /// <summary>Opens the calendar at the month of a cup.</summary>
+    /// <returns>False if there is no such month or no daily challenge. Nothing opens then.</returns>
     bool OpenCalendar(int year, int month);
 }
 
 public enum AwardsSoundPlacements { click = 0 }
 
-/// <summary>What the awards screen would like to be heard.</summary>
+/// <summary>Plays the sounds of the awards screen.</summary>
 public interface IAwardsAdapterSounds
 {
     void SoundRequest(AwardsSoundPlacements placement);

@@ -5,25 +5,25 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// Brings the awards of players who come from an older release up to date. Their cups first get names made of month and year; then the
-/// service says which number each named award has now. Until it has answered, the old record stays as it is and each start tries again.
+/// Migrates the awards from older releases. First their cups get names from month and year, then the service returns the new id for each name. The
+/// old data stays until it has responded, and each start tries again.
 /// </summary>
 public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendController awardsBackendController, AwardsManager manager)
 {
     private const string ExceptionSource = "Awards.MigrateTo200";
 
-    /// <summary>Nothing is left to do, or nothing more can be done in this run.</summary>
+    /// <summary>Whether the migration is done, or cannot continue in this run.</summary>
     public bool MigrationCompleted { get; private set; }
 
-    /// <summary>The service has answered: true when awards were taken over.</summary>
+    /// <summary>Raised after the service has responded. True if awards were imported.</summary>
     public event Action<bool>? OnMigrationCompleted;
 
     private AwardsDataModel Data => dataManager.Data;
 
-    /// <summary>A text that is no version counts as the oldest: what is there is then brought up to date once more.</summary>
+    /// <summary>Returns the version of the saved data. An invalid one counts as the oldest, so that the data is migrated again.</summary>
     public Version GetDataVersion() => Version.TryParse(Data.VersionStr, out var version) ? version : new(0, 0);
 
-    /// <summary>True when the older record has to be saved.</summary>
+    /// <summary>Returns whether the old data has to be saved.</summary>
     public bool ActualizeFor160(AwardsManagerSettings settings)
     {
         var changed = false;
@@ -46,7 +46,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         foreach (var cup in dataManager.LegacyData.MedalsChallenges) cup.id = GetChallengeId(cup.Month, cup.Year);
     }
 
-    /// <summary>"0323" for March 2023.</summary>
+    /// <summary>Returns a name such as "0323" for March 2023.</summary>
     public static string GetChallengeId(int month, int year) => string.Format(CultureInfo.InvariantCulture, "{0:00}{1:00}", month, year % 100);
 
     public void ActualizeFor200()
@@ -69,7 +69,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         awardsBackendController.Migrate([.. awards.Keys], response => ApplyAwardIds(awards, response), () => MigrationCompleted = isNew);
     }
 
-    /// <summary>The won awards that have no number yet, by name. Of two with one name the first counts.</summary>
+    /// <summary>Returns the won awards without an id, by name. Of two with the same name, the first counts.</summary>
     public OrderedDictionary<string, Award> GetLegacyAwardsIdsAsList()
     {
         var legacy = dataManager.LegacyData;
@@ -79,7 +79,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         return awards;
     }
 
-    /// <summary>Keeps the older record in step with a month's progress. The caller saves it when the response is true.</summary>
+    /// <summary>Updates a month's progress in the old data. Returns whether the caller has to save it.</summary>
     public bool ChallengeAwardProgressChangedForCustomChallengeAwards(int year, int month, int progress)
     {
         var cups = dataManager.LegacyData.MedalsChallenges;
@@ -111,7 +111,7 @@ public sealed class AwardsMigrator(AwardsDataManager dataManager, AwardsBackendC
         }
         var taken = found && dataManager.MigrateAwardsToNewModelsFor200();
         if (taken) SetActualVersion();
-        if (found && dataManager.Save()) dataManager.SaveLegacy();      // last: it says which awards need not be taken over again
+        if (found && dataManager.Save()) dataManager.SaveLegacy();      // saved last, because it marks awards as imported
         MigrationCompleted = true;
         OnMigrationCompleted?.Invoke(taken);
     }

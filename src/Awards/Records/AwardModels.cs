@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Awards;
 
-/// <summary>One award of the player. Id 0 stands for none.</summary>
+/// <summary>One award of the player. An id of 0 means none.</summary>
 public abstract class AbstractAwardModel
 {
     [KivoSerializerField(1)] public uint AwardId { get; set; }
@@ -12,20 +12,20 @@ public abstract class AbstractAwardModel
     /// <summary>Seconds since 1970 by the device's clock.</summary>
     [KivoSerializerField(4)] public ulong ReceivedTimestamp { get; set; }
 
-    /// <summary>The player has seen it on the awards screen.</summary>
+    /// <summary>Whether the player has seen the award on the awards screen.</summary>
     [KivoSerializerField(5)] public bool IsWatched { get; set; }
 
-    /// <summary>The service has not yet confirmed it.</summary>
+    /// <summary>Whether the service has not confirmed the award yet.</summary>
     [KivoSerializerField(6)] public bool IsSyncRequired { get; set; }
 
     internal bool IsNew => State == AwardState.Accepted && !IsWatched;
 }
 
-/// <summary>The cup of a month of daily challenges, won or on the way.</summary>
+/// <summary>Cup for a month of daily challenges, which is won or in progress.</summary>
 [KivoSerializerClass(20)]
 public sealed class AwardChallengeModel : AbstractAwardModel
 {
-    /// <summary>The days of the month; 0 while the daily challenge has not yet said.</summary>
+    /// <summary>Number of days in the month, or 0 if the daily challenge has not reported it yet.</summary>
     [KivoSerializerField(7)] public int RequiredValue { get; set; }
     [KivoSerializerField(8)] public int CurrentValue { get; set; }
 

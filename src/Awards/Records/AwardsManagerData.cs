@@ -2,8 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Awards;
 
-// The record of an older release, as JSON among the settings. Its awards have names in place of numbers, and dates written as
-// the digits yyyyMMddHHmmss of local time. The names of its members are those in the JSON.
+// Data of an older release, saved as JSON in the settings. Awards have names instead of ids, and dates have the digits yyyyMMddHHmmss in local time.
+// The members are named as in the JSON.
 #pragma warning disable CA1707
 
 public enum AwardEventState { None = 0, ComingSoon = 1, Now = 2, Collected = 3 }
@@ -30,7 +30,7 @@ public abstract class Award
     public long received_timestamp { get; set; }
     public bool is_watched { get; set; }
 
-    /// <summary>The number by which the service knows the award; 0 until it has said so.</summary>
+    /// <summary>Id of the award at the service, or 0 if it is not known yet.</summary>
     public uint award_id { get; set; }
     public bool is_migrated { get; set; }
 }

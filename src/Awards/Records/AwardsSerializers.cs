@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Awards;
 
-/// <summary>What the game and the awards services send each other. What cannot be read is reported and answered with false.</summary>
+/// <summary>Reads and writes the messages between the game and the award services. Invalid data is reported, and false is returned.</summary>
 public static class AwardsSystemSerializer
 {
     public static byte[] Serialize(AwardsCatalogRequestModel item) => AwardsCatalogRequestModelGeneratedContainer.SerializeContainer(item);
@@ -32,7 +32,7 @@ public static class AwardsSystemSerializer
         UserClaimedAwardsModelGeneratedContainer.DeserializeContainerSafe(bytes, out item, out _);
 }
 
-/// <summary>The same for what stays on the device.</summary>
+/// <summary>Reads and writes the data that is saved on the device.</summary>
 public static class AwardsDataModelsSerializer
 {
     public static byte[] Serialize(AwardsDataModel item) => AwardsDataModelGeneratedContainer.SerializeContainer(item);

@@ -5,10 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Awards;
 
-/// <summary>The only way to the two services. What comes back is read here; what to do with it is up to the callers.</summary>
+/// <summary>Sends all requests to the two award services, and reads the responses.</summary>
 public sealed class AwardsBackendController
 {
-    /// <param name="Headers">Name the player who won the awards: he may have his data removed while they wait.</param>
+    /// <param name="Headers">Headers that name the player who won the awards. His data may be deleted while the request is waiting.</param>
     private sealed record ClaimedAwards(List<UserClaimedAwardModel> UserAwards, Dictionary<string, string> Headers, Action<UserClaimedAwardModel[]>? OnSuccess);
 
     private readonly AwardsRequests _awardsRequests, _upRequests;
@@ -18,7 +18,7 @@ public sealed class AwardsBackendController
 
     private readonly Queue<ClaimedAwards> _requestsList = [];
     private bool _userProfilePostInProgress, _catalogRequestInProgress;
-    private string _actualLocalizationCode = "";        // the language of the last catalogue that was asked for
+    private string _actualLocalizationCode = "";        // language of the last requested catalogue
 
     public AwardsBackendController(AwardsManagerSetup setup, AwardsDataManager dataManager)
     {
@@ -32,10 +32,10 @@ public sealed class AwardsBackendController
         };
     }
 
-    /// <summary>The catalogue is in another language than the player's, or from an earlier session: each week brings new awards.</summary>
+    /// <summary>Raised when the catalogue is in another language than the player's, or from an earlier session. There are new awards every week.</summary>
     public event Action? OnNeedUpdateCatalog;
 
-    /// <param name="etag">Of the catalogue that is here already: the answer is then 304 if there is no other.</param>
+    /// <param name="etag">Version of the saved catalogue. If it is still the newest one, the response has code 304.</param>
     public void GetAwardMetas(string etag, Action<ENetworkRequestSucceedResult> success, Action<ENetworkRequestFailedResult> failed)
     {
         _catalogRequestInProgress = true;
@@ -53,7 +53,7 @@ public sealed class AwardsBackendController
         }
     }
 
-    /// <summary>Fails when the answer is about somebody who has had his data removed meanwhile.</summary>
+    /// <summary>Requests the player's awards. Fails if his data was deleted in the meantime.</summary>
     public void GetUserAwards(Action<UserAwardsResponseAwardModel[]> success, Action<ENetworkRequestFailedResult> failed, Action notModified)
     {
         var headers = _upRequests.GetHeaders();
@@ -73,7 +73,7 @@ public sealed class AwardsBackendController
         }
     }
 
-    /// <summary>Asks for the numbers of awards that an older release knew by name.</summary>
+    /// <summary>Requests the new ids for the names of an older release.</summary>
     public void Migrate(string[] legacyIds, Action<AwardsMigrationResponseAwardModel[]> success, Action failed)
     {
         var body = AwardsSystemSerializer.Serialize(new AwardsMigrationRequestModel { LegacyAwardIds = legacyIds });
@@ -87,9 +87,9 @@ public sealed class AwardsBackendController
     }
 
     /// <summary>
-    /// One message after the other. One that fails is dropped: the awards themselves remember that they still have to be told.
+    /// Reports awards to the service, one request after the other. A failed request is dropped, because the awards stay marked as unconfirmed.
     /// </summary>
-    /// <param name="success">Hears which awards the service accepted.</param>
+    /// <param name="success">Gets the awards that the service has accepted.</param>
     public void PostUserClaimedAwards(List<UserClaimedAwardModel> userAwards, Action<UserClaimedAwardModel[]>? success)
     {
         _requestsList.Enqueue(new(userAwards, _upRequests.GetHeaders(), success));
@@ -119,10 +119,10 @@ public sealed class AwardsBackendController
         }
     }
 
-    /// <summary>What an answer does not describe reads as null.</summary>
+    /// <summary>Removes null entries, which stand for unreadable ones.</summary>
     private static T[] WithoutNulls<T>(T?[] awards) where T : class => [.. awards.OfType<T>()];
 
-    /// <summary>While a request is on its way nothing is done; its answer looks again.</summary>
+    /// <summary>Requests a catalogue in the new language. During a request this is done after its response.</summary>
     private void OnLanguageChange()
     {
         if (!_catalogRequestInProgress && _actualLocalizationCode != _localizationController.GetActualFileCode()) OnNeedUpdateCatalog?.Invoke();

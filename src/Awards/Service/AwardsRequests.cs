@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Awards;
 
-/// <summary>What the requests to one of the two services have in common.</summary>
+/// <summary>Sends requests with the common headers to one of the two services.</summary>
 public sealed class AwardsRequests(BaseServerLink link, ENetwork network, IKivoAppController kivoAppController)
 {
     public Dictionary<string, string> GetHeaders(string etag = "")

@@ -2,13 +2,13 @@ using KivoChess.Content;
 
 namespace KivoChess.Awards;
 
-/// <summary>The service that knows all awards there are.</summary>
+/// <summary>Address of the service with the catalogue of all awards.</summary>
 public sealed class AwardsServerLink : ServiceLink
 {
     public override string ModuleName => "Awards";
 }
 
-/// <summary>The service that knows which of them a player has.</summary>
+/// <summary>Address of the service with the awards of each player.</summary>
 public sealed class UserProfileServerLink : ServiceLink
 {
     public override string ModuleName => "UserProfile";

@@ -2,7 +2,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Awards;
 
-/// <summary>Tells the service of the player's awards that it has not yet confirmed.</summary>
+/// <summary>Reports the player's awards that the service has not confirmed yet.</summary>
 public sealed class UserAwardsManager(AwardsBackendController awardsBackendController)
 {
     public void OnUserClaimedAward(AbstractAwardModel award, Action<UserClaimedAwardModel[]>? success) => OnUserClaimedAwards([award], success);

@@ -11,7 +11,7 @@ public enum GameHandledException
     no_data = 0, invalid_value = 1, parse_error = 2, serialize_error = 3, no_file = 4, read_exception = 5, write_exception = 6, download_error = 7,
 }
 
-/// <summary>What the awards tell about themselves.</summary>
+/// <summary>Sends the reports about awards.</summary>
 public static class Analytics
 {
     private const int Megabyte = 1024 * 1024;
@@ -27,7 +27,7 @@ public static class Analytics
     public static void DownloadError(string eventUid, AwardsLoadFailReason reason, string message, int time1S) => Send(KivoLaneAnalytics.Create("awards_download_error")
         .AddParam("uid", eventUid).AddParam("reason", reason).AddParam("time_1s", time1S).AddParam("message", message));
 
-    /// <summary>Something went wrong that the player need not know of.</summary>
+    /// <summary>Reports a problem that the player does not have to know.</summary>
     public static void SendGameHandledException(string source, GameHandledException reason, string? about = null, string? message = null) =>
         KivoLaneAnalytics.Create("game_handled_exception")
             .AddParam("module", Constants.PackageShortName).AddParam("version", Constants.VersionStr)

@@ -5,17 +5,17 @@ using KivoChess.Formats;
 namespace KivoChess.Awards;
 
 /// <summary>
-/// What the device keeps of the awards: the player's record and the catalogue as files, and two marks among the settings that tell the
-/// services what is here already. A mark is written with its file and never outlives it, so whatever is lost is fetched again.
+/// Saves the player's awards and the catalogue as files. For each file, a setting tells the services what is already saved. It is deleted together
+/// with the file, so that lost data is requested again.
 /// </summary>
 public sealed class AwardsDataManager(IDataProvider dataProvider)
 {
     private AwardsManagerData? _legacyData;
 
-    /// <summary>The player's record. Changed in place, then saved.</summary>
+    /// <summary>The player's data. It has to be saved after each change.</summary>
     public AwardsDataModel Data { get; set; } = new();
 
-    /// <summary>The record of an older release; empty for most players.</summary>
+    /// <summary>Data from an older release, which is empty for most players.</summary>
     public AwardsManagerData LegacyData => _legacyData ??= dataProvider.GetValue(Constants.DataKey, new AwardsManagerData()) ?? new();
 
     public static string CachePath => Path.Combine(ApplicationUtils.OpsResources, Constants.PackageId);
@@ -35,7 +35,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         Save();
     }
 
-    /// <summary>Null if there is none, or none that can be read.</summary>
+    /// <summary>Returns null if there is no file, or if it cannot be read.</summary>
     public AwardsDataModel? GetModuleSaveFile()
     {
         var saved = Read<AwardsDataModel>(Constants.ModuleSaveFileName, AwardsDataModelsSerializer.TryDeserialize);
@@ -43,7 +43,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return saved;
     }
 
-    /// <summary>False when there is nothing that could be stored.</summary>
+    /// <summary>Returns false if the data could not be written.</summary>
     public bool Save() => SetModuleSaveFile(Data);
 
     public bool SetModuleSaveFile(AwardsDataModel model)
@@ -68,7 +68,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return saved;
     }
 
-    /// <summary>The etag belongs to the bytes: it is kept, or forgotten, with them.</summary>
+    /// <summary>Saves the catalogue together with its etag, or without one if that is empty.</summary>
     public void SetSavedCatalogFile(byte[] bytes, string etag)
     {
         if (bytes.Length == 0) return;
@@ -79,7 +79,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
 
     public string GetSavedCatalogEtag() => dataProvider.GetValue(Constants.SavedCatalogEtagKey, "") ?? "";
 
-    /// <summary>When the service last told the player's awards, by its own count; 0 for never.</summary>
+    /// <summary>Returns when the service last sent the player's awards, by its own clock, or 0 for never.</summary>
     public long GetUserAwardsRequestTimestamp() => dataProvider.GetValue(Constants.SavedUserAwardsTimestampKey, 0L);
     public void SetUserAwardsRequestTimestamp(long value) => dataProvider.SetValue(Constants.SavedUserAwardsTimestampKey, value);
 
@@ -88,7 +88,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         if (_legacyData is not null) dataProvider.SetValue(Constants.DataKey, _legacyData);
     }
 
-    /// <summary>Id 0 is no award; where a cup and a prize share an id, the prize is found.</summary>
+    /// <summary>Returns the awards by id, without id 0. If a cup and a prize have the same id, the prize is returned.</summary>
     public Dictionary<uint, AbstractAwardModel> GetLocalAwardsAsDictionary()
     {
         var awards = new Dictionary<uint, AbstractAwardModel>();
@@ -97,7 +97,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return awards;
     }
 
-    /// <summary>Takes over the older release's awards for which the service has named a number. False if there is none left.</summary>
+    /// <summary>Imports the awards of the older release for which the service has returned an id. Returns false if there are none.</summary>
     public bool MigrateAwardsToNewModelsFor200()
     {
         var taken = false;
@@ -113,7 +113,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         return taken;
     }
 
-    /// <summary>Begins anew, as after a first start.</summary>
+    /// <summary>Deletes all data, as if the game was started for the first time.</summary>
     public void Clear()
     {
         Data = new() { VersionStr = Constants.VersionStr, Options = Data.Options, IsDataMigratedFromLegacy = true, IsDataMigratedToAwardsApi = true };
@@ -125,7 +125,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         Files.DeleteSoon(GetPath(Constants.SavedCatalogFileName));
     }
 
-    /// <summary>A damaged file can still be read, but awards in it may be missing. Those that the service knows are told again.</summary>
+    /// <summary>Removes awards that could not be read from a damaged file. Those that the service knows will be requested again.</summary>
     private static bool RemoveNullAwards(AwardsDataModel data) =>
         data.ChallengeModels.RemoveAll(static award => award is null) + data.EventModels.RemoveAll(static award => award is null) > 0;
 
@@ -140,7 +140,9 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         LegacyData.IsMigratedTo200 = true;
     }
 
-    /// <summary>A cup that was won takes the place of its month in progress: the daily challenge may have told of that before the service has answered.</summary>
+    /// <summary>
+    /// Imports an award. A won cup replaces its month in progress, which the daily challenge may have reported before the service responded.
+    /// </summary>
     private static bool ImportAward<T>(Award old, T award, List<T> awards) where T : AbstractAwardModel
     {
         if (old.award_id == 0 || old.is_migrated || awards.Exists(known => known.AwardId == old.award_id && known.State >= old.state)) return false;

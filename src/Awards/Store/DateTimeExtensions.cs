@@ -2,12 +2,12 @@ using KivoChess.Core;
 
 namespace KivoChess.Awards;
 
-/// <summary>Award times: whole seconds since 1970 by the device's clock. Only a date's digits count, never its time zone.</summary>
+/// <summary>Converts the times of awards: whole seconds since 1970 by the device's clock. The time zone of a date is ignored.</summary>
 public static class DateTimeExtensions
 {
     public static ulong ToUnixTime(this DateTime time) => (ulong)((time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
-    /// <summary>1970 for a number that is no time.</summary>
+    /// <summary>Returns 1970 if the number is not a valid time.</summary>
     public static DateTime ToDateTimeFromUnix(this ulong seconds)
     {
         var start = DateTime.SpecifyKind(DateTime.UnixEpoch, DateTimeKind.Unspecified);

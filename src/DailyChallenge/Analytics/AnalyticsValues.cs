@@ -1,19 +1,19 @@
 namespace KivoChess.DailyChallenge;
 
-// The names of these values stand in the reports.
+// The names of these values are sent in reports.
 
-/// <summary>From where the calendar was opened.</summary>
+/// <summary>Screen from which the calendar was opened.</summary>
 public enum ShowCalendarPlacement { banner = 0, start_screen = 1, game_screen = 2, win_screen = 3, awards = 4 }
 
 public enum LoadingState { loading = 0, ready = 1, local = 2 }
 
-/// <summary>How another month came into view.</summary>
+/// <summary>How the player moved to another month.</summary>
 public enum CalendarMoving { swipe = 0, arrow_tap = 1, show_calendar = 2 }
 
 public enum SelectedDay { current = 0, past = 1 }
 public enum SelectedDayState { @new = 0, inprogress = 1, completed = 2 }
 
-/// <summary>From where a level was started.</summary>
+/// <summary>Screen from which a level was started.</summary>
 public enum PlayClickSource { action_sheet = 0, banner = 1, calendar = 2, win_screen = 3, lose_screen = 4 }
 
 public enum PlayClickType { start = 0, restart = 1 }

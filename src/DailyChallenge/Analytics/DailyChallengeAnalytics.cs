@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>What the daily challenge tells about itself.</summary>
+/// <summary>Sends the reports about the daily challenge.</summary>
 public static class DailyChallengeAnalytics
 {
     private const int MaxErrorLength = 32;
@@ -17,8 +17,8 @@ public static class DailyChallengeAnalytics
     public static void DailyChallengeMonthShow(DateTime month, CalendarMoving by) =>
         Send(KivoLaneAnalytics.Create("dc_calendar_month_show").AddParam("month", FormatMonth(month)).AddParam("by", by));
 
-    /// <param name="progress">How much of the day's level was done before.</param>
-    /// <param name="completedDays">Of its month.</param>
+    /// <param name="progress">Previous progress in the day's level.</param>
+    /// <param name="completedDays">Number of finished days in its month.</param>
     public static void DailyChallengeCalendarPlay(DateTime date, float progress, PlayClickSource source, int completedDays, string? userLevel, string? levelId)
     {
         var today = DailyChallengeTimeManager.Today;
@@ -56,7 +56,7 @@ public static class DailyChallengeAnalytics
         Send(KivoLaneAnalytics.Create("dc_no_content").AddParam("reason", reason));
     }
 
-    /// <summary>Something went wrong that the player need not know of.</summary>
+    /// <summary>Reports a problem that the player does not have to know.</summary>
     public static void DailyChallengeError(ErrorCode code, string context, ErrorType type)
     {
         var message = string.Create(CultureInfo.InvariantCulture, $"{(int)code}:{context}");
@@ -75,7 +75,7 @@ public static class DailyChallengeAnalytics
     public static void DailyChallengeToastShow(ToastScreen screen, DailyChallengeToastType type) =>
         Send(KivoLaneAnalytics.Create("dc_toast_show").AddParam("screen", screen).AddParam("type", type));
 
-    /// <summary>"7_2024" is 2024_07; what is no month is nothing.</summary>
+    /// <summary>Converts "7_2024" to "2024_07". Returns an empty text for an invalid key.</summary>
     public static string ConvertDateToYYYYMMFormat(string monthKey) =>
         monthKey.Split('_') is [var month, var year] ? $"{year}_{month.PadLeft(2, '0')}" : "";
 

@@ -8,7 +8,7 @@ public delegate void LevelProgressChanged(DateTime date, float progress);
 public delegate void LevelCompleteDelegate(DateTime date, float progress);
 public delegate void LevelLoseDelegate(DateTime date, float progress);
 
-/// <summary>The app, as the daily challenge sees it: it plays the levels and owns the screens around the calendar.</summary>
+/// <summary>Connects the daily challenge with the app, which plays the levels and has the screens around the calendar.</summary>
 public interface IDailyChallengeAppStateSender
 {
     event LevelStartedDelegate? LevelStarted;
@@ -16,23 +16,23 @@ public interface IDailyChallengeAppStateSender
     event LevelCompleteDelegate? LevelComplete;
     event LevelLoseDelegate? LevelFailed;
 
-    /// <summary>The app covers the calendar with a message of its own (true), or has taken it away.</summary>
+    /// <summary>Raised with true when the app covers the calendar with a message, and with false when that has closed.</summary>
     event Action<bool>? AppPopupStateChanged;
 
-    /// <summary>The calendar and all that belongs to it has to go.</summary>
+    /// <summary>Raised when the calendar and all its windows have to close.</summary>
     event Action? CloseDailyUI;
 
     int SessionNumber { get; }
     bool IsSound { get; }
 
-    /// <summary>For reports; an app without levels of its own has neither.</summary>
+    // Values for reports. Both are null if the app has no levels of its own.
     string? UserLevel { get; }
     string? LevelId { get; }
 
-    /// <param name="isLocal">The months came with the app.</param>
+    /// <param name="isLocal">Whether the months came with the app.</param>
     void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal);
 
-    /// <summary>Tells the player why a day cannot be played.</summary>
+    /// <summary>Explains to the player why a day cannot be played.</summary>
     void RequestLevelStartError(DateTime date, DailyChallengeKivoPopupData popupData, IFallbackData data, IWindowsManager windowsManager);
 
     void OnTabBarClick(TabBarButtonType button);
@@ -40,10 +40,10 @@ public interface IDailyChallengeAppStateSender
     void OnMonthProgressChanged(DateTime month, int completedDays);
     void OnCompletedMonth(DateTime month);
 
-    /// <summary>The tabs below the calendar.</summary>
+    /// <summary>Returns the tabs below the calendar.</summary>
     IReadOnlyList<TabBarButtonType> GetTabBarButtons();
 
-    /// <summary>The calendar has come, and the app's own windows make room.</summary>
+    /// <summary>Closes the app's own windows, because the calendar has opened.</summary>
     void CloseProjectUI();
 
     void ShowLoadingScreen(Action onLoadingScreenClosed);

@@ -1,14 +1,14 @@
 namespace KivoChess.DailyChallenge;
 
-/// <param name="LargeIcon">The name of an icon that ships with the app.</param>
-/// <param name="TimeToShow">By the device's clock.</param>
+/// <param name="LargeIcon">Name of an icon of the app.</param>
+/// <param name="TimeToShow">In local time.</param>
 public sealed record NotificationData(uint Id, string Title, string Body, string LargeIcon, DateTime TimeToShow);
 
 public interface IDailyChallengeNotificationAdapter
 {
-    /// <summary>The reminders of the coming days are to be planned anew.</summary>
+    /// <summary>Raised when the reminders for the next days have to be planned again.</summary>
     event Action? NotificationsRequest;
 
-    /// <summary>These take the place of all that were planned before.</summary>
+    /// <summary>Replaces all planned reminders.</summary>
     void AddNotifications(IReadOnlyList<NotificationData> notifications);
 }

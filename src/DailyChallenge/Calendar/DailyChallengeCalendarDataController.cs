@@ -3,23 +3,23 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The calendar's pages, from the player's first month to this one, and which of them it opens with.</summary>
+/// <summary>Manages the months of the calendar, from the player's first one to the current one, and decides which of them it shows first.</summary>
 public sealed class DailyChallengeCalendarDataController
 {
     private readonly List<DailyChallengeCalendarMonthData> _monthsDataList = [];
     private readonly DailyChallengeCalendarDayColorConfig _colorConfig = new();
     private DailyChallengeDataController _dataController = null!;
 
-    /// <summary>The calendar should be drawn anew.</summary>
+    /// <summary>Raised when the calendar has to be drawn again.</summary>
     public event Action? CalendarDataChanged;
 
-    /// <summary>-1 without any page.</summary>
+    /// <summary>Index of the month that is shown first, or -1 if there are no months.</summary>
     public int OpeningMonthIndex { get; set; }
 
-    /// <summary>Full months whose cup was not handed over yet.</summary>
+    /// <summary>Completed months whose cup the player has not received yet.</summary>
     public List<int> MonthIndicesForAnimation { get; } = [];
 
-    /// <summary>The last change of a day has finished it. Holds until the calendar has shown it.</summary>
+    /// <summary>Whether the last change has finished a day, until the calendar has shown that.</summary>
     public bool IsLevelCompleted { get; set; }
     public DateTime CurrentLevelDate { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class DailyChallengeCalendarDataController
         dataController.MigrationCompleted += BuildAll;
         controller.OnDateChanged += BuildAll;
         ThemeManager.OnThemeChanged += BuildAll;
-        localization.OnLanguageChange += BuildAll;      // weeks may begin with another day
+        localization.OnLanguageChange += BuildAll;      // the first day of the week may change
         BuildAll();
     }
 
@@ -49,7 +49,7 @@ public sealed class DailyChallengeCalendarDataController
 
     public static DayOfWeek GetFirstDayOfWeek() => World.Current.SystemSettings.FirstDayOfWeek;
 
-    /// <summary>For a calendar that is opened afresh: the newest month in which something can be played.</summary>
+    /// <summary>Selects the newest month in which the player can still finish a day.</summary>
     public void ResetCalendarSelectedMonth()
     {
         CancelCompletionAnimation();
@@ -58,7 +58,7 @@ public sealed class DailyChallengeCalendarDataController
         FindMonthsForAnimation();
     }
 
-    /// <summary>For a calendar that is opened to show this month.</summary>
+    /// <summary>Selects this month.</summary>
     public void SetCalendarSelectedMonth(DateTime month)
     {
         CancelCompletionAnimation();
@@ -66,7 +66,7 @@ public sealed class DailyChallengeCalendarDataController
         OpeningMonthIndex = IndexOf(month) is >= 0 and var page ? page : _monthsDataList.Count - 1;
     }
 
-    /// <summary>No star will fly: the day is as it is.</summary>
+    /// <summary>Shows the last finished day without its animation.</summary>
     private void CancelCompletionAnimation()
     {
         if (IndexOf(CurrentLevelDate) is >= 0 and var page && _monthsDataList[page].Days.Find(day => day.Date == CurrentLevelDate.Date) is { } day) day.IgnoreProgressForAnimation = false;
@@ -88,7 +88,9 @@ public sealed class DailyChallengeCalendarDataController
             if (_monthsDataList[i] is { IsCompletedMonth: true, IsAwardReceived: false }) MonthIndicesForAnimation.Add(i);
     }
 
-    /// <summary>A clock that was set back behind the first month must not leave the player without a calendar.</summary>
+    /// <summary>
+    /// Creates all months again. If the clock was set back to before the first month, the range is reversed, so that the calendar is never empty.
+    /// </summary>
     private void BuildAll()
     {
         _colorConfig.UpdateColors();

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The colours of all days, read once for each theme.</summary>
+/// <summary>Colours of the days, which are read once for each theme.</summary>
 public sealed class DailyChallengeCalendarDayColorConfig
 {
     public Color ColorProgressBarBackSelected { get; private set; }

@@ -1,10 +1,10 @@
 namespace KivoChess.DailyChallenge;
 
-/// <summary>One place in a month's grid.</summary>
-/// <param name="Date">Null for a place before the first day or after the last.</param>
+/// <summary>One cell in the grid of a month.</summary>
+/// <param name="Date">Null for an empty cell before the first day or after the last one.</param>
 public sealed record DailyChallengeCalendarDayData(DateTime? Date, float Progress, DailyChallengeCalendarDayColorConfig ColorConfig)
 {
-    /// <summary>It was won just now, and is drawn as open until its star has landed.</summary>
+    /// <summary>Whether the day was won just now, and looks unfinished until its star has arrived.</summary>
     public bool IgnoreProgressForAnimation { get; set; }
 
     public bool LooksDone => Constants.IsDone(Progress) && !IgnoreProgressForAnimation;

@@ -1,26 +1,29 @@
 namespace KivoChess.DailyChallenge;
 
-/// <summary>One page of the calendar.</summary>
+/// <summary>One month of the calendar.</summary>
 public sealed class DailyChallengeCalendarMonthData(string dateKey, DateTime month, DailyChallengeCalendarDayColorConfig colorConfig)
 {
     public string DateKey => dateKey;
 
-    /// <summary>Its first day.</summary>
+    /// <summary>First day of the month.</summary>
     public DateTime Month => month;
     public DailyChallengeCalendarDayColorConfig ColorConfig => colorConfig;
 
-    /// <summary>Blank places first, then one for each day.</summary>
+    /// <summary>Empty cells first, then one cell for each day.</summary>
     public List<DailyChallengeCalendarDayData> Days { get; set; } = [];
     public bool IsAwardReceived { get; set; }
     public bool IsCompletedMonth { get; set; }
 
-    /// <summary>There is nothing left to play until tomorrow.</summary>
+    /// <summary>Whether the player can finish no further day before tomorrow.</summary>
     public bool IsCompletedAllAvailableDays { get; set; }
 
     public int CompletedDays => Days.Count(day => Constants.IsDone(day.Progress));
 
-    /// <summary>The day that the calendar offers: the last one that is open, or, when none is, the last one that was won. A month to come has nothing else.</summary>
-    /// <param name="lastPlayedDay">Who comes back from a day finds that one.</param>
+    /// <summary>
+    /// Returns the day that the calendar selects: the last unfinished one, or the last finished one if there is no other. In a future month, only
+    /// finished days count.
+    /// </summary>
+    /// <param name="lastPlayedDay">Day from which the player returns. It is selected if it is in this month.</param>
     public DateTime? FindDayToSelect(DateTime? lastPlayedDay)
     {
         if (lastPlayedDay is { } day && day.Year == month.Year && day.Month == month.Month) return day.Date;

@@ -2,7 +2,7 @@ using KivoChess.Awards;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Each month has a cup among the awards. This tells them how far the player is with it.</summary>
+/// <summary>Reports the player's progress towards the monthly cups to the awards.</summary>
 public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChallengeDataController dataController, DailyChallengeResourceManager resourceManager)
 {
     public void Initialize()
@@ -15,7 +15,7 @@ public sealed class DailyChallengeAwardsManager(AwardsManager awards, DailyChall
         };
     }
 
-    /// <summary>Months to come have no record yet, and months without a cup have nothing to tell.</summary>
+    /// <summary>Reports all months that have a cup and are not in the future.</summary>
     private void SynchroniseAll()
     {
         var today = DailyChallengeTimeManager.Today;

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The pictures of the cups. That of the present month is fetched before anybody asks.</summary>
+/// <summary>Loads the pictures of the cups. The current month's pictures are downloaded in advance.</summary>
 public sealed class DailyChallengeCupsProvider
 {
     private readonly DailyChallengeResourceManager _resourceManager;
@@ -18,8 +18,8 @@ public sealed class DailyChallengeCupsProvider
 
     public event Action<bool>? CatalogUpdated;
 
-    /// <summary>Gives the month's cup now or later. Who gets it gives it back with <see cref="UnloadSprite"/>.</summary>
-    /// <param name="onFailed">True when there is a cup but no picture of it; false when the month has none.</param>
+    /// <summary>Loads the month's cup and passes it on, at once or later. The receiver has to return it with <see cref="UnloadSprite"/>.</summary>
+    /// <param name="onFailed">Gets true if there is a cup without a picture, and false if the month has no cup.</param>
     public void LoadCupSprite(DateTime date, Action<Picture, DateTime> onSuccess, Action<bool> onFailed, AwardResourceType resourceType)
     {
         var content = _resourceManager.GetContentByDate(date);
@@ -30,7 +30,7 @@ public sealed class DailyChallengeCupsProvider
 
     public void UnloadSprite(Picture sprite) => _awards.ReleaseSprite(sprite);
 
-    /// <summary>The cup may be handed over soon, in full size.</summary>
+    /// <summary>Downloads the large picture of a cup that the player may win soon.</summary>
     public void CacheHResCupForMonth(string monthKey)
     {
         if (_awards.IsInitialized && _resourceManager.GetContentByDate(monthKey) is { AwardId: > 0 } content) _awards.CacheSprite(content.AwardId, AwardResourceType.Fullscreen);
@@ -38,7 +38,7 @@ public sealed class DailyChallengeCupsProvider
 
     public void UpdateAwardsCatalog() => _awards.UpdateAwardsCatalog();
 
-    /// <summary>Waits for whatever is still missing.</summary>
+    /// <summary>Downloads the pictures, or tries again when the missing data is available.</summary>
     private void TryCacheCupsForCurrentMonth()
     {
         _awards.OnInitialized -= TryCacheCupsForCurrentMonth;

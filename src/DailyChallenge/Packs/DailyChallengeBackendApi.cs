@@ -7,7 +7,7 @@ using KivoChess.Native;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Asks the service of the daily challenge, once for each call. Whoever calls decides what comes after a failure.</summary>
+/// <summary>Sends the requests of the daily challenge. Failed requests are not retried here.</summary>
 public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Component host, IJsonProvider json, IKivoAppController appController, IKivoAbController abController)
 {
     private const int WrongResponseData = 1001, Megabyte = 1024 * 1024;
@@ -18,7 +18,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     private static World World => World.Current;
     private static string AppVersion => World.Options.AppVersion;
 
-    /// <summary>The mirrors. Null with the old tag means that nothing has changed.</summary>
+    /// <summary>Requests the list of mirrors. The result is null if the list with this hash is still valid.</summary>
     public void RequestCdn(string? previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var started = DailyChallengeTimeManager.Now;
@@ -44,7 +44,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         });
     }
 
-    /// <summary>The published months. Null with the old tag means that nothing has changed.</summary>
+    /// <summary>Requests the published months. The result is null if the list with this hash is still valid.</summary>
     public void RequestContent(string? configHash, string fromDate, string toDate, Action<IFallbackData> onError, Action<DailyChallengeContent[]?, string> onComplete)
     {
         var started = DailyChallengeTimeManager.Now;
@@ -77,7 +77,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
             success ? "" : request.Status == 0 ? "timeout" : FormatNumber(request.Status));
     }
 
-    /// <summary>Null when no month came back, or none that there is.</summary>
+    /// <summary>Requests the current month of the service. The result is null if the response is invalid.</summary>
     public void RequestServerTime(Action<ServerTime?> onComplete)
     {
         var request = Get(GetUrl("api/v1/current-date"), settings.RequestServerTimeTimeout);
@@ -87,7 +87,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         });
     }
 
-    /// <summary>A month's pack.</summary>
+    /// <summary>Downloads the pack of a month.</summary>
     /// <inheritdoc cref="PackRequest"/>
     public WebRequest? RequestResource(string url, float noDataTimeout, Action<WebRequestResponse> callback)
     {
@@ -97,7 +97,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
 
     public static bool VerifyServerTimeValid(ServerTime? time) => time is { Month: >= 1 and <= 12, Year: >= 1 and <= 9999 };
 
-    /// <summary>One bad month does not spoil the others.</summary>
+    /// <summary>Returns whether a month is valid. Invalid ones are reported and left out.</summary>
     public bool ValidateContent(DailyChallengeContent content)
     {
         var problem = FindProblem(content);

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>A newer pack that waits beside the one in use.</summary>
+/// <summary>A newer pack that is saved beside the current one.</summary>
 public sealed class PackToUpdate
 {
     public string OriginalPackPath = "", CurrentPackPath = "";
@@ -14,12 +14,14 @@ public sealed class PackToUpdate
 
 public sealed class CacheManagerData
 {
-    /// <summary>By month: what the service said of the pack that lies on the disk.</summary>
+    /// <summary>The service's data about each saved pack, by month.</summary>
     public Dictionary<string, DailyChallengeContent> DailyChallengeContents = [];
     public Dictionary<string, PackToUpdate> PacksToUpdates = [];
 }
 
-/// <summary>Which months lie on the shelf, in which versions. A newer one takes the old one's place only between two rounds of downloads, so that nobody reads half of each.</summary>
+/// <summary>
+/// Keeps the downloaded packs, one for each month. A newer version replaces the old one only between downloads, so that no reader gets half of each.
+/// </summary>
 public sealed class DailyChallengeCacheManager
 {
     private const string DataKey = "DailyChallengeCacheManager.Data", Folder = "com.kivolane.dailychallenge";
@@ -36,15 +38,15 @@ public sealed class DailyChallengeCacheManager
 
     public static string SavePath => Path.Combine(ApplicationUtils.OpsResources, Folder);
 
-    /// <summary>Throws for a name that leads out of the folder.</summary>
+    /// <summary>Throws an exception if the name leads out of the folder.</summary>
     public string GetPath(string name) => Cache.PathOf(name);
 
-    /// <summary>The month can be played.</summary>
+    /// <summary>Returns whether the month can be played.</summary>
     public bool IsPackExist(string monthKey) => IsPackContentExist(monthKey) && Cache.Has(monthKey);
 
     public bool IsPackContentExist(string monthKey) => Data.DailyChallengeContents.ContainsKey(monthKey);
 
-    /// <summary>What the service called the month's pack when it came; null when there is none.</summary>
+    /// <summary>Returns the version of the month's pack, or null if there is none.</summary>
     public string? GetVersion(string monthKey) => IsPackExist(monthKey) ? Data.DailyChallengeContents[monthKey].UpdatedAt : null;
 
     public bool SaveToCache(DailyChallengeContent content, byte[] data)
@@ -66,7 +68,9 @@ public sealed class DailyChallengeCacheManager
         return true;
     }
 
-    /// <summary>Those that waited take their places. One whose file has gone is forgotten, and one that cannot be moved waits on.</summary>
+    /// <summary>
+    /// Replaces the current packs with their saved updates. An update is dropped if its file is missing, and stays if it cannot be moved.
+    /// </summary>
     public void ApplyPackagesUpdate()
     {
         if (Data.PacksToUpdates.Count == 0) return;
@@ -80,7 +84,7 @@ public sealed class DailyChallengeCacheManager
         SaveData();
     }
 
-    /// <summary>Once a run, before anything is fetched: a month that was damaged meanwhile is missing from then on.</summary>
+    /// <summary>Deletes damaged packs, once in each run. Has to end before anything is downloaded.</summary>
     public IEnumerator<Wait> RemoveUnusablePacks()
     {
         if (_areUnusablePacksRemoved) yield break;
@@ -88,7 +92,7 @@ public sealed class DailyChallengeCacheManager
         yield return Wait.For(World.Current.Start(Cache.RemoveUnusablePacks(Data.DailyChallengeContents.Keys.Concat(Data.PacksToUpdates.Values.Select(update => update.CurrentPackPath)))));
     }
 
-    /// <summary>Forgets the packs of all other months, together with their files.</summary>
+    /// <summary>Deletes the packs of all other months.</summary>
     public void RemoveUnusedCache(params IReadOnlyCollection<string> usedPackages)
     {
         foreach (var month in Data.DailyChallengeContents.Keys.Except(usedPackages).ToArray())
@@ -104,7 +108,7 @@ public sealed class DailyChallengeCacheManager
         SaveData();
     }
 
-    /// <summary>Forgets all packs, before anybody uses them.</summary>
+    /// <summary>Deletes all packs. Must be called before any of them is used.</summary>
     public static void RemoveAllCache(IDataProvider dataProvider) => new DailyChallengeCacheManager(dataProvider).RemoveUnusedCache();
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
@@ -127,7 +131,7 @@ public sealed class DailyChallengeCacheManager
         return data;
     }
 
-    /// <summary>Earlier releases kept the packs among the saved data.</summary>
+    /// <summary>Moves the packs from the folder of an earlier release.</summary>
     private static void MigrateTo270(DailyChallengeDataController dataController)
     {
         if (dataController.Data.IsCompletedFileMigrationFor270) return;
@@ -142,7 +146,7 @@ public sealed class DailyChallengeCacheManager
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // They are fetched again.
+            // The packs will be downloaded again.
             World.Current.Log.Warn($"The packs of an earlier release stay where they are: {problem.Message}");
         }
     }

@@ -5,19 +5,19 @@ namespace KivoChess.DailyChallenge;
 /// <summary>A month that the service has published.</summary>
 public sealed class DailyChallengeContent
 {
-    /// <summary>The month's key.</summary>
+    /// <summary>Key of the month.</summary>
     [JsonProperty("date")] public string Date = "";
 
-    /// <summary>Where its pack lies below a mirror.</summary>
+    /// <summary>Path of the pack on each mirror.</summary>
     [JsonProperty("dc_path")] public string DcPath = "";
 
-    /// <summary>Another stamp means another pack.</summary>
+    /// <summary>Version. If it changes, there is another pack.</summary>
     [JsonProperty("updated_at")] public string UpdatedAt = "";
 
-    /// <summary>Its cup; 0 is none.</summary>
+    /// <summary>Id of the cup, or 0 if there is none.</summary>
     [JsonProperty("award_id")] public uint AwardId;
 
-    /// <summary>Later years first. Months are compared as texts, so 9 comes before 12: the service's lists have always been in that order.</summary>
+    /// <summary>Sorts later years first. Months are compared as texts, so 9 comes before 12. The service uses the same order.</summary>
     public int CompareTo(DailyChallengeContent other)
     {
         if (Date.Split('_') is not [var month, var year] || other.Date.Split('_') is not [var otherMonth, var otherYear]) return 0;
@@ -26,7 +26,7 @@ public sealed class DailyChallengeContent
     }
 }
 
-/// <summary>Which month the service has.</summary>
+/// <summary>Current month of the service.</summary>
 public sealed class ServerTime
 {
     [JsonProperty("month")] public byte Month;

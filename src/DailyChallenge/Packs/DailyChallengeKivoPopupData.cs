@@ -2,10 +2,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>A message to the player about why a day cannot be played, and the reason that reports have.</summary>
+/// <summary>A popup that explains why a day cannot be played, and the reason for reports.</summary>
 public sealed record DailyChallengeKivoPopupData(KivoPopupData Popup, PopupReason Reason);
 
-/// <summary>The three messages there are. What their buttons do is up to the app.</summary>
+/// <summary>Creates the popups. The app adds the actions of their buttons.</summary>
 public static class DailyChallengeKivoPopupDataProvider
 {
     public static DailyChallengeKivoPopupData GetTimeErrorPopupData() => Create("um_date_and_time_popup", "dc_wrong_time", null, PopupReason.incorrect_date);

@@ -3,10 +3,10 @@ using KivoChess.Formats;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Reads out of a month's pack. The pack is open only for as long as that takes, because another one may take its place.</summary>
+/// <summary>Reads from the pack of a month. The pack is closed after each access, because a newer version may replace it.</summary>
 public sealed class DailyChallengeKpkResourceManager(DailyChallengeCacheManager cacheManager)
 {
-    /// <summary>Null when there is no such pack, or nothing of that name in it.</summary>
+    /// <summary>Returns null if the pack or the entry is missing.</summary>
     public byte[]? GetResourceBytes(string monthKey, string assetName)
     {
         var path = cacheManager.GetPath(monthKey);

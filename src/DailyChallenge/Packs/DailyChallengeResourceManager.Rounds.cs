@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>One round of downloads, from the mirrors to the last pack.</summary>
+/// <summary>This part downloads everything that is missing, from the list of mirrors to the last pack.</summary>
 public sealed partial class DailyChallengeResourceManager
 {
     private ServerTime? _serverTime;
@@ -69,7 +69,7 @@ public sealed partial class DailyChallengeResourceManager
         void TakeMirrors(string[]? mirrors, string hash)
         {
             isAnswered = true;
-            if (mirrors is null && (string.IsNullOrEmpty(Data.CdnHash) || hash == Data.CdnHash)) return;       // nothing new
+            if (mirrors is null && (string.IsNullOrEmpty(Data.CdnHash) || hash == Data.CdnHash)) return;       // the list has not changed
             if (mirrors is not { Length: > 0 } && !string.IsNullOrEmpty(Data.CdnHash) && hash != Data.CdnHash)
             {
                 error = new ExceptionFallbackData();
@@ -88,7 +88,7 @@ public sealed partial class DailyChallengeResourceManager
         }
     }
 
-    /// <summary>The present month first: that is what the player waits for.</summary>
+    /// <summary>Returns the months with the current one first, because the player is waiting for that.</summary>
     private DailyChallengeContent[] GetDownloadOrder()
     {
         Array.Sort(Data.Content!, static (one, other) => one.CompareTo(other));
@@ -97,7 +97,7 @@ public sealed partial class DailyChallengeResourceManager
         return [.. Data.Content!];
     }
 
-    /// <param name="onMissing">Hears why the last mirror did not have it either: as long as there is another one, nothing is lost.</param>
+    /// <param name="onMissing">Called with the last error if no mirror has a valid pack.</param>
     private IEnumerator<Wait> DownloadPack(DailyChallengeContent month, bool forceUpdate, Action<IFallbackData> onMissing)
     {
         var isUpdate = _cacheManager.IsPackExist(month.Date);
@@ -130,7 +130,7 @@ public sealed partial class DailyChallengeResourceManager
     private bool SavePack(DailyChallengeContent month, byte[] pack, bool isUpdate) =>
         isUpdate ? _cacheManager.AddToUpdate(pack, month) : _cacheManager.SaveToCache(month, pack);
 
-    /// <summary>Only to be able to say that the device's date is wrong. It asks until there is an answer, and never twice at once.</summary>
+    /// <summary>Requests the service's date, only to detect a wrong date on the device. Repeats the request until there is a response.</summary>
     private void RequestServerTime()
     {
         if (_timeRoutine is { Running: true }) return;

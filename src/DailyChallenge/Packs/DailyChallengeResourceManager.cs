@@ -13,14 +13,14 @@ public sealed class ResourceManagerData
 }
 
 /// <summary>
-/// Keeps the months up to date: asks for mirrors, for the list of months, and for each pack that is missing or old. It does so at every start,
-/// each day, and whenever somebody misses something; after a failure it tries again by itself.
+/// Keeps the months up to date: requests the list of mirrors, the list of months, and each pack that is missing or old. This happens at every start,
+/// every day, and when something is missing. Failed downloads are retried.
 /// </summary>
 public sealed partial class DailyChallengeResourceManager
 {
     private const string DataKey = "DailyChallengeResourceManager.Data", CupsMigrationKey = "DailyChallengeResourceManager.FromKpkToAssetBundlesCupsMigration";
 
-    /// <summary>From this day on, the next month is fetched too.</summary>
+    /// <summary>Day of the month from which the next month is downloaded too.</summary>
     private const int NextMonthStartDay = 20;
 
     private readonly DailyChallengeSettings _settings;
@@ -35,10 +35,10 @@ public sealed partial class DailyChallengeResourceManager
 
     private Routine? _download;
 
-    /// <summary>Failures of the whole run, so that the waits never get shorter again.</summary>
+    /// <summary>Number of failures in this run. It never decreases, so that the delays between retries never get shorter.</summary>
     private int _attempts;
 
-    /// <summary>Of this round: the list of months has come, and since then somebody has asked for a month.</summary>
+    // For the current download: whether the list of months is loaded, and whether a month was requested after that.
     private bool _isMonthListLoaded, _isRequestedAgain;
 
     public DailyChallengeResourceManager(DailyChallengeSettings settings, DailyChallengeDataController dataController, DailyChallengeCacheManager cacheManager,
@@ -50,19 +50,19 @@ public sealed partial class DailyChallengeResourceManager
         Data = dataProvider.GetValue(DataKey, new ResourceManagerData());
         Data.Content = [.. (Data.Content ?? []).Where(month => month is { DcPath: not null } && DailyChallengeUtils.FromDateStringBackend(month.Date, out _))];
         if (dataProvider.GetValue(CupsMigrationKey, false)) return;
-        // Lists that were fetched by earlier releases do not name the months' cups.
+        // Lists from earlier releases do not contain the cups.
         Data.ContentHash = "";
         SaveData();
         dataProvider.SetValue(CupsMigrationKey, true);
     }
 
-    /// <summary>The list of months was asked for and is up to date.</summary>
+    /// <summary>Raised when the list of months is up to date.</summary>
     public event Action? OnContentUpdated;
 
-    /// <summary>A month can be played that could not before.</summary>
+    /// <summary>Raised when another month can be played.</summary>
     public event Action<string>? OnKpkDownloaded;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Raised with a month and its progress from 0 to 1.</summary>
     public event Action<string, float>? OnKpkDownloadProgressChanged;
     public event Action<DailyChallengeKivoPopupData, IFallbackData>? OnDownloadError;
 
@@ -81,7 +81,7 @@ public sealed partial class DailyChallengeResourceManager
         DownloadInNextFrame();
     }
 
-    /// <summary>One round at a time. Who asks during one gets its answers; those that came before he did come again in another round.</summary>
+    /// <summary>Downloads everything that is missing. A call during a download that comes after the list of months leads to another download.</summary>
     public void DownloadContent()
     {
         _dataController.FirstMonthDataFixed = true;
@@ -92,7 +92,7 @@ public sealed partial class DailyChallengeResourceManager
         _download = _host.Start(Download());
     }
 
-    /// <summary>Fetches a month's pack anew, though it has not changed.</summary>
+    /// <summary>Downloads the pack of a month again, even if it has not changed.</summary>
     public void ForceUpdateContentForMonth(DateTime month)
     {
         if (IsDownloading || _settings.UseLocalKpk || _downloader.IsRetryPending || !ApplicationUtils.IsInternetConnection) return;
@@ -107,7 +107,7 @@ public sealed partial class DailyChallengeResourceManager
     public string? GetResourceString(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceString(month.Date, assetName) : null;
     public byte[]? GetResourceBytes(DateTime date, string assetName) => GetContentByDate(date) is { } month ? _packs.GetResourceBytes(month.Date, assetName) : null;
 
-    /// <summary>The message for a failure that the network is not to blame for: perhaps the device has a wrong date.</summary>
+    /// <summary>Returns the message for an error that the network did not cause. The device may have a wrong date.</summary>
     public DailyChallengeKivoPopupData DefineErrorPopupData()
     {
         var today = DailyChallengeTimeManager.Today;

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>What is kept of the player's daily challenge.</summary>
+/// <summary>Saved data of the player's daily challenge.</summary>
 public sealed class DailyChallengeCommonData
 {
-    /// <summary>Both are dates as <see cref="DateTime.ToBinary"/> has them.</summary>
+    /// <summary>Dates in the format of <see cref="DateTime.ToBinary"/>.</summary>
     public string? InstallDateRaw, FirstMonthRaw;
     public bool IsTutorialShown;
 
-    /// <summary>Packs lie where this release looks for them.</summary>
+    /// <summary>Whether the packs are in the folder that this release uses.</summary>
     public bool IsCompletedFileMigrationFor270;
 
-    /// <summary>By their keys; one for each month that the calendar has shown.</summary>
+    /// <summary>The months that the calendar has shown, by key.</summary>
     public Dictionary<string, DailyChallengeMonthData>? Months;
 
-    /// <summary>Without a time zone: a month stays the same month wherever the player goes.</summary>
+    /// <summary>Converts a date without its time zone, so that a month stays the same wherever the player is.</summary>
     public static string ToRaw(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Unspecified).ToBinary().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Null for a text that is no date. Earlier releases have kept moments, which are read in the present zone.</summary>
+    /// <summary>Returns null if the text is not a date. Dates from earlier releases have a time zone, and are converted to the current one.</summary>
     public static DateTime? FromRaw(string? raw)
     {
         if (!long.TryParse(raw, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var binary)) return null;

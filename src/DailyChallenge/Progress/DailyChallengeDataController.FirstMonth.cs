@@ -2,15 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Where the calendar begins. That hangs on the day of the first start, which a wrong clock may have named.</summary>
+/// <summary>
+/// This part determines the first month of the calendar. It depends on the date of the first start, which may have come from a wrong clock.
+/// </summary>
 public sealed partial class DailyChallengeDataController
 {
     private DateTime? _firstMonth;
 
-    /// <summary>Months were asked for, so the first one stays where it is.</summary>
+    /// <summary>Whether the first month can no longer change, because months were already requested.</summary>
     public bool FirstMonthDataFixed { get; set; }
 
-    /// <summary>Never later than a new player's, or than a month that was played.</summary>
+    /// <summary>First month of the calendar. It is never later than a new player's, or than a month that was played.</summary>
     public DateTime FirstMonthData
     {
         get
@@ -20,17 +22,20 @@ public sealed partial class DailyChallengeDataController
         }
     }
 
-    /// <summary>False for an earlier month that a clock that is behind shows for a while.</summary>
+    /// <summary>Returns false for an earlier month that is only shown because the clock is behind.</summary>
     public bool BelongsToCalendar(DailyChallengeMonthData month) =>
         month.IsPlayed || _firstMonth is not { } first || month.GetDateFromKey() >= new DateTime(first.Year, first.Month, 1);
 
     private IEnumerable<DateTime> PlayedMonths => Months.Where(static month => month.IsPlayed).Select(static month => month.GetDateFromKey()).Where(IsInCalendarRange);
 
-    /// <summary>As it was on the first start; null as long as nobody has set the clock, because what it says then would stay for ever.</summary>
+    /// <summary>
+    /// Returns the first month that was saved at the first start. It is null until the clock has been set, because a wrong month would stay for ever.
+    /// </summary>
     private DateTime? FindFirstMonth()
     {
         DateTime? first = DailyChallengeCommonData.FromRaw(Data.FirstMonthRaw) is { } stored && IsInCalendarRange(stored) ? stored : null;
-        // A later one than a new player's was found by a clock that was ahead; unless it is behind now, and then he has played in months to come.
+        // A month later than a new player's comes from a clock that was ahead. But if the player has played in future months, the clock is behind
+        // now.
         var isWrong = first is null || (first > GetFirstMonthOfNewPlayer() && !PlayedMonths.Any(static month => month > DailyChallengeTimeManager.Today));
         if (isWrong && World.Current.Clock.IsSet) first = GetFirstMonthOfNewPlayer();
         if (first is not { } found || DailyChallengeCommonData.ToRaw(found) is var raw && raw == Data.FirstMonthRaw) return first;
@@ -39,7 +44,9 @@ public sealed partial class DailyChallengeDataController
         return first;
     }
 
-    /// <summary>A wrong clock has made months that the calendar no longer shows. Should they be his after all, they come again.</summary>
+    /// <summary>
+    /// Removes months without progress that exist only because the clock was wrong. If the calendar needs one later, it is created again.
+    /// </summary>
     private void RemoveObsoleteMonths()
     {
         var (first, today) = (FirstMonthData, DailyChallengeTimeManager.Today);

@@ -2,10 +2,10 @@ using KivoChess.Core;
 
 namespace KivoChess.DailyChallenge;
 
-/// <param name="Date">The day that changed.</param>
+/// <param name="Date">The changed day.</param>
 public sealed record DailyChallengeOnProgressChanged(DailyChallengeMonthData Month, DateTime Date);
 
-/// <summary>The player's days. Nobody else changes them, and every change is stored at once.</summary>
+/// <summary>Manages the player's progress. It is changed only here, and all changes are saved at once.</summary>
 public sealed partial class DailyChallengeDataController
 {
     private const string DataKey = "DailyChallenge_Data";
@@ -24,13 +24,13 @@ public sealed partial class DailyChallengeDataController
 
     public event Action<DailyChallengeOnProgressChanged>? ProgressChanged;
 
-    /// <summary>On every change of a day, also of one that is not done.</summary>
+    /// <summary>Raised when the progress in a day has changed, even if the day is not finished.</summary>
     public event LevelProgressChanged? LevelComplete;
 
-    /// <summary>Its last open day was won.</summary>
+    /// <summary>Raised when the last unfinished day of a month was won.</summary>
     public event Action<DateTime>? CompletedMonth;
 
-    /// <summary>A month's cup was handed over.</summary>
+    /// <summary>Raised when the player has received the cup of a month.</summary>
     public event Action<DailyChallengeOnProgressChanged>? UpdateAwardState;
     public event Action? MigrationCompleted;
 
@@ -46,14 +46,16 @@ public sealed partial class DailyChallengeDataController
         }
     }
 
-    /// <summary>Made when there is none yet.</summary>
+    /// <summary>Returns the progress in a month, and creates it if there is none.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime month)
     {
         CreateMonths([month]);
         return Data.Months![DailyChallengeUtils.ToDateStringBackend(month)];
     }
 
-    /// <summary>All that a calendar shows. They are stored together: one after the other, the hundreds of a clock that is far ahead take seconds.</summary>
+    /// <summary>
+    /// Creates all missing months, and saves them together. If a clock is far ahead there are hundreds, and saving each one would take seconds.
+    /// </summary>
     public void CreateMonths(IEnumerable<DateTime> months)
     {
         var isAnyNew = false;
@@ -63,13 +65,16 @@ public sealed partial class DailyChallengeDataController
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
-    /// <summary>From now on the day counts, also if it is still to come when it is won: the clock may be set back meanwhile, or the player travels west.</summary>
+    /// <summary>
+    /// Marks a day as started. It then counts even if it is in the future when it is won, because the clock was set back or the player has travelled
+    /// west.
+    /// </summary>
     public void StartDay(DateTime day)
     {
         if (day.Date <= DailyChallengeTimeManager.Today) _startedDay = day.Date;
     }
 
-    /// <summary>A day that is done never changes again, and days to come do not count.</summary>
+    /// <summary>Updates the progress in a day. Finished days never change, and future days do not count.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
         if (date.Date > DailyChallengeTimeManager.Today && date.Date != _startedDay) return;
@@ -91,12 +96,12 @@ public sealed partial class DailyChallengeDataController
 
     public int GetCompletedDaysForMonth(DateTime month) => Data.Months?.GetValueOrDefault(DailyChallengeUtils.ToDateStringBackend(month))?.CompletedDays ?? 0;
 
-    /// <summary>Finished days by month.</summary>
+    /// <summary>Returns the number of finished days for each month.</summary>
     public Dictionary<DateTime, int> GetAllMonthProgress() => Months.ToDictionary(month => month.GetDateFromKey(), month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
 
     public List<DateTime> GetCompletedMonthsDates() => [.. Months.Where(month => month.IsCompletedMonth).Select(month => month.GetDateFromKey())];
 
-    /// <summary>Days that can still be played.</summary>
+    /// <summary>Returns the number of days that can still be finished.</summary>
     public int GetAvailableDays()
     {
         var today = DailyChallengeTimeManager.Today;
@@ -125,7 +130,7 @@ public sealed partial class DailyChallengeDataController
         MigrationCompleted?.Invoke();
     }
 
-    /// <summary>The player wants to be forgotten. Packs are not his, and stay.</summary>
+    /// <summary>Deletes the player's progress. The packs stay, because they are not personal data.</summary>
     public void Clear()
     {
         var data = CreateNewPlayerData();
@@ -140,7 +145,7 @@ public sealed partial class DailyChallengeDataController
         SaveData();
     }
 
-    /// <returns>False when it was there, and whole.</returns>
+    /// <returns>False if the month already existed and was valid.</returns>
     private bool CreateMonth(DateTime month)
     {
         var (key, days) = (DailyChallengeUtils.ToDateStringBackend(month), DateTime.DaysInMonth(month.Year, month.Month));
@@ -157,7 +162,7 @@ public sealed partial class DailyChallengeDataController
 
     public void SaveData() => _dataProvider.SetValue(DataKey, Data);
 
-    /// <summary>Only those whose key is a month: a damaged record may hold anything.</summary>
+    /// <summary>All months with a valid key. Damaged data may contain others.</summary>
     private IEnumerable<DailyChallengeMonthData> Months =>
         Data.Months?.Where(pair => pair.Key == pair.Value?.Key && pair.Value.GetDateFromKey() != default).Select(pair => pair.Value) ?? [];
 

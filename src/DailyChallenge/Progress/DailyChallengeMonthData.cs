@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>How far the player is with each day of a month, from 0 to 1.</summary>
+/// <summary>Progress in each day of a month, from 0 to 1.</summary>
 public sealed class DailyChallengeMonthData
 {
     public string Key = "";
 
-    /// <summary>The cup was handed to the player in the calendar.</summary>
+    /// <summary>Whether the player has received the cup in the calendar.</summary>
     public bool IsAwardReceived;
 
-    /// <summary>Once true, it stays.</summary>
+    /// <summary>Never becomes false again.</summary>
     public bool IsCompletedMonth;
 
     [JsonProperty("_days")] private float[]? _days;
@@ -18,7 +18,7 @@ public sealed class DailyChallengeMonthData
     public DailyChallengeMonthData() { }
     public DailyChallengeMonthData(string key, int days) => (Key, _days) = (key, new float[days]);
 
-    /// <summary>Days count from 1. One that the month does not have is -1.</summary>
+    /// <summary>The first day is 1. Returns -1 for a day that the month does not have.</summary>
     public float this[int day]
     {
         get => _days is not null && day >= 1 && day <= _days.Length ? _days[day - 1] : -1;
@@ -32,12 +32,12 @@ public sealed class DailyChallengeMonthData
     [JsonIgnore] public int CompletedDays => _days?.Count(Constants.IsDone) ?? 0;
     [JsonIgnore] public bool HasOpenDays => _days is null || !_days.All(Constants.IsDone);
 
-    /// <summary>The player has begun a day of it, or has got its cup.</summary>
+    /// <summary>Whether the player has started a day of the month, or has received its cup.</summary>
     [JsonIgnore] public bool IsPlayed => IsCompletedMonth || IsAwardReceived || _days?.Any(static day => day > 0) == true;
 
     public DateTime GetDateFromKey() => DailyChallengeUtils.FromDateStringBackend(Key, out var month) ? month : default;
 
-    /// <summary>A record of another length was damaged or came from elsewhere. What fits stays.</summary>
+    /// <summary>Corrects damaged data with a wrong number of days. Valid days stay.</summary>
     public void SetLength(int days)
     {
         _days ??= [];

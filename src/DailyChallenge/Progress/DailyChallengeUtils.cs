@@ -4,12 +4,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>A month's key, by which service and records know it: "7_2024".</summary>
+/// <summary>Converts the keys of months, such as "7_2024". The service and the saved data use them.</summary>
 public static class DailyChallengeUtils
 {
     public static string ToDateStringBackend(DateTime date) => string.Create(CultureInfo.InvariantCulture, $"{date.Month}_{date.Year}");
 
-    /// <summary>The month's first day.</summary>
+    /// <summary>Returns the first day of the month.</summary>
     public static bool FromDateStringBackend([NotNullWhen(true)] string? key, out DateTime date)
     {
         date = default;
@@ -20,7 +20,7 @@ public static class DailyChallengeUtils
         return true;
     }
 
-    /// <summary>A stamp from the service becomes part of a file name, which may not lead out of its folder.</summary>
+    /// <summary>Makes a version from the service safe for file names, so that it cannot lead out of the folder.</summary>
     public static string ToDateTimeStringNormalized(string stamp) => stamp.Replace(':', '_').Replace('/', '_').Replace('\\', '_');
 
     public static void SafeKill(Tween? tween, bool complete)

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Reminds the player on each of the seven days after his last visit.</summary>
+/// <summary>Plans a reminder for each of the seven days after the player's last visit.</summary>
 public sealed class DailyChallengeNotificationController(IDailyChallengeNotificationAdapter adapter, LocalizationControllerBase localization)
 {
     private const string TitleKey = "dc_notification_title", BodyKey = "dc_notification_body";
@@ -18,7 +18,7 @@ public sealed class DailyChallengeNotificationController(IDailyChallengeNotifica
             localization.GetValueByKey(TitleKey), localization.GetValueByKey(BodyKey), string.Create(CultureInfo.InvariantCulture, $"dcnot{time.Month}"), time);
     })]);
 
-    /// <summary>At the hour at which he plays, unless that is at night: then in the evening.</summary>
+    /// <summary>Returns the same time of day, or the evening if that is at night.</summary>
     public static DateTime GetNotificationTime(DateTime time) =>
         time.Hour is >= FirstHour and <= LastHour ? time : time.Date.AddHours(18).AddMinutes(58) + (time.TimeOfDay - new TimeSpan(time.Hour, time.Minute, 0));
 }

@@ -2,7 +2,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>The names of the sounds in the settings.</summary>
+/// <summary>Sounds, named as in the settings.</summary>
 public enum DailyChallengeSoundType { Click = 0, StarFlyAnimation = 1, CalendarMonthAnimation = 2, CupScreenAnimation = 3 }
 
 public sealed class DailyChallengeSoundController(IDailyChallengeAppStateSender appStateSender)

@@ -2,7 +2,7 @@ namespace KivoChess.GameServices;
 
 public enum AdPlacement { None = 0, LevelStart = 1, GameOver = 2, GameProgress = 3, LevelContinue = 4 }
 
-/// <summary>What the native ads module calls the places where ads show.</summary>
+/// <summary>Names of the places for ads in the native ads module.</summary>
 public static class AdsPlacements
 {
     public const string GameStartInterstitial = "game_start";
@@ -14,7 +14,7 @@ public static class AdsPlacements
     public const string GameHintRewarded = "game_hint";
     public const string GameOverRewarded = "game_more_moves";
 
-    // Names without a place in this game.
+    // Names that this game does not use.
     public const string None = "none";
     public const string GameRestartInterstitial = "game_restart";
     public const string GameWinInterstitial = "game_win";

@@ -3,7 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>When an interstitial may come in the middle of a game.</summary>
+/// <summary>Decides when an interstitial ad may interrupt a game.</summary>
 public sealed class GsInterDataProvider
 {
     private readonly ConfigWrapper _configWrapper = Service<ConfigWrapper>();
@@ -18,15 +18,15 @@ public sealed class GsInterDataProvider
 
     public bool GsInterEnabled { get; private set; }
 
-    /// <summary>A face says something before it comes.</summary>
+    /// <summary>Whether a face announces the ad.</summary>
     public bool GsInterEmojiEnabled { get; private set; }
 
-    /// <summary>Unix seconds of the last show, or of the last time that the wait began anew.</summary>
+    /// <summary>Start of the current delay in Unix seconds: the last ad, or the last failure.</summary>
     public long GsInterTimestamp { get; set; }
 
     public int GsInterShowAttempts { get; set; }
 
-    /// <summary>The clock may be set in either direction while the game runs.</summary>
+    /// <summary>The difference is absolute, because the clock may be set back while the game is running.</summary>
     public bool IsGsInterReady => Math.Abs(SecondsNow - GsInterTimestamp) >= _gsInterDelay && _gameProfileManager.TotalFinishedRounds >= _gsInterMinSolved;
 
     private static long SecondsNow => new DateTimeOffset(ETime.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();

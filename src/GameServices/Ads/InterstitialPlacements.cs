@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>One occasion for an interstitial. Whatever becomes of it, the caller goes on, exactly once.</summary>
+/// <summary>Shows an interstitial ad on one kind of occasion. The caller is called back exactly once, even if there is no ad.</summary>
 public abstract class InterstitialPlacementBase
 {
     private readonly KivoChessAdsManager _adsManager = Service<KivoChessAdsManager>();
@@ -15,10 +15,10 @@ public abstract class InterstitialPlacementBase
     public virtual bool ShouldShowInterstitial => true;
     public bool CanShowPlacement => ShouldShowInterstitial && IsInterstitialCached;
 
-    /// <summary>For those who only want to know.</summary>
+    /// <summary>Whether an ad is ready. Unlike <see cref="IsInterstitialCached"/>, this reports nothing.</summary>
     public bool IsReady => _adsManager.IsInterstitialReady(Placement);
 
-    /// <summary>One that is missing when it is wanted is reported to the ads module.</summary>
+    /// <summary>Whether an ad is ready. A missing one is reported to the ads module.</summary>
     public bool IsInterstitialCached
     {
         get
@@ -71,7 +71,7 @@ public sealed class InterstitialPlacementContinueGame : InterstitialPlacementBas
     public override AdPlacement Placement => AdPlacement.LevelContinue;
 }
 
-/// <summary>In the middle of a game, before the computer moves.</summary>
+/// <summary>An ad during a game, before the computer moves.</summary>
 public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBase
 {
     public override AdPlacement Placement => AdPlacement.GameProgress;
@@ -85,7 +85,7 @@ public sealed class InterstitialPlacementGameProgress : InterstitialPlacementBas
         GsInterDataProvider.SetGsInterTimestamp();
     }
 
-    /// <summary>After the first failure the next move tries again; later ones begin the wait anew.</summary>
+    /// <summary>After the first failure, the next move tries again. After later ones, the delay starts again.</summary>
     protected override void OnAdFailedToShow()
     {
         if (GsInterDataProvider.GsInterShowAttempts == 0) GsInterDataProvider.GsInterShowAttempts = 1;

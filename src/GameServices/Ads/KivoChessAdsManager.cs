@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The app's own ads manager: one switch for all formats, and a banner only where the guided first game is over.</summary>
+/// <summary>Ads manager of this app. It has one switch for all formats, and shows a banner only after the tutorial.</summary>
 public sealed class KivoChessAdsManager(
     IDataProvider settings, TutorialDataProvider tutorialDataProvider, IKivoUtils kivoUtils, WindowsManagersResolver windowsManagersResolver) : AdsManager
 {
@@ -23,10 +23,10 @@ public sealed class KivoChessAdsManager(
     public bool IsInterstitialReady(AdPlacement placement) => IsInterstitialReady(GetPlacementStringByPlacement(placement));
     public bool ShowInterstitial(AdPlacement placement) => IsAdsEnabled && ShowInterstitial(GetPlacementStringByPlacement(placement));
 
-    /// <param name="callback">Hears of every state up to the end, also when there is nothing to show.</param>
+    /// <param name="callback">Called for every state of the ad up to the last one, even if there is no ad.</param>
     public void ShowInterstitial(AdPlacement placement, AdStateEventHandler callback) => ShowInterstitial(GetPlacementStringByPlacement(placement), callback);
 
-    /// <summary>An ad was due during the game and none was ready: the ads module is told so.</summary>
+    /// <summary>Reports to the ads module that no ad was ready during a game.</summary>
     public void ShowInProgressInterstitialReadyFalse() => ShowInterstitial(AdsPlacements.GameScreenProgressIsReadyFalse);
 
     public void ShowGameScreenBanner()
@@ -34,7 +34,7 @@ public sealed class KivoChessAdsManager(
         if (tutorialDataProvider.TutorialCompleted) ShowBanner(KivoBannerPosition.bottom, AdsPlacements.GameScreenBannerBottom);
     }
 
-    /// <summary>In units of layout.</summary>
+    /// <summary>Returns the height in layout units.</summary>
     public float GetBannerHeight(out float density)
     {
         density = World.Current.Native.Call<float>("com.kivolane.engine.EngineUtils", "GetDensity");

@@ -1,6 +1,6 @@
 namespace KivoChess.GameServices;
 
-/// <summary>What the player did on a screen, as the events call it.</summary>
+/// <summary>Names of the player's actions on screens, for reports.</summary>
 public static class EventScreenActions
 {
     public const string NewGame = "new_game";
@@ -35,7 +35,7 @@ public static class EventScreenActions
     public static string GetConfirmMoveAction(bool isActive) => "confirm_each_move_" + OnOff(isActive);
     public static string GetToggleAction(bool state, HintVisualState flag) => Array.Find(_boardAids, aid => aid.Flag == flag).Prefix + OnOff(state);
 
-    /// <summary>All board aids that are switched on.</summary>
+    /// <summary>Returns all board aids that are switched on.</summary>
     public static string GetBoardSettings(HintVisualState state) =>
         string.Join(", ", _boardAids.Where(aid => (state & aid.Flag) != 0).Select(aid => GetToggleAction(true, aid.Flag)));
 

@@ -1,6 +1,6 @@
 namespace KivoChess.GameServices;
 
-/// <summary>Remembers from which screen the next game will have been started.</summary>
+/// <summary>Saves the screen from which the next game is started, for reports.</summary>
 public sealed class GameStartPlacementResolver
 {
     public string? CurrentPlacement { get; private set; }

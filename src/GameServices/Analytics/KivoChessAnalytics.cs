@@ -3,7 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The app's own events. Each is sent at once, with its parameters in a fixed order.</summary>
+/// <summary>Sends the app's own reports. Their parameters always have the same order.</summary>
 public sealed class KivoChessAnalytics(
     WindowsManagersResolver windows, GameProfileManager gameProfile, UserProfileManager userProfile,
     HintVisualDataProvider hints, NewModesLevelsProvider newModes, DifficultyProvider difficulties)
@@ -12,12 +12,12 @@ public sealed class KivoChessAnalytics(
     private static readonly int[] _solvedValues = [1, 2, 3, 5, 10, 20, 30, 50, 75, 100];
     private static readonly int[] _everyGameValues = [5, 10, 30, 50, 75, 100];
 
-    /// <summary>Single moves are told only of a player's first rounds.</summary>
+    /// <summary>Whether to report single moves, which is only done in a player's first rounds.</summary>
     public bool NeedSendGMove => gameProfile.TotalFinishedRounds < FinishedGamesForGMove;
 
     private string BoardSettings => EventScreenActions.GetBoardSettings(hints.HintVisualState);
 
-    /// <summary>The player has White in every game.</summary>
+    /// <summary>The player always has White.</summary>
     private static string UserColor => Name(ChessColor.White);
 
     public void SendGScreen(string screen, string placement = "") =>
@@ -78,7 +78,7 @@ public sealed class KivoChessAnalytics(
     public void SendGHintAdd(KivoChessGame game, KivoChessMatch match, bool ad) =>
         AddLevelData(Create("g_hint_add").AddParam("difficulty", Name(match.DifficultyType)).AddParam("reason", ad ? "ad" : "free"), game, match).Send();
 
-    /// <summary>Once in a player's life.</summary>
+    /// <summary>Sent only once for each player.</summary>
     public void TrySendGHintAddFree(KivoChessGame game, KivoChessMatch match)
     {
         if (userProfile.IsFreeUndoEventSent) return;
@@ -125,13 +125,13 @@ public sealed class KivoChessAnalytics(
         .AddParam("difficulty", Name(match.DifficultyType)).AddParam("board_settings", BoardSettings).AddParam("undos", game.UndoCount)
         .AddParam("user_color", UserColor).AddParam("moves", game.PlayerMovesCount);
 
-    /// <summary>How the match stands, and where a challenge began.</summary>
+    /// <summary>Adds the score of the match, and the starting position of a challenge.</summary>
     private KivoLaneAnalytics AddMatchScore(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) => AddLevelData(sent
         .AddParam("score_to_win", match.ScoreToWin).AddParam("round_number", match.GameScore.TotalGames)
         .AddParam("rounds_won", match.GameScore.PlayerWins).AddParam("rounds_lose", match.GameScore.BotWins), game, match)
         .AddOptionalParam("fen", newModes.CurrentNewModesType == NewModesType.Challenges, game.StartingFEN);
 
-    /// <summary>Only for players who have levels or challenges.</summary>
+    /// <summary>Adds the level, but only for players who have levels or challenges.</summary>
     private KivoLaneAnalytics AddLevelData(KivoLaneAnalytics sent, KivoChessGame game, KivoChessMatch match) =>
         match.GameMode != GameMode.Tutorial && newModes.IsNewLevelsFlow
             ? sent.AddParam("level_num", game.Level).AddParam("balance", game.Balance).AddParam("bot_difficulty", match.Level?.Opponent ?? difficulties.GetValue())
@@ -139,7 +139,7 @@ public sealed class KivoChessAnalytics(
 
     private static KivoLaneAnalytics Create(string name) => KivoLaneAnalytics.Create(name);
 
-#pragma warning disable CA1308 // the events' vocabulary is lower case
+#pragma warning disable CA1308 // the names in reports are lower case
     private static string Name<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();
 #pragma warning restore CA1308
 }

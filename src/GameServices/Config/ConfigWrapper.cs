@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Reads a configured value, and takes the game's own where the configured one makes no sense.</summary>
+/// <summary>Reads a value from the configuration. If it is invalid, the default value is returned.</summary>
 public sealed class ConfigWrapper(IConfigController configController)
 {
     public T GetValue<T>(string key, T defaultValue, Func<T, bool> validityCheck) =>

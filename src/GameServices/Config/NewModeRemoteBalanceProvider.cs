@@ -7,8 +7,8 @@ using KivoChess.Native;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Levels and challenges that the maker can change without a new version: one package, fetched at the start and again whenever the
-/// player comes back to the game. Until it has come, or where it cannot be read, callers take what ships with the game.
+/// Provides levels and challenges that can change without a new version of the game. They are in one package, which is downloaded at the start and in
+/// every new session. Without a valid package, callers use the levels of the game.
 /// </summary>
 public sealed class NewModeRemoteBalanceProvider(IKivoAppController appController, IResourceFiles resources)
 {
@@ -45,7 +45,7 @@ public sealed class NewModeRemoteBalanceProvider(IKivoAppController appControlle
     public bool TryGetLevelsData([NotNullWhen(true)] out LevelsData? data) => TryGet(LevelsBalanceKey, ref _levelsData, out data);
     public bool TryGetChallengesData([NotNullWhen(true)] out ChallengesData? data) => TryGet(ChallengesBalanceKey, ref _challengesData, out data);
 
-    /// <summary>Where a challenge's own position cannot be played.</summary>
+    /// <summary>Returns a position for a challenge whose own position cannot be played.</summary>
     public string GetChallengeFallbackFen()
     {
         var fens = _challengesData?.ChallengesConfiguration.Select(challenge => challenge.ChallengeFen).OfType<string>().ToArray();

@@ -5,43 +5,43 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// A picture that stands on a sheet. The more the sheet has to offer, the smaller the picture. In a wide window they are side by side, and the sheet
-/// is a card. Picture and card then keep to the safe area, and only floor and sky reach the window's edges.
+/// Lays out a picture and a sheet. The picture stands on the sheet, and becomes smaller if the sheet has more content. In a wide window they are side
+/// by side, and the sheet is a card. Both then stay in the safe area, and only floor and sky reach the window's edges.
 /// </summary>
 public sealed class HeroSheet : Component, ISizeHook
 {
     private const float CardWidth = 363, CardMargin = 40;
 
-    /// <summary>Above a card are the screen's round buttons. It becomes smaller rather than touch them.</summary>
+    /// <summary>Space above a card for the screen's round buttons. The card becomes smaller if it would touch them.</summary>
     private const float AboveCard = 88;
 
-    /// <summary>The picture reaches this far below the sheet's upper edge, behind its round corners.</summary>
+    /// <summary>Height of the picture's part that is behind the sheet's round corners.</summary>
     private const float Overlap = 20;
 
-    /// <summary>Above a bar the sheet's lower margin may be so much smaller.</summary>
+    /// <summary>Reduction of the sheet's lower margin above a bar.</summary>
     private const float BarInMargin = 6;
 
-    /// <summary>Its size in the template says only what shape it has.</summary>
+    /// <summary>Only the proportions of its size in the template matter.</summary>
     [Authored] private Box _hero = null!;
     [Authored] private Box _sheet = null!;
 
-    /// <summary>What stands at the sides of the picture. It is left out where some of it would be cut off, or look out from behind the card.</summary>
+    /// <summary>Objects at the sides of the picture. They are hidden if they would be cut off, or partly covered by the card.</summary>
     [Authored] private Node? _sides;
     [Authored] private Image _sheetImage = null!;
 
-    /// <summary>The line around a card. In the dark theme nothing else separates the card from the sky.</summary>
+    /// <summary>Line around a card. In the dark theme, nothing else separates the card from the sky.</summary>
     [Authored] private Box? _rim;
 
-    /// <summary>Where the system or a bar covers the lower edge: the part of the screen that is free of the system, the bar, and what makes the sheet reach below both.</summary>
+    /// <summary>For a covered lower edge: the part of the screen without system controls, the bar, and the extension of the sheet below both.</summary>
     [Authored] private Box? _safe, _bar, _below;
 
-    /// <summary>How much larger than on a phone everything on the sheet is.</summary>
+    /// <summary>Scale of everything on the sheet, compared with a phone.</summary>
     [Authored] private float _scale = 1;
 
-    /// <summary>The picture's upper part is sky, which may lie behind a title. At full size it shows the pieces in the middle and no halves of others.</summary>
+    /// <summary>Largest size of the picture. Its upper part is sky, which may be behind a title. At full size, it shows only whole pieces.</summary>
     [Authored] private float _heroToFreeHeight = 1, _maxHeroToWidth = 1;
 
-    /// <summary>How much of the picture's width everything in it needs.</summary>
+    /// <summary>Part of the picture's width in which all its objects are.</summary>
     [Authored] private float _sidesToHero = 1;
 
     /// <summary>Height of the picture in a wide window, as a fraction of the height above the bar and of the width beside the card. The smaller one counts.</summary>
@@ -73,8 +73,8 @@ public sealed class HeroSheet : Component, ISizeHook
         }
     }
 
-    /// <param name="covered">What the system and the bar take at the lower edge.</param>
-    /// <param name="floor">Where the picture begins: the system covers only glass, and a bar has a ground of its own.</param>
+    /// <param name="covered">Height that the system and the bar cover at the lower edge.</param>
+    /// <param name="floor">Lower edge of the picture. A bar has its own background, but behind the system's controls the picture is visible.</param>
     private void LayOutCard(float covered, float floor)
     {
         var (safe, size) = (_safe?.Anchors ?? Anchors.Fill, Box.Size);
@@ -83,14 +83,14 @@ public sealed class HeroSheet : Component, ISizeHook
         var scale = Math.Min(_scale, room / _sheet.Size.Y);
         (_sheet.Scale, _sheet.Offset) = (new(scale), new(-margin, covered + CardMargin));
         if (_rim is not null) (_rim.Anchors, _rim.Pivot, _rim.Scale, _rim.Offset, _rim.ExtraSize) = (_sheet.Anchors, _sheet.Pivot, _sheet.Scale, _sheet.Offset, _sheet.Size);
-        // The piece in the picture's middle stands in the middle of what the card leaves free.
+        // The piece in the middle of the picture is centred in the space beside the card.
         var (left, right) = (safe.Min.X * size.X, size.X - margin - CardWidth * scale);
         var height = Math.Min((size.Y - floor) * _wideHeroToHeight, (right - left) * _wideHeroToWidth);
         SizeHero(new((left + right - size.X) / 2, floor), height);
         _sides?.Active = false;
     }
 
-    /// <summary>The picture's sides may be cut off, but must not be seen.</summary>
+    /// <summary>The sides of the picture may be cut off, but must not be visible.</summary>
     private void PlaceHero(Vector2 place, float height)
     {
         SizeHero(place, Math.Max(height, Box.Size.X * _shape.Y / _shape.X));

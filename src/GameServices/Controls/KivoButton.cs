@@ -2,17 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Beside a button: lets a screen add its actions when it gets input and drop them all when it loses it.</summary>
+/// <summary>Belongs to a button. A screen adds its actions when it gets input, and removes them all when it loses input.</summary>
 public class KivoButton : Component
 {
     protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button beside it");
 
-    /// <summary>Actions that were given a value, each with what listens for it.</summary>
+    /// <summary>Actions with a value, and their listeners.</summary>
     private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];
 
     public virtual void Subscribe(Action action) => Button.Clicked += action;
 
-    /// <summary>For one action that serves several buttons.</summary>
+    /// <summary>Adds an action that several buttons share, with the value for this button.</summary>
     public virtual void Subscribe<T>(Action<T> action, T value)
     {
         _withValue.Add((action, value, () => action(value)));

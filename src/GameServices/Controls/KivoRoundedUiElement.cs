@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Which corners of a row are round: it depends on its place in the group.</summary>
+/// <summary>Round corners of a row, which depend on its place in the group.</summary>
 public enum ButtonRounding { None = 0, Top = 1, Bottom = 2, Around = 3 }
 
-/// <summary>A row of a list. The last one of a group has no line below it.</summary>
+/// <summary>A row in a list. The last row of a group has no line below it.</summary>
 public sealed class KivoRoundedUiElement : Component
 {
     [Authored] private Image _background = null!;
@@ -19,7 +19,7 @@ public sealed class KivoRoundedUiElement : Component
         {
             if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "No such rounding");
             field = value;
-            if (_background is not null) Apply();       // a template may set this first
+            if (_background is not null) Apply();       // a template may set this before the background
         }
     }
 

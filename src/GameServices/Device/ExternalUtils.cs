@@ -6,7 +6,7 @@ namespace KivoChess.GameServices;
 
 public interface IExternalUtils
 {
-    /// <summary>The link with which the game was opened; empty if there was none.</summary>
+    /// <summary>Returns the link with which the game was opened, or an empty text.</summary>
     string GetDeepLink();
 }
 

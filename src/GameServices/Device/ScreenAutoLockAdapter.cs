@@ -14,12 +14,12 @@ public interface IScreenAutoLockAdapter : IScreenAutoLockStateProvider
     void SetAutoLockOptional(bool isOptional);
 }
 
-/// <summary>During a game the screen stays on, unless the player has allowed it to lock. Everywhere else the system decides.</summary>
+/// <summary>Keeps the screen on during a game, unless the player has allowed it to lock. On other screens the system decides.</summary>
 public sealed class ScreenAutoLockAdapter : EInitializeBase, IScreenAutoLockAdapter
 {
     public bool IsAutoLockEnabled { get; private set; }
 
-    /// <summary>The present scene lets the player's setting decide.</summary>
+    /// <summary>Whether the current scene uses the player's setting.</summary>
     public bool IsAutoLockOptional { get; private set; }
 
     public bool IsAutoLockActive => !IsAutoLockOptional || IsAutoLockEnabled;

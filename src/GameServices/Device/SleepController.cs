@@ -4,8 +4,7 @@ using KivoChess.Native;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Belongs to a game, and hears when its player goes away and comes back. How long an absence may last is a setting;
-/// in this version none ends a game.
+/// Belongs to a game, and is notified when the player leaves and returns. The allowed time is a setting, but in this version no absence ends a game.
 /// </summary>
 public sealed class SleepController : Component
 {

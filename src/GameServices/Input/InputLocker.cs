@@ -3,16 +3,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>What a lock keeps the player's touches away from.</summary>
+/// <summary>Parts of the game that a lock protects from touches.</summary>
 [Flags]
 public enum LockType { None = 0, Game = 1, UI = 2, All = Game | UI }
 
-/// <summary>Marks a group that the window lock must leave alone, such as that of a popup that has to be answered meanwhile.</summary>
+/// <summary>Marks a group that stays unlocked, such as a popup that the player has to answer.</summary>
 public sealed class IgnoreInputLocker : Component;
 
 /// <summary>
-/// Keeps touches away while something runs that must not be disturbed. What is locked follows from all locks that are still
-/// held. Giving back a lock that was swept away by <see cref="UnlockInput"/> does no harm.
+/// Blocks touches while something must not be interrupted. Several locks can be held at the same time. A lock may also be released after
+/// <see cref="UnlockInput"/> has removed it.
 /// </summary>
 public sealed class InputLocker
 {
@@ -31,17 +31,17 @@ public sealed class InputLocker
     public bool IsGamePlayInputLocked => (_lockType & LockType.Game) != 0;
     private bool AreWindowsLocked => (_lockType & LockType.UI) != 0;
 
-    /// <summary>How many locks were taken since the start.</summary>
+    /// <summary>Number of locks since the start.</summary>
     public int LockId { get; private set; }
 
-    /// <summary>The board of the latest game scene.</summary>
+    /// <summary>Sets the callbacks for the board of a new game scene.</summary>
     public void InitGame(Action block, Action unblock)
     {
         (_blockGame, _unblockGame) = (block, unblock);
         if (IsGamePlayInputLocked) block();
     }
 
-    /// <summary>That board is gone, and must not stay in memory for this.</summary>
+    /// <summary>Removes the callbacks, so that the old board can be released from memory.</summary>
     public void RemoveGame() => _blockGame = _unblockGame = null;
 
     public InputLock LockInput(LockType lockType)
@@ -53,7 +53,7 @@ public sealed class InputLocker
         return taken;
     }
 
-    /// <summary>Whether the lock was still held.</summary>
+    /// <summary>Returns whether the lock was still held.</summary>
     public bool RemoveInputLock(InputLock inputLock)
     {
         var found = _inputLocks.Remove(inputLock);
@@ -67,7 +67,7 @@ public sealed class InputLocker
         Apply();
     }
 
-    /// <summary>Windows that come while others are locked are locked too.</summary>
+    /// <summary>Locks new windows if others are locked.</summary>
     public void ApplyTo(WindowsManager manager)
     {
         if (AreWindowsLocked) SetTouchable(manager, false);

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// Keeps the match: begins its rounds, new or saved, records how they end, and decides when it is over. It lives for the whole
-/// run; the scene, the board and the windows of a round come and go.
+/// Manages the match: starts new and saved rounds, records their results, and decides when the match is over. It exists for the whole run, while
+/// scenes, boards and windows change.
 /// </summary>
 public sealed class GameManager
 {
@@ -25,40 +25,37 @@ public sealed class GameManager
     private readonly GameSaveProvider _gameSaves = Service<GameSaveProvider>();
     private readonly MatchSaveProvider _matchSaves = Service<MatchSaveProvider>();
 
-    /// <summary>Null until the first round of this run.</summary>
+    /// <summary>Null before the first round of this run.</summary>
     public KivoChessMatch? Match { get; private set; }
 
-    /// <summary>The round on the board.</summary>
+    /// <summary>The current round.</summary>
     public KivoChessGame? Game => Match?.CurrentGame;
 
-    /// <summary>A round is ready to be played.</summary>
+    /// <summary>Raised when a round is ready to be played.</summary>
     public event Action<KivoChessMatch, KivoChessGame>? RoundStarted;
 
-    /// <summary>
-    /// Told once for every round that ends on the board, whatever the mode, when all that the game itself keeps of it has been recorded.
-    /// Tournaments count these.
-    /// </summary>
+    /// <summary>Raised once for each finished round in any mode, after the game has saved its results. Tournaments count these rounds.</summary>
     public event Action<RoundOutcome>? RoundFinished;
 
     /// <summary>
-    /// Told once for every match and every level of a feature that ends, after <see cref="RoundFinished"/>. A feature hears of its own levels
-    /// through its mode; this is for those of others.
+    /// Raised once for each finished match and each finished level of a feature, after <see cref="RoundFinished"/>. A feature gets the results of its
+    /// own levels through its mode, and uses this event for all others.
     /// </summary>
     public event Action<LevelOutcome>? LevelFinished;
 
-    /// <summary>Begins an ordinary match.</summary>
-    /// <param name="configuration">What the level asks for; null for a plain game.</param>
+    /// <summary>Starts an ordinary match.</summary>
+    /// <param name="configuration">Rules of the level, or null for a plain game.</param>
     public void StartNewGame(DifficultyType difficulty, int winsInMatch, GameConfiguration? configuration)
     {
         if (!_progress.IsDifficultyUnlocked(difficulty)) throw new InvalidOperationException($"{difficulty} is still locked");
-        // A game that was begun before anything was chosen must not meet an opponent without a level.
+        // A game may start before a difficulty was selected, and its opponent needs one.
         if (_difficulty.SelectedType == DifficultyType.None) _difficulty.SetType(DifficultyType.Medium, 0);
         _avatars.LoadNewBotAvatar();
         Match = new() { BotAvatarId = _avatars.BotIndex, ScoreToWin = winsInMatch, GameMode = _modes.ActualGameMode };
         StartRound(configuration?.Fen, configuration);
     }
 
-    /// <summary>Begins a level of a feature.</summary>
+    /// <summary>Starts a level of a feature.</summary>
     public void StartNewLevel(LevelRules level)
     {
         _avatars.LoadNewBotAvatar();
@@ -66,8 +63,8 @@ public sealed class GameManager
         StartRound(level.Fen, null);
     }
 
-    /// <summary>Goes on with a saved match, in the middle of a round or with the next one.</summary>
-    /// <param name="level">Null for an ordinary match. A level goes on against the opponent with which it was saved.</param>
+    /// <summary>Continues a saved match, in the middle of a round or with the next one.</summary>
+    /// <param name="level">Null for an ordinary match. A level continues against the opponent with which it was saved.</param>
     public void StartGameFromSave(MatchSave match, GameSave? game, LevelRules? level = null)
     {
         _avatars.LoadBotAvatar(match.BotAvatarId);
@@ -93,7 +90,7 @@ public sealed class GameManager
         }, isNew: false);
     }
 
-    /// <summary>Begins the first game of all, which goes with a lesson.</summary>
+    /// <summary>Starts the player's first game, which includes the tutorial.</summary>
     public void StartTutorialGame(GameConfiguration? configuration)
     {
         _avatars.LoadNewBotAvatar();
@@ -109,11 +106,11 @@ public sealed class GameManager
         Start(round, isNew: true);
     }
 
-    /// <summary>The round on the board is over. Says what that means for the match.</summary>
+    /// <summary>Finishes the current round, and returns what that means for the match.</summary>
     public KivoChessGameResult FinishGame(ChessGameFinishType finish, KivoChessGameWinner winner)
     {
         if (Match is not { CurrentGame: { } game } match) throw new InvalidOperationException("There is no round to finish");
-        var opponent = match.Opponent;      // the next round may have another
+        var opponent = match.Opponent;      // the next round may have another opponent
         match.FinishGame(finish, winner);
         if (finish == ChessGameFinishType.Checkmate && winner == KivoChessGameWinner.Player) _modes.OnGameSuccess(_modes.GameData);
         else _modes.OnGameFailed(_modes.GameData);
@@ -134,7 +131,7 @@ public sealed class GameManager
         return new(game, match, finish, unlocked, winner);
     }
 
-    /// <summary>A feature's level can no longer be gone on with: its event is over, say.</summary>
+    /// <summary>Deletes the saved game of a feature's level that can no longer be continued, for example because its event is over.</summary>
     public void DeleteLevelSave(LevelSlot slot)
     {
         if (slot.IsOrdinary) throw new ArgumentException("The ordinary match is nobody's level", nameof(slot));
@@ -173,7 +170,7 @@ public sealed class GameManager
         else _analytics.SendGGameContinue(round, match, "");
     }
 
-    /// <summary>Answers the difficulty that the player has unlocked, or none.</summary>
+    /// <summary>Returns the difficulty that the player has unlocked, or none.</summary>
     private DifficultyType FinishMatch(KivoChessMatch match, KivoChessGameWinner winner)
     {
         var isWon = winner == KivoChessGameWinner.Player;
@@ -207,7 +204,10 @@ public sealed class GameManager
 
     private ChessGameAI CreateOpponent(ChessPosition position) => new(new(Match!.Opponent), position);
 
-    /// <summary>Positions come from a server, or out of a save that may be damaged. One that cannot be read is replaced, a challenge by another challenge.</summary>
+    /// <summary>
+    /// Reads a position from a server or a save, where it may be damaged. An invalid position is replaced, in a challenge by that of another
+    /// challenge.
+    /// </summary>
     private (ChessPosition Position, string Fen) ReadPosition(string fen)
     {
         for (var tries = _newModes.CurrentNewModesType == NewModesType.Challenges ? GetChallengeFenTryCount : 0; ; tries--)

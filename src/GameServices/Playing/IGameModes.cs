@@ -3,20 +3,20 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// What the match and the board ask of the way in which is being played. The app answers: a way of playing has screens of its own, which
-/// nobody down here knows.
+/// Gives the match and the board access to the current game mode. The app implements this interface, because each mode has its own screens, which are
+/// unknown here.
 /// </summary>
 public interface IGameModes
 {
     GameMode ActualGameMode { get; }
 
-    /// <summary>The last level that was asked for.</summary>
+    /// <summary>The last requested level.</summary>
     IGameData? GameData { get; }
 
-    /// <summary>Leaves whatever is open, and plays this level: from its save where there is one.</summary>
+    /// <summary>Closes all open windows and starts this level, or continues it if it was saved.</summary>
     void RequestGameStart(IGameData gameData);
 
-    /// <summary>A match is over. Each way of playing has result screens of its own.</summary>
+    /// <summary>Opens the result screen of the game mode after a match.</summary>
     void OpenResultScreen(IWindowsManager windowsManager, IGameData? gameData, KivoChessGameResult result);
 
     string GetLevelTitle();

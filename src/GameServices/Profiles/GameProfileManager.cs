@@ -2,7 +2,7 @@ using KivoChess.Core;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Counts over all games: levels (whole matches), rounds, undoes. Every change is saved at once.</summary>
+/// <summary>Counts levels (whole matches), rounds and undoes over all games. Every change is saved at once.</summary>
 public sealed class GameProfileManager
 {
     private readonly IDataProvider _store;
@@ -17,7 +17,7 @@ public sealed class GameProfileManager
         _profile = stored ?? new();
     }
 
-    /// <summary>The one that the player is about to play.</summary>
+    /// <summary>Number of the level that the player plays next.</summary>
     public int Level => TotalSuccessLevels + 1;
 
     public int TotalFinishedLevels { get => _profile.TotalFinishedLevels; set => Change(ref _profile.TotalFinishedLevels, value); }
@@ -26,20 +26,20 @@ public sealed class GameProfileManager
     public bool IsTutorialCompleted => ProjectContext.GetInstance<TutorialDataProvider>() is { TutorialCompleted: true };
     public int UndoCount { get => _profile.UndoCount; set => Change(ref _profile.UndoCount, value); }
 
-    /// <summary>The next face that congratulates the player during a game.</summary>
+    /// <summary>Index of the next face that congratulates the player during a game.</summary>
     public int EmojiAnimationIndex { get => _profile.EmojiAnimationIndex; set => Change(ref _profile.EmojiAnimationIndex, value); }
 
     public int TotalFinishedRounds => _profile.TotalFinishedGames;
     public int TotalSuccessRounds => _profile.TotalSuccessGames;
 
-    /// <summary>The player has won a round.</summary>
+    /// <summary>Counts a round that the player has won.</summary>
     public void OnGameSuccess()
     {
         _profile.TotalSuccessGames++;
         OnGameFailed();
     }
 
-    /// <summary>A round ended in any other way.</summary>
+    /// <summary>Counts a round with any other result.</summary>
     public void OnGameFailed()
     {
         _profile.TotalFinishedGames++;
@@ -55,7 +55,7 @@ public sealed class GameProfileManager
         SaveData();
     }
 
-    /// <summary>The first version counted matches only. Its record stays where it is.</summary>
+    /// <summary>Converts the data of the first version, which only counted matches. The old data stays.</summary>
     private GameProfileData? MigrateFromV1()
     {
         var profile = _store.GetValue<GameProfileData?>(DataKeys.GameProfileSave_v1, null);

@@ -6,7 +6,7 @@ using KivoChess.Native;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The player's settings, and which of the large features are offered. Every change is saved at once.</summary>
+/// <summary>Manages the player's settings, and which large features are offered. Every change is saved at once.</summary>
 public sealed class UserProfileManager
 {
     private readonly SettingsStore _settings;
@@ -24,7 +24,7 @@ public sealed class UserProfileManager
         (_isDcEnabled, _isLiveOpsEnabled, _isTournamentsEnabled) = (_profile.IsDcEnabled, _profile.IsLiveOpsEnabled, _profile.IsTournamentsEnabled);
     }
 
-    /// <summary>Says at every start, before the profile is read, which features this run offers.</summary>
+    /// <summary>Saves which features this run offers. Called at every start, before the profile is read.</summary>
     public static void OfferFeatures(SettingsStore settings, GameFeatures offered)
     {
         var profile = settings.GetValue(DataKeys.UserProfile, new UserProfileData());
@@ -42,17 +42,17 @@ public sealed class UserProfileManager
     public event Action<bool>? IsTournamentsStateChanged;
     public event Action<bool>? IsANewMessageStateChanged;
 
-    /// <summary>The player was forgotten, and all settings are as at the first start.</summary>
+    /// <summary>Raised when the player's data was deleted, and all settings have their first values again.</summary>
     public event Action? UserDataCleared;
 
     public bool IsSound { get => _profile.IsSound; set => Change(ref _profile.IsSound, value, IsSoundChanged); }
     public bool IsMusic { get => _profile.IsMusic; set => Change(ref _profile.IsMusic, value, IsMusicChanged); }
 
-    /// <summary>The screen may lock by itself during a game.</summary>
+    /// <summary>Whether the screen may lock by itself during a game.</summary>
     public bool IsAutolock { get => _profile.IsAutolock; set => Change(ref _profile.IsAutolock, value, IsAutolockChanged); }
     public bool IsVibration { get => _profile.IsVibration; set => Change(ref _profile.IsVibration, value, IsVibrationChanged); }
 
-    /// <summary>Each move waits for the player's confirmation.</summary>
+    /// <summary>Whether the player has to confirm each move.</summary>
     public bool IsMoveConfirmActive
     {
         get => _profile.IsConfirmMoveActive;
@@ -63,41 +63,41 @@ public sealed class UserProfileManager
         }
     }
 
-    /// <summary>The help desk's button has been revealed once.</summary>
+    /// <summary>Whether the button of the help desk was shown once.</summary>
     public bool IsShowNewMessageButton
     {
         get => _profile.IsShowNewMessageButton;
         set => Change(ref _profile.IsShowNewMessageButton, value, IsANewMessageStateChanged);
     }
 
-    /// <summary>Once true, it stays true.</summary>
+    /// <summary>Never becomes false again.</summary>
     public bool IsFreeUndoEventSent
     {
         get => _profile.IsFreeUndoEventSent;
         set => Change(ref _profile.IsFreeUndoEventSent, value || _profile.IsFreeUndoEventSent, null);
     }
 
-    // A feature is set up when the game starts, so switching one takes effect at the next start.
+    // A feature is initialized when the game starts, so a change has an effect only at the next start.
 
-    /// <summary>The daily challenge.</summary>
+    /// <summary>Whether the daily challenge is offered.</summary>
     public bool IsDc { get => _isDcEnabled; set => Change(ref _profile.IsDcEnabled, value, IsDcStateChanged); }
     public bool IsLiveOps { get => _isLiveOpsEnabled; set => Change(ref _profile.IsLiveOpsEnabled, value, IsLiveopsStateChanged); }
     public bool IsTournaments { get => _isTournamentsEnabled; set => Change(ref _profile.IsTournamentsEnabled, value, IsTournamentsStateChanged); }
 
-    /// <summary>Awards are won in the others.</summary>
+    /// <summary>Whether awards are offered. They are won in the other features.</summary>
     public bool IsAwards => _isDcEnabled || _isLiveOpsEnabled || _isTournamentsEnabled;
 
     public void SaveData() => _settings.SetValue(DataKeys.UserProfile, _profile);
 
     public void SaveAll() => _settings.ForceSave();
 
-    /// <summary>Forgets the player: all stored settings of the whole game, and what was downloaded. Saved games stay.</summary>
+    /// <summary>Deletes the player's data: all settings of the game, and everything that was downloaded. Saved games stay.</summary>
     public void ClearAllUserData()
     {
         ClearDownloadedBundles();
         _settings.DeleteAll();
 
-        // Otherwise the next change would write the old settings back.
+        // Without new data, the next change would save the old settings again.
         var old = _profile;
         _profile = new();
         SetInstallation();

@@ -2,7 +2,7 @@ namespace KivoChess.GameServices;
 
 public static class Constants
 {
-    /// <summary>How the app's windows are called, in the analytics and for advertisements.</summary>
+    /// <summary>Names of the app's windows in reports and for ads.</summary>
     public static class ScreenId
     {
         public const string Splash = "splash_window";

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The link with which the game was opened, if there was one.</summary>
+/// <summary>Opens the link with which the game was started, if there is one.</summary>
 public static class DeepLinkHelper
 {
     private sealed class State
@@ -12,11 +12,11 @@ public static class DeepLinkHelper
         public List<Func<string, bool>> Openers { get; } = [];
     }
 
-    /// <summary>A feature has screens to which links lead.</summary>
-    /// <param name="open">Says whether the link was for it and has led somewhere.</param>
+    /// <summary>Adds a feature whose screens can be opened by links.</summary>
+    /// <param name="open">Returns whether the link was for the feature and has opened a screen.</param>
     public static void Add(Func<string, bool> open) => World.Current.Shared<State>().Openers.Add(open);
 
-    /// <summary>Asks the device anew.</summary>
+    /// <summary>Requests the link from the device again.</summary>
     public static string GetDeepLink() =>
         World.Current.Shared<State>().Link = ProjectContext.GetInstance<IExternalUtils>()?.GetDeepLink() ?? "";
 
@@ -26,7 +26,10 @@ public static class DeepLinkHelper
         ProcessDeepLink(stored.Length > 0 ? stored : GetDeepLink());
     }
 
-    /// <summary>Whether it led anywhere. All links of the game's own scheme lead to features; the first that knows the link has it.</summary>
+    /// <summary>
+    /// Returns whether the link has opened a screen. All links with the game's own scheme are for features, and the first feature that accepts a link
+    /// opens it.
+    /// </summary>
     public static bool ProcessDeepLink(string url) =>
         url.StartsWith(Constants.Ads.DeepLinkScheme, StringComparison.OrdinalIgnoreCase) && World.Current.Shared<State>().Openers.Exists(open => open(url));
 }

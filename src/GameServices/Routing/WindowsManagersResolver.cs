@@ -5,15 +5,15 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>On a manager that is registered: the back key reaches it only while its windows are those that the player sees.</summary>
+/// <summary>Gets the back key for a registered manager, but only while the player sees its windows.</summary>
 public sealed class TemplateBackButtonListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }
 }
 
 /// <summary>
-/// The one owner of all window managers, the scene's and those that features bring. Whichever opened a window last, and still
-/// has one, lies on top, gets the back key, and is the screen that the device hears of.
+/// Coordinates all window managers, those of the scene and of the features. The manager that opened the last window is on top and gets the back key,
+/// and its screen is reported to the device.
 /// </summary>
 public sealed class WindowsManagersResolver : Component, IFrameHook
 {
@@ -28,7 +28,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
 
     public string PreviousRegisteredScreenId { get; private set; } = "";
 
-    /// <summary>Empty while the splash shows: nobody starts a game from there.</summary>
+    /// <summary>Empty during the splash screen, because no game is started from there.</summary>
     public string LastRegisteredScreenId => _lastScreenId == Constants.ScreenId.Splash ? "" : _lastScreenId;
 
     public void Initialize(KivoUtils kivoUtils, IKivoAppController appController)
@@ -37,7 +37,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         appController.AppStateChanged += OnAppStateChanged;
     }
 
-    /// <summary>To be called once for each manager, before it opens a window. It is forgotten when it is destroyed.</summary>
+    /// <summary>Has to be called once for each manager, before it opens a window. A destroyed manager is removed.</summary>
     public void Register(WindowsManager manager)
     {
         _managers.RemoveAll(one => !one.Manager.Alive);
@@ -72,7 +72,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         ReportScreen(window);
     }
 
-    /// <summary>A window that still appears lets touches through. Within one manager that does no harm; those of others would take them.</summary>
+    /// <summary>Blocks touches for all managers below one with an appearing window, because such a window lets touches through.</summary>
     private void UpdateTouchGates()
     {
         var isCovered = false;
@@ -84,7 +84,10 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         }
     }
 
-    /// <summary>The last window of one manager gives way to those of another, which nobody opens: they have been there all the time.</summary>
+    /// <summary>
+    /// When a manager has closed its last window, the manager below becomes the top one. Its windows are already open, so no other event reports
+    /// them.
+    /// </summary>
     private void OnWindowClosed(RegisteredManager registered)
     {
         if (_managers[^1] != registered || registered.HasWindow) return;
@@ -100,7 +103,10 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         if (window.IsStatusBar && _kivoUtils.StatusBar != window.StatusBar) _kivoUtils.StatusBar = window.StatusBar;
     }
 
-    /// <summary>A manager that is alone lies where its template says, for instance below the board's messages.</summary>
+    /// <summary>
+    /// Moves a manager above all others with windows. If it is the only one, it keeps the order from its template, for example below the board's
+    /// messages.
+    /// </summary>
     private void MoveToTop(RegisteredManager registered)
     {
         if (registered.Manager.Canvas is not { } canvas) return;

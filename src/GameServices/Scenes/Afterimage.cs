@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>What the player saw last, as a picture over everything that changes behind it. It dissolves into what has come meanwhile.</summary>
+/// <summary>Covers all changes with a picture of what the player saw last. The picture then dissolves, and the new screen appears.</summary>
 public sealed class Afterimage : Component
 {
     [Authored] private Image _image = null!;
@@ -15,7 +15,7 @@ public sealed class Afterimage : Component
 
     public void Capture()
     {
-        // As many pixels as the window has: then nothing has to be drawn at another size, and nobody sees the exchange.
+        // The picture has as many pixels as the window, so that it is not scaled and nobody notices it.
         var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
         var seen = World.Renderer.Shoot((int)size.X, (int)size.Y);
         Hide();
@@ -36,7 +36,7 @@ public sealed class Afterimage : Component
     protected override void OnActivated() => World.Screen.Resized += OnResized;
     protected override void OnDeactivated() => World.Screen.Resized -= OnResized;
 
-    /// <summary>Leaves a running <see cref="Dissolve"/> alone, because others wait for its end.</summary>
+    /// <summary>Does not stop a running <see cref="Dissolve"/>, because other code waits for its end.</summary>
     private void OnResized()
     {
         if (_endsOnResize) Node.Active = false;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>What has to be given back when the menu or the game is left. One that fails does not keep the others from it.</summary>
+/// <summary>Disposes all its objects when the player leaves the menu or the game, even if one of them throws an exception.</summary>
 public sealed class CompositeDisposable : IDisposable
 {
     private readonly List<IDisposable> _disposables = [];

@@ -5,8 +5,7 @@ using KivoChess.Ui;
 namespace KivoChess.GameServices;
 
 /// <summary>
-/// The context of a scene with windows of its own: it sets them up, and
-/// gives back what the scene has taken before the next one comes.
+/// Context of a scene with its own windows. Initializes the windows, and releases the scene's resources before the next scene is loaded.
 /// </summary>
 public abstract class DisposableSceneContext : SceneContext, IDisposable
 {
@@ -20,14 +19,14 @@ public abstract class DisposableSceneContext : SceneContext, IDisposable
     {
         Composite = Service<CompositeDisposable>();
         _windowsManager.Initialize(Service<ILocalizationListener>());
-        Service<InputLocker>().UnlockInput();       // nobody is left to give back what the old scene had locked
+        Service<InputLocker>().UnlockInput();       // nobody else releases the locks of the old scene
         Bind(_windowsManager);
         Bind<DisposableSceneContext>(this);
         Service<WindowsManagersResolver>().Register(_windowsManager);
         _windowsManager.OpenWindow += OnOpenWindow;
     }
 
-    /// <summary>Once, when the scene is left; its nodes are still there.</summary>
+    /// <summary>Runs once, when the player leaves the scene. Its nodes still exist then.</summary>
     public void Dispose()
     {
         if (_isDisposed) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Covers every change of scenes with what the player saw last, and lets that dissolve into the new scene.</summary>
+/// <summary>Covers every change of scenes with a picture of the last screen, which dissolves into the new scene.</summary>
 public sealed class SceneFade : Component
 {
     private const float Seconds = 0.13f;
@@ -10,7 +10,7 @@ public sealed class SceneFade : Component
     [Authored] private Afterimage _image = null!;
     private Routine? _hideRoutine;
 
-    /// <summary>Another screen is on its way, or not there alone yet.</summary>
+    /// <summary>Whether the next screen is still covered, or not loaded yet.</summary>
     public bool IsCovering => _image.IsShown;
 
     public void Init()
@@ -21,7 +21,7 @@ public sealed class SceneFade : Component
         _image.Hide();
     }
 
-    /// <summary>Nothing seems to happen from now on, whatever comes and goes.</summary>
+    /// <summary>Covers the screen with its current picture, so that the player does not see any changes.</summary>
     public void Show()
     {
         if (_image.IsShown && _hideRoutine is null) return;
@@ -30,24 +30,24 @@ public sealed class SceneFade : Component
         _image.Capture();
     }
 
-    /// <param name="onComplete">Called when the new screen is there alone, unless the player has left it already.</param>
+    /// <param name="onComplete">Called when only the new screen is visible, unless the player has already left it.</param>
     public void Hide(Action? onComplete = null)
     {
         _hideRoutine?.Stop();
         _hideRoutine = Start(Dissolve(onComplete));
     }
 
-    /// <summary>The player sees all that changes in this frame dissolve into what it leaves.</summary>
+    /// <summary>Dissolves the current picture into the changes of this frame.</summary>
     public void CrossFade()
     {
-        if (SceneHelper.IsSceneLoading) return;     // what comes is covered already, and not there yet
+        if (SceneHelper.IsSceneLoading) return;     // the next scene is not loaded yet, and is already covered
         Show();
         Hide();
     }
 
     private IEnumerator<Wait> Dissolve(Action? onComplete)
     {
-        // Building and first drawing a scene takes long. A movement that had begun by then would jump over that time.
+        // Creating and drawing a scene for the first time takes long. An animation that had already started would skip this time.
         yield return Wait.NextFrame;
         if (_image.IsShown) _image.Dissolve(Seconds);
         yield return Wait.Until(() => !_image.IsShown);
@@ -55,13 +55,13 @@ public sealed class SceneFade : Component
         onComplete?.Invoke();
     }
 
-    /// <summary>The scenes before the menu follow each other by themselves.</summary>
+    /// <summary>Covers the screen before the menu and the game. The first scenes follow each other without a fade.</summary>
     private void OnSceneLeaving(ProjectScenes next)
     {
         if (next is ProjectScenes.Menu or ProjectScenes.Game) Show();
     }
 
-    /// <summary>A game needs some frames more until the board has its place, and says itself when it can be seen.</summary>
+    /// <summary>Uncovers the menu. A game needs more frames to lay out its board, and calls <see cref="Hide"/> itself.</summary>
     private void OnSceneLoaded(ProjectScenes scene)
     {
         if (scene == ProjectScenes.Menu) Hide();

@@ -4,10 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The app's scenes; the number is the scene's own, the name that of its template.</summary>
+/// <summary>Scenes of the app. The numbers are those of the scenes, and the names those of their templates.</summary>
 public enum ProjectScenes { Gdpr = 0, Bootstrap = 1, Menu = 2, Game = 3 }
 
-/// <summary>Leaves one scene and asks for the next. The old one runs on, without its windows, until the new one has come.</summary>
+/// <summary>Changes the scene. The old scene runs without its windows until the new one is loaded.</summary>
 public static class SceneHelper
 {
     private sealed class State
@@ -21,7 +21,7 @@ public static class SceneHelper
     public static ProjectScenes CurrentScene => Now.Current;
     public static ProjectScenes PreviousScene => Now.Previous;
 
-    /// <summary>True from a request until the next scene has arrived.</summary>
+    /// <summary>True from a request until the next scene is loaded.</summary>
     public static bool IsSceneLoading => Now.IsLoading;
 
     public static event Action<ProjectScenes>? OnSceneLoadedEvent
@@ -30,7 +30,7 @@ public static class SceneHelper
         remove => Now.Loaded -= value;
     }
 
-    /// <summary>Raised with the next scene while the player still sees the old one: its windows go after that.</summary>
+    /// <summary>Raised with the next scene while the old one is still visible. Its windows are closed after that.</summary>
     public static event Action<ProjectScenes>? OnSceneLeavingEvent
     {
         add => Now.Leaving += value;
@@ -50,8 +50,8 @@ public static class SceneHelper
         }
     }
 
-    /// <param name="scene">Of several requests in one frame the last one counts.</param>
-    /// <param name="onComplete">Called once, when the scene has arrived.</param>
+    /// <param name="scene">Of several requests in one frame, the last one counts.</param>
+    /// <param name="onComplete">Called once, when the scene is loaded.</param>
     public static void LoadScene(ProjectScenes scene, Action? onComplete = null)
     {
         var state = Now;
@@ -66,14 +66,14 @@ public static class SceneHelper
         World.Current.Scenes.Load((int)scene);
     }
 
-    /// <summary>The same: every scene arrives in the next frame.</summary>
+    /// <summary>Same as <see cref="LoadScene"/>, because every scene is loaded in the next frame.</summary>
     public static void LoadSceneAsync(ProjectScenes scene, Action? onComplete = null) => LoadScene(scene, onComplete);
 
-    /// <summary>Gdpr for every name that is none of ours.</summary>
+    /// <summary>Returns Gdpr for an unknown name.</summary>
     public static ProjectScenes GetScene(string name) =>
         Enum.TryParse<ProjectScenes>(name, out var scene) && Enum.IsDefined(scene) ? scene : ProjectScenes.Gdpr;
 
-    /// <summary>Without one the scene could not be put together, and offers no way out.</summary>
+    /// <summary>Whether the scene has a window. Without one, its creation has failed, and the player could not leave it.</summary>
     private static bool HasWindow => ProjectContext.TryGetInstance<WindowsManager>(out var windows) && windows.GetTop() is not null;
 
     private static void OnLoaded(string name)
@@ -83,7 +83,7 @@ public static class SceneHelper
         (state.Previous, state.Current) = (state.Current, GetScene(name));
         var onLoaded = state.OnLoaded;
         state.OnLoaded = null;
-        // One that fails must not keep the others from it: the fade waits for this too.
+        // An exception in one listener must not stop the others, because the fade waits for this event too.
         World.Current.Log.Notify(onLoaded, static listener => listener());
         World.Current.Log.Notify(state.Loaded, listener => listener(state.Current));
         if (state.Current == ProjectScenes.Game && !HasWindow) LoadScene(ProjectScenes.Menu);

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>The keys of the texts that code chooses. Templates name their own.</summary>
+/// <summary>Keys of the texts that are selected in code. Templates contain the keys of all others.</summary>
 public static class KivoChessLocalKeys
 {
     public const string AboutAppVersion = "about_app_version";
@@ -50,7 +50,7 @@ public static class KivoChessLocalKeys
         public const string ToWinKey = "game_screen_games_to_win";
         public const string NextLevel = "win_screen_button_next";
 
-        /// <summary>A round never ends in any other way.</summary>
+        /// <summary>Returns the texts for the end of a round. Other types of ends do not exist.</summary>
         public static (string Title, string Subtitle) GetTitleKey(ChessGameFinishType finishType, KivoChessGameWinner winner) => finishType switch
         {
             ChessGameFinishType.Checkmate => (winner == KivoChessGameWinner.Player ? WinScreenTitleWon : WinScreenTitleLost, WinScreenSubtitleCheckmate),
@@ -61,7 +61,7 @@ public static class KivoChessLocalKeys
             _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "No text tells of this end"),
         };
 
-        /// <summary>The same for the end of a match, which says nothing of an end that has no text.</summary>
+        /// <summary>Returns the texts for the end of a match, which are empty for other types of ends.</summary>
         public static (string Title, string Subtitle) GetResultKeys(ChessGameFinishType finishType, KivoChessGameWinner winner) =>
             finishType is ChessGameFinishType.Checkmate or >= ChessGameFinishType.Stalemate and <= ChessGameFinishType.FiftyMoveRule
                 ? GetTitleKey(finishType, winner) : ("", "");
@@ -112,7 +112,7 @@ public static class KivoChessLocalKeys
 
         public static string GetUnlockedKey(DifficultyType difficulty) => GetKey(difficulty, "", MediumUnlocked, HardUnlocked, ExpertUnlocked);
 
-        /// <summary>Says what has to be won before the level opens.</summary>
+        /// <summary>Returns the text that says what the player has to win to unlock the difficulty.</summary>
         public static string GetReqKeyForDifficulty(DifficultyType difficulty) => GetKey(difficulty, "", MediumReq, HardReq, ExpertReq);
     }
 

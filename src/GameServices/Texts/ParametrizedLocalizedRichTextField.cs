@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>A text with places, {0}, {1} and so on, that its owner fills.</summary>
+/// <summary>A text with parameters, {0}, {1} and so on.</summary>
 public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
 {
     [Authored] private string _key = "";
@@ -20,7 +20,7 @@ public sealed class ParametrizedLocalizedRichTextField : LocalizedRichLabel
         UpdateTextValue();
     }
 
-    /// <summary>Takes a text that somebody else has translated; asked again for each language.</summary>
+    /// <summary>Sets a text that is already translated. The function is called again for each language.</summary>
     public void SetText(Func<string> text)
     {
         _text = text;

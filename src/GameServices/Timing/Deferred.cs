@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Does things later. What is not given a host runs on the app's own, and so survives scenes.</summary>
+/// <summary>Runs actions later. Without a host they also continue after a change of scenes.</summary>
 public static class Deferred
 {
     private sealed class Shared
@@ -14,7 +14,7 @@ public static class Deferred
 
     public static void DoNextFrame(Action? action, Component? host = null) => Start(WaitAndCall(1, action), host);
 
-    /// <summary>With no frames to wait, inside the call.</summary>
+    /// <summary>Runs the action after this number of frames, or at once if it is 0.</summary>
     public static void DoInFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
 
     public static Routine? WaitFrames(int count, Action? action, Component? host = null) => Start(WaitAndCall(count, action), host);
@@ -31,7 +31,7 @@ public static class Deferred
         }
     }
 
-    /// <summary>Tests at once, then every frame.</summary>
+    /// <summary>Checks the condition at once, and then in every frame.</summary>
     public static void WaitFor(Func<bool> condition, Action? callback, Component? host = null)
     {
         Start(Steps(), host);

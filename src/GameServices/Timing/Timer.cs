@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Why a timer stands still.</summary>
+/// <summary>Reasons why a timer is paused.</summary>
 [Flags]
 public enum TimerFreezeFactors { None = 0, GameWindowNotOnTop = 1, AdsShown = 2, ApplicationPaused = 4, ApplicationNotFocused = 8 }
 
-/// <summary>Counts real time, and tells it once in every period. While there is any reason to stand still, no time passes.</summary>
+/// <summary>Counts real time, and reports it once in every period. The time is paused while there is any reason for that.</summary>
 public sealed class Timer
 {
     private Tween? _tickTween;
@@ -23,7 +23,7 @@ public sealed class Timer
 
     public event Action<float>? Tick;
 
-    /// <summary>By no clock that somebody can set.</summary>
+    /// <summary>Time of a clock that cannot be set.</summary>
     private static double Now => World.Current.Clock.RealNow;
 
     public TimerFreezeFactors FreezeFactors
@@ -54,7 +54,7 @@ public sealed class Timer
         if (FreezeFactors != TimerFreezeFactors.None) _tickTween.Pause();
     }
 
-    /// <summary>What has passed since the last tick is not counted.</summary>
+    /// <summary>Stops the timer. The time since the last tick is not counted.</summary>
     public void Pause()
     {
         _tickTween?.Stop();

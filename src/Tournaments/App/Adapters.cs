@@ -3,37 +3,39 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the tournaments hear from the game, and what they ask of it.</summary>
+/// <summary>Reports the player's games to the tournaments, and starts new ones.</summary>
 public interface ITournamentsAppStateSender
 {
     AuthUserInfo AuthUserInfo { get; }
 
-    /// <summary>The player's strength in the game's own eyes; below 1 the service finds out by itself.</summary>
+    /// <summary>Group for the player's strength. Below 1, the service finds it out.</summary>
     int ScoreGroup { get; }
 
-    /// <summary>The player has played enough to be bothered with tournaments.</summary>
+    /// <summary>Whether the player has played enough to be offered tournaments.</summary>
     bool IsPlayerReady { get; }
 
-    /// <summary>There is another <see cref="AuthUserInfo"/>.</summary>
+    /// <summary>Raised when <see cref="AuthUserInfo"/> has changed.</summary>
     event Action? OnAuthenticated;
 
-    /// <summary>A game has ended, and brought this many points.</summary>
+    /// <summary>Raised with the points of a finished game.</summary>
     event Action<int>? OnLevelCompleted;
 
-    /// <summary>The player wants to play.</summary>
-    /// <param name="from">The button that he pressed.</param>
+    /// <summary>Called when the player wants to play.</summary>
+    /// <param name="from">The pressed button.</param>
     void PlayLevelRequested(Box from);
 }
 
 public interface ITournamentsUiAdapter
 {
-    /// <summary>The present scene's. Tournaments have none of their own.</summary>
+    /// <summary>Returns the windows of the current scene, because tournaments have none of their own.</summary>
     IWindowsManager? GetWindowsManager();
 
-    /// <summary>A popup waits. When it suits the game, it calls <see cref="TournamentsController.TryShowPendingPopUp"/>.</summary>
+    /// <summary>
+    /// Called when a popup is pending. The game shows it at a suitable moment with <see cref="TournamentsController.TryShowPendingPopUp"/>.
+    /// </summary>
     void RequestShowPopUp();
 
-    /// <summary>It no longer waits.</summary>
+    /// <summary>Called when the popup is no longer pending.</summary>
     void CancelRequestShowPopup();
 }
 
@@ -44,12 +46,12 @@ public interface ITournamentsSoundsAdapter
     void SoundRequested(TournamnetsSoundPlacement placement);
 }
 
-/// <summary>Keeps a record for each tournament.</summary>
+/// <summary>Saves the progress of each tournament.</summary>
 public interface ITournamentsProgressCollection
 {
     T? GetProgress<T>(string id) where T : class;
     void SetProgress<T>(string id, T progress) where T : class;
 
-    /// <returns>Whether there was one.</returns>
+    /// <returns>Whether there was any progress.</returns>
     bool DeleteProgress<T>(string id) where T : class;
 }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the service and the screens want to know of the app.</summary>
+/// <summary>Data of the app for the service and the screens.</summary>
 public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsInitializationData data, TournamentsServerLink link)
 {
     private const int DefaultHours = 6;
@@ -11,14 +11,14 @@ public sealed class AppInfoProvider(TournamentsSettings settings, TournamentsIni
     public string AppVersion { get; } = World.Current.Options.AppVersion;
     public IReadOnlyList<string> ActualGroups => data.AbController.ActualGroups;
 
-    /// <summary>Goes into the digest of each request.</summary>
+    /// <summary>Part of the hash of each request.</summary>
     public string Secret => link.Secret;
     public string DefaultBundleDataName => settings.DefaultBundleDataName;
     public bool UseSwipeForLeaderboards => settings.UseSwipeForLeaderboards;
 
-    /// <summary>So long after a tournament the player may still be told that he has won nothing.</summary>
+    /// <summary>How long after a tournament the player is still told that he has won nothing.</summary>
     public int NextTimePopUpSkipInSeconds => 2 * 24 * 3600;
 
-    /// <summary>When the service doesn't say when it wants to be asked again.</summary>
+    /// <summary>Used when the service does not say when it expects the next request.</summary>
     public int NextUpdateDefaultValueInHours => data.ConfigController.IsConfigLoaded() ? data.ConfigController.GetConfigValue("tournaments_next_update_h", DefaultHours) : DefaultHours;
 }

@@ -2,26 +2,26 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Where a game has pictures of its players, the table shows them. This one has none.</summary>
+/// <summary>Provides pictures of the players for the leaderboard. This game has none.</summary>
 public interface IPlayerAvatarController
 {
-    /// <summary>What a picture is shown in; null for a table without.</summary>
+    /// <summary>Template that shows a picture, or null for a leaderboard without pictures.</summary>
     PlayerAvatarView? AvatarViewTemplate { get; }
 
-    /// <param name="callback">Comes when the picture is there, or never.</param>
+    /// <param name="callback">Called when the picture is loaded, or never.</param>
     void LoadUserAvatar(string userName, bool isPlayer, Action<Picture?> callback);
     int GetUserStage(string userName, bool isPlayer);
 
-    /// <summary>No table shows them any more.</summary>
+    /// <summary>Called when no leaderboard shows pictures any more.</summary>
     void UnloadUnusedAvatars();
 }
 
-/// <summary>A player's picture in his row. Games derive their own.</summary>
+/// <summary>A player's picture in his row. Games derive their own class.</summary>
 public class PlayerAvatarView : Component
 {
     public virtual Box RectTransform => Box;
 
-    /// <param name="stage">How far the player has come, for a frame that shows it.</param>
+    /// <param name="stage">The player's progress, for a frame that shows it.</param>
     public virtual void Init(int stage) { }
     public virtual void SetAvatar(Picture? avatar) { }
 }

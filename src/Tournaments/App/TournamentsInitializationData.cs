@@ -5,9 +5,9 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>All that the tournaments need from the app.</summary>
-/// <param name="EnabledAutorotation">The device may turn the screen.</param>
-/// <param name="AvatarController">Null for tables without pictures.</param>
+/// <summary>Services of the app that the tournaments need.</summary>
+/// <param name="EnabledAutorotation">Whether the screen may rotate with the device.</param>
+/// <param name="AvatarController">Null for leaderboards without pictures.</param>
 public sealed record TournamentsInitializationData(
     ITournamentsAppStateSender AppStateSender, ITournamentsUiAdapter UiAdapter, ITournamentsSoundsAdapter SoundsAdapter, ITournamentsProgressCollection ProgressCollection,
     IDataProvider DataProvider, IWebRequestProvider RequestsProvider, bool EnabledAutorotation, IKivoAbController AbController, IJsonProvider JsonProvider,

@@ -3,12 +3,12 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Where the tournaments' service is. It has no waits between tries: those are the service's to say.</summary>
+/// <summary>Address of the tournament service. It has no retry delays, because the service sets them.</summary>
 public sealed class TournamentsServerLink : ServiceLink
 {
     public const string Module = "Tournaments";
 
-    /// <summary>What game and service both know.</summary>
+    /// <summary>Secret that game and service share.</summary>
     [JsonProperty("secret")] public string Secret { get; private set; } = "";
 
     public override string ModuleName => Module;

@@ -3,12 +3,12 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>A finished game that the service has not acknowledged yet.</summary>
+/// <summary>A finished game that the service has not confirmed yet.</summary>
 public sealed class TournamentsSavedGameResult
 {
     public long ResultId;
 
-    /// <summary>Whose game it is; empty while nobody is known.</summary>
+    /// <summary>Token of the player, or empty if nobody was logged in.</summary>
     public string Token = "";
     public SavedGameInfo? Result;
 
@@ -19,13 +19,13 @@ public sealed class SavedGameInfo
 {
     public TournamentsGameRequest? GameInfo;
 
-    /// <summary>The time is the service's. Until then it is what the device's clock showed.</summary>
+    /// <summary>Whether the time is the service's. Before that, it is the device's.</summary>
     public bool hasServerTimeStamp;
 }
 
 /// <summary>
-/// Finished games wait here until the service has them: through restarts, without a network, and for players who have gone. Each gets
-/// the service's time as soon as that is known.
+/// Saves finished games until the service has received them, also across restarts and for players who have logged out. Each game gets the service's
+/// time as soon as that is known.
 /// </summary>
 public sealed class SavedGamesProvider
 {
@@ -39,7 +39,7 @@ public sealed class SavedGamesProvider
     private readonly HashSet<long> _pendingForResponse = [], _usedSeconds = [];
     private long _lastId;
 
-    /// <param name="earliest">The service's time before which none of the games that wait can have been played.</param>
+    /// <param name="earliest">Returns the earliest possible time of the saved games, by the service's clock.</param>
     public SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock, TournamentsApiMigration migration, Func<long> earliest)
     {
         (_dataProvider, _clock, _migration, _getEarliestTime) = (dataProvider, clock, migration, earliest);
@@ -51,7 +51,7 @@ public sealed class SavedGamesProvider
         else _gameResults = [.. dataProvider.GetValue<List<TournamentsSavedGameResult?>>(StoreKey, []).OfType<TournamentsSavedGameResult>()];
     }
 
-    /// <summary>Games of this player that the service has not counted yet.</summary>
+    /// <summary>Returns the number of this player's games that the service has not counted yet.</summary>
     public int CountGames(string token) => _gameResults.Count(result => result.Token == token);
 
     public void SavePassedLevel(int score, string token)
@@ -67,7 +67,7 @@ public sealed class SavedGamesProvider
         Save();
     }
 
-    /// <summary>The results that can be sent, by player. Others wait for the service's clock, or are on their way.</summary>
+    /// <summary>Returns the results that can be sent, by player. Others need the service's time first, or are already being sent.</summary>
     public Dictionary<string, List<TournamentsSavedGameResult>> GetGameResultsToSendPerUser()
     {
         TryApplyServerTimestamp();
@@ -75,7 +75,7 @@ public sealed class SavedGamesProvider
             .GroupBy(static result => result.Token).ToDictionary(static player => player.Key, static player => player.ToList());
     }
 
-    /// <summary>Games that were played before anybody was known belong to the first who comes.</summary>
+    /// <summary>Assigns games that were played before the login to the first player who logs in.</summary>
     public void OverrideEmptyTokensForSavedGameResults(string token)
     {
         if (token.Length == 0 || !_gameResults.Exists(static result => string.IsNullOrEmpty(result.Token))) return;
@@ -91,7 +91,7 @@ public sealed class SavedGamesProvider
         foreach (var result in _gameResults)
         {
             if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) continue;
-            // The device's clock may have been wrong then, and right since.
+            // The time is limited, because the device's clock may have been wrong during the game.
             game.Time = FindFreeSecond(Math.Min(Math.Max(_clock.ApplyServerTimeStamp(game.Time), _getEarliestTime()), _clock.ServerTimeStamp));
             result.Result.hasServerTimeStamp = changed = true;
         }
@@ -100,7 +100,7 @@ public sealed class SavedGamesProvider
 
     public void AppToPending(IEnumerable<TournamentsSavedGameResult> results) => _pendingForResponse.UnionWith(results.Select(static result => result.ResultId));
 
-    /// <param name="success">The service has them, and they are forgotten here.</param>
+    /// <param name="success">Whether the service has received the games. They are then deleted here.</param>
     public void RemoveFromPending(bool success, IReadOnlyCollection<TournamentsSavedGameResult> results)
     {
         HashSet<long> ids = [.. results.Select(static result => result.ResultId)];
@@ -108,10 +108,10 @@ public sealed class SavedGamesProvider
         if (success && _gameResults.RemoveAll(result => ids.Contains(result.ResultId)) > 0) Save();
     }
 
-    /// <summary>The player wants nothing of him kept or sent.</summary>
+    /// <summary>Discards all games after the player's data was deleted.</summary>
     public void Clear() => _gameResults.Clear();
 
-    /// <summary>The service tells a player's games apart by their seconds, also from those that it has already: the later of two takes the next one.</summary>
+    /// <summary>Returns this second, or the next one without a game, because the service identifies a player's games by their time.</summary>
     private long FindFreeSecond(long time)
     {
         while (_gameResults.Exists(other => other.Result is { hasServerTimeStamp: true, GameInfo: { } game } && game.Time == time) || !_usedSeconds.Add(time)) time++;
@@ -121,6 +121,6 @@ public sealed class SavedGamesProvider
     private void Save()
     {
         _dataProvider.SetValue(StoreKey, _gameResults);
-        if (!_migration.AreGamesMigrated) _migration.AreGamesMigrated = true;     // a player whose data was removed begins with an empty store
+        if (!_migration.AreGamesMigrated) _migration.AreGamesMigrated = true;     // the flag is missing after the player's data was deleted
     }
 }

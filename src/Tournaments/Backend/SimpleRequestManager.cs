@@ -1,6 +1,6 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>Reports the games of a player who has gone, and asks for nothing.</summary>
+/// <summary>Reports the games of a player who has logged out, without requesting anything.</summary>
 public class SimpleRequestManager(string token, SavedGamesProvider gamesProvider, BackendControllerBase backendController)
 {
     public string Token => token;

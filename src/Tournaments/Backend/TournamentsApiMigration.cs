@@ -3,7 +3,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-// As an older version of the game kept them.
+// Formats in which an older version of the game saved them.
 
 public sealed class SavedGames
 {
@@ -36,14 +36,14 @@ public sealed class TournamentInfo
     public string? id;
 }
 
-/// <summary>Takes over, once, what an older version of the game has left: games that wait, and the tournament that the player was in.</summary>
+/// <summary>Imports data from an older version of the game, once: unsent games, and the player's tournament.</summary>
 public sealed class TournamentsApiMigration(IDataProvider dataProvider)
 {
     public const string TournamentKey = "TournamentsTournament", MigratedKey = "TournamentGamesMigratedKey";
 
     public bool AreGamesMigrated { get => dataProvider.GetValue(MigratedKey, false); set => dataProvider.SetValue(MigratedKey, value); }
 
-    /// <summary>Null when there is nothing to take over, or no longer.</summary>
+    /// <summary>Returns null if there is nothing to import, or if that was already done.</summary>
     public List<TournamentsSavedGameResult>? GetGamesToMigrate()
     {
         if (AreGamesMigrated) return null;

@@ -1,12 +1,12 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>Who plays: an empty token is nobody, and a player without a name is called "You".</summary>
+/// <summary>The player. Nobody is logged in if the token is empty. A player without a name is called "You".</summary>
 public sealed record AuthUserInfo(string Token, string Name = "");
 
-/// <summary>Compares who plays now with who played last.</summary>
+/// <summary>Compares the current player with the last one.</summary>
 public sealed class TournamentsAuthManager(TournamentsManagerData data)
 {
-    /// <summary>Somebody is there, whether he was before or not.</summary>
+    /// <summary>Raised when a player is there, even if it is still the same one.</summary>
     public event Action<string>? OnUserStartLogIn;
     public event Action<AuthUserInfo>? OnUserLogIn, OnUserSession;
     public event Action? OnUserLogOut;

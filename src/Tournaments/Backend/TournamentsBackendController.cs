@@ -4,8 +4,7 @@ using KivoChess.Native;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Everything that has to do with the service: who the player is, when it is asked, what its answers change, and when it is asked again.
-/// The rest of the tournaments only listens here.
+/// Manages the communication with the service: the login, the times of requests, and the changes by each response. All other parts only listen to it.
 /// </summary>
 public sealed class TournamentsBackendController : TournamentsSubControllerBase
 {
@@ -30,7 +29,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _single.OnNextUpdateTimeStampReceived += clock.UpdateNextUpdateTimeStamp;
         _timestamp = new("/timestamp", controller.AppInfoProvider, initData);
         _timestamp.OnTimeStampReceived += clock.UpdateTimeStamp;
-        // The answer that brought the present tournament has taken all earlier games along.
+        // Games from before the current tournament have already been reported.
         _gamesProvider = new(initData.DataProvider, clock, _apiMigration, () => _data.SingleResponse?.Tournament?.Info?.StartTime ?? 0);
         initData.AppStateSender.OnLevelCompleted += OnLevelCompleted;
         clock.OnTimestamp += _gamesProvider.TryApplyServerTimestamp;
@@ -42,13 +41,13 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _auth.OnUserStartLogIn += SendGamesOfOtherPlayers;
     }
 
-    /// <summary>There is another picture of the tournaments: from the service, or the kept one.</summary>
+    /// <summary>Raised after a response from the service, and when the saved one is used.</summary>
     public event Action<BackendSingleResponse>? OnResponseUpdated;
     public event Action? OnTournamentSingleUpdatedFailed;
     public event Action<string>? OnUserLogIn;
     public event Action? OnUserLogOut;
 
-    /// <summary>The player's games that the service has not counted yet.</summary>
+    /// <summary>Number of the player's games that the service has not counted yet.</summary>
     public int UncountedGames => _gamesProvider.CountGames(_data.UserToken);
 
     public void Initialize()
@@ -71,7 +70,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
-    /// <param name="callback">Whether the next answer could be used, whoever asked for it.</param>
+    /// <param name="callback">Gets whether the next response was valid, even if it belongs to another request.</param>
     public void RequestTournamentInfo(RequestReason reason, Action<bool>? callback)
     {
         if (callback is not null)
@@ -92,7 +91,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         }
     }
 
-    /// <summary>A tournament that came out of the store is shown now, and can be brought up to date.</summary>
+    /// <summary>Schedules the next request. A tournament from the store is updated at once.</summary>
     public void OnTournamentAssetsLoaded(BackendSingleResponse response)
     {
         if (response.GetActualTournamentResponse is null) return;
@@ -100,7 +99,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         if (!response.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
     }
 
-    /// <summary>The player has seen how this tournament ended. The result of a later one, which came meanwhile, still waits for him.</summary>
+    /// <summary>Deletes the result of a tournament after the player has seen it. The result of a later tournament stays.</summary>
     public void ClearTournamentFinishData(string? id)
     {
         if (_data.SingleResponse is not { TournamentResult: { } result } response || result.Uuid != id) return;
@@ -109,16 +108,16 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _data.ForceSave();
     }
 
-    /// <summary>Everybody lets go of the present tournament.</summary>
+    /// <summary>Removes the current tournament in all parts.</summary>
     public void FinishCurrentTournament() => ProceedResponse(new() { IsUpdatedFromServer = true });
 
-    /// <summary>The next one may be there already.</summary>
+    /// <summary>Starts the next tournament if it is already known.</summary>
     public void PrepareNextTournament()
     {
         if (_data.SingleResponse is { } response) ProceedResponse(response);
     }
 
-    /// <summary>The device's store is empty already. What waits here must not go out later.</summary>
+    /// <summary>Discards unsent games after the player's data was deleted.</summary>
     public void DiscardGames() => _gamesProvider.Clear();
 
     public void ProceedResponse(BackendSingleResponse response) => OnResponseUpdated?.Invoke(response);
@@ -199,7 +198,9 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         ProceedResponse(merged);
     }
 
-    /// <summary>Later answers leave out what does not change. Null if the answer belongs to another tournament than the known one.</summary>
+    /// <summary>
+    /// Adds a response to the saved one, because later responses leave out what has not changed. Returns null if it belongs to another tournament.
+    /// </summary>
     private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse response)
     {
         if (known is null) return response;
@@ -212,7 +213,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
                 (ended.Info, ended.GamesLeft) = (tournament!.Info, tournament.GamesLeft);
                 result = ended;
             }
-            // An earlier end still waits for the player, unless a wrong clock has told it: then that tournament goes on.
+            // An earlier result still waits for the player. Only if its tournament continues, it came from a wrong clock and is replaced.
             else if (result is null || result.Uuid == response.Tournament?.Uuid) result = ended;
             tournament = null;
         }

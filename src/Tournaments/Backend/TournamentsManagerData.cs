@@ -2,18 +2,18 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the service has heard of the player, so that nothing is told twice.</summary>
+/// <summary>Player data that the service already has, so that it is not sent twice.</summary>
 public sealed class LastRequestData
 {
     public string username = "";
     public int timezone;
     public int score_group = -1;
 
-    /// <summary>What the service said last, and wants to hear again.</summary>
+    /// <summary>State from the last response, which the next request sends back.</summary>
     public string serverState = "";
 }
 
-/// <summary>What the tournaments remember between runs: who plays, what the service answered, and what it has heard.</summary>
+/// <summary>Saved data of the tournaments: the player, the last response, and what was sent.</summary>
 public sealed class TournamentsManagerData(IDataProvider dataProvider)
 {
     public const string UserTokenKey = "TournamentsUserToken";

@@ -1,8 +1,8 @@
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Asks the service for the player's tournaments, one request at a time, and reports his games on the way. Who asks while a request is
-/// out is answered by that one; a game that came too late for it goes right after.
+/// Requests the player's tournaments, one request at a time, and reports his games with them. Calls during a request do nothing. Games that come too
+/// late for it are sent right after it.
 /// </summary>
 public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvider gamesProvider, BackendControllerBase backendController, TournamentsManagerData data,
     ITournamentsAppStateSender appStateSender, TimeStampController clock, SingleResponseBuilder validator) : SimpleRequestManager(user.Token, gamesProvider, backendController)
@@ -14,7 +14,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
 
     public event Action<BackendSingleResponse>? OnResponseSuccess;
 
-    /// <summary>The request failed, and there is to be another when the clock says so.</summary>
+    /// <summary>Raised when a request has failed and has to be repeated at the time that is set in the clock.</summary>
     public event Action<BackendSingleResponse?>? OnResponseRetry;
     public event Action? OnResponseFail;
 
@@ -31,7 +31,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         var body = new Dictionary<string, object>(newPlayerData);
         if (games.Count > 0) body["games"] = GetGameInfos(games);
         Games.AppToPending(games);
-        _isRequesting = true;      // a request that is refused has ended before it returns
+        _isRequesting = true;      // a refused request ends before it returns
         var id = Backend.Request(new(Token, known?.serverState, reason, tournamentIdToMigrate, _errorResponseController.LastErrorCode, _errorResponseController.LastErrorMessage), body,
             (success, text, headers) => OnResponse(reason, newPlayerData, games, success, text, headers));
         _activeRequestId = _isRequesting ? id : 0;
@@ -45,10 +45,10 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         Games.RemoveFromPending(success: false, _sentGames);
     }
 
-    /// <summary>Whoever listened no longer does.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void ResetAllActions() => (OnResponseSuccess, OnResponseRetry, OnResponseFail) = (null, null, null);
 
-    /// <summary>What the service has not heard of the player yet.</summary>
+    /// <summary>Returns the player data that the service does not have yet.</summary>
     private Dictionary<string, object> GetNewPlayerData()
     {
         var (known, zone, group) = (data.LastRequestData, Math.Clamp((int)Optimize.GetTimeZoneOffset.TotalHours, -12, 12), appStateSender.ScoreGroup);
@@ -66,7 +66,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
         if (!success)
         {
             OnResponseFail?.Invoke();
-            if (reason != RequestReason.empty) _errorResponseController.ResetRetries();     // what the player wanted is tried again soon
+            if (reason != RequestReason.empty) _errorResponseController.ResetRetries();     // a request by the player is retried soon
             _errorResponseController.RegisterFail(text, headers, Retry);
             return;
         }
@@ -81,7 +81,7 @@ public sealed class TournamentsRequestManager(AuthUserInfo user, SavedGamesProvi
             OnResponseFail?.Invoke();
             Retry();
         }
-        // Games that came too late for this request, or whose time is known only since its answer.
+        // Games that came too late for this request, or whose time is only known since its response.
         if (Games.GetGameResultsToSendPerUser().ContainsKey(Token)) SendRequestToServer(RequestReason.game);
     }
 

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Asks again when the service wants to be asked, as long as a tournament runs, and until the first one is known.</summary>
+/// <summary>Repeats the request at the time that the service has set, while a tournament is running or until the first one is known.</summary>
 public sealed class TournamentsRequestScheduler(TimeStampController clock, Action retry)
 {
     private Routine? _timer;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What a tournament brings along: its screens, pages and texts.</summary>
+/// <summary>Contents that a tournament brings with it: its screens, pages and texts.</summary>
 [PackSafe]
 public sealed class TournamentsBundleData
 {
@@ -11,7 +11,7 @@ public sealed class TournamentsBundleData
     [Authored] public UiSceneSettingsLazy? UiScreenSettings;
     [Authored] public SlidedPages? TutorialPages;
 
-    /// <summary>One page of the popup with several medals.</summary>
+    /// <summary>Template for a page of the popup with several medals.</summary>
     [Authored] public Asset<Node> AwardPageTemplate;
     [Authored] public LocalizationTextFiles? Localization;
 

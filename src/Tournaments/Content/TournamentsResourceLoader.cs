@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Brings a tournament's screens into the game: the file comes when the tournament is known, and is opened when it begins. Every call is
-/// answered. What cannot be used is thrown away, and fetched again by the next call.
+/// Loads the screens of a tournament. Their file is downloaded when the tournament is known, and opened when it starts. If the file cannot be used,
+/// it is deleted, and the next call downloads it again.
 /// </summary>
 public sealed class TournamentsResourceLoader(TournamentsController controller)
 {
@@ -13,15 +13,15 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
     private (string Id, byte[] Content)? _downloadedFile;
     private (string Id, Bundle Bundle)? _openBundle;
 
-    /// <summary>What is being fetched; empty for nothing.</summary>
+    /// <summary>Name of the current download, or empty.</summary>
     private string _currentDownload = "";
 
-    /// <summary>Raised when everything is let go, so that what arrives later is not taken.</summary>
+    /// <summary>Number of calls of <see cref="ClearAllData"/>. Downloads that started before the last call are ignored.</summary>
     private int _clearCount;
 
     public TournamentsBundleData? CurrentBundleData { get; private set; }
 
-    /// <summary>One download at a time: while it runs, further calls are answered by it.</summary>
+    /// <summary>Downloads the file of a tournament. Does nothing during another download.</summary>
     public void DownloadTournamentResources(BackendSingleResponse response, Action<string> success, Action? failure = null)
     {
         if (_currentDownload.Length > 0) return;
@@ -48,8 +48,8 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
         });
     }
 
-    /// <summary>Opens what was downloaded, or fetches it first if it was of no use the last time.</summary>
-    /// <param name="done">Whether the screens are there now.</param>
+    /// <summary>Opens the downloaded file, or downloads it again if it could not be used the last time.</summary>
+    /// <param name="done">Gets whether the screens are loaded.</param>
     public void LoadBundleData(BackendSingleResponse response, Action<bool> done)
     {
         _callbacks.Add(done);
@@ -86,7 +86,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
         Try(() =>
         {
             bundle = World.Current.Assets.Open(content);
-            // Large pictures would hold up the menu.
+            // Large pictures would otherwise block the menu.
             bundle.PreparePictures(() => Try(() => Take(bundle)));
         });
 
@@ -99,7 +99,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
             }
             var data = opened.First<TournamentsBundleData>();
             if (data is not { IsValid: true }) throw new AssetException("something is missing in the tournament's bundle");
-            opened.LoadAll();       // what fails now can still be fetched again
+            opened.LoadAll();       // after an error here, the file can still be downloaded again
             (_openBundle, _downloadedFile) = ((id, opened), null);
             SetCurrentBundleData(data);
             RunCallbacks(true);

@@ -2,7 +2,7 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Fetches the bundles of tournaments, and keeps a list of them so that another version of the game can throw them away.</summary>
+/// <summary>Downloads the files of tournaments, and keeps a list of them so that another version of the game can delete them.</summary>
 public sealed class TournamentsResourceManager
 {
     private const string CachedResourcesKey = "TournamentsCachedResources", VersionKey = "TournamentsAppVersion";
@@ -43,7 +43,7 @@ public sealed class TournamentsResourceManager
         });
     }
 
-    /// <summary>The file is no longer needed, or cannot be used.</summary>
+    /// <summary>Deletes a file that is no longer needed or cannot be used.</summary>
     public void UnloadKamsResource(string resourceId)
     {
         if (resourceId.Length == 0) return;

@@ -2,17 +2,17 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What a tournament's screen or popup is opened with.</summary>
-/// <param name="Placement">The screen below, for the reports.</param>
+/// <summary>Settings for a screen or popup of a tournament.</summary>
+/// <param name="Placement">The screen below, for reports.</param>
 public record TournamentUISettings(TournamentEvent? Tournament, string? Placement)
 {
-    /// <summary>The table is to be brought up to date.</summary>
+    /// <summary>Whether to update the leaderboard.</summary>
     public bool SendRequest { get; init; }
 
-    /// <summary>Comes when the popup has gone.</summary>
+    /// <summary>Called when the popup has closed.</summary>
     public Action? OnClose { get; init; }
 
-    /// <summary>Its place in the drawing order; below 0 where it is opened.</summary>
+    /// <summary>Sorting order, or below 0 to open it without one.</summary>
     public int SortingOrder { get; init; } = -1;
 }
 

@@ -5,23 +5,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Medals are awards: they are claimed when the player hears of them, and their pictures come from there.</summary>
+/// <summary>Manages medals, which are awards: claims them when the player sees his result, and loads their pictures.</summary>
 public sealed class TournamentsAwardsController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
 {
     private Action<AwardEvent> _onApplied = static _ => { };
 
     public void Initialize(Action<AwardEvent> onApplied) => _onApplied = onApplied;
 
-    /// <summary>Answers, in the log, the player who looks for his medal.</summary>
+    /// <summary>Explains in the log why the player has no medal.</summary>
     public static void LogWhyNoMedal(string reason) => World.Current.Log.Why("Why is there no medal?", reason);
 
-    /// <summary>0 is no award.</summary>
+    /// <summary>Returns the id of an award, or 0 if the text is not an id.</summary>
     public static uint ParseAwardId(string? award) => uint.TryParse(award, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    /// <summary>The player has it, and was told so.</summary>
+    /// <summary>Returns whether the player has already received the medal.</summary>
     public bool HasMedal(AchievementInfo won) => Data.AwardsManager.DataManager.Data.EventModels.Exists(award => award.AwardId == ParseAwardId(won.AwardId));
 
-    /// <param name="onFailed">There is no such picture, or it cannot be fetched now.</param>
+    /// <param name="onFailed">Called if the picture does not exist or cannot be downloaded now.</param>
     public void LoadMedalSprite(uint medalId, AwardResourceType type, Action<Picture> callback, Action? onFailed = null) => Data.AwardsManager.ProvideSprite(medalId, type, callback, onFailed);
     public void UnloadMedalSprite(Picture? sprite) => Data.AwardsManager.ReleaseSprite(sprite);
 
@@ -43,7 +43,7 @@ public sealed class TournamentsAwardsController(TournamentsController controller
         }
     }
 
-    /// <summary>Who has points may win something, and then wants to see it at once.</summary>
+    /// <summary>Loads the pictures of the medals early if the player has points and may win one.</summary>
     public void TryLoadTrophyAssets(TournamentResponse? response)
     {
         if (Controller.CurrentTournament is not { Silent: false, LocalTotalScore: > 0 }) return;

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What all parts of the tournaments have in common: each other, and the app.</summary>
+/// <summary>Gives all parts of the tournaments access to each other and to the app.</summary>
 public abstract class TournamentsSubControllerBase(TournamentsController controller, TournamentsInitializationData data)
 {
     protected TournamentsController Controller => controller;
@@ -12,8 +12,8 @@ public abstract class TournamentsSubControllerBase(TournamentsController control
 }
 
 /// <summary>
-/// The way into the weekly tournaments: a table of a hundred, which every game that is played anywhere moves. The app makes it once and
-/// starts it when its services are there; screens, banner and result block find everything else through it.
+/// Entry point of the weekly tournaments, in which a hundred players collect points with all their games. The app creates it once, and initializes it
+/// when its services are available. All screens use it to find the other parts.
 /// </summary>
 public sealed class TournamentsController
 {
@@ -26,18 +26,18 @@ public sealed class TournamentsController
 
     public TournamentsController() => World.Current.Shared<SharedState>().Controller = this;
 
-    /// <summary>Null where the game has no tournaments.</summary>
+    /// <summary>Null if the game has no tournaments.</summary>
     public static TournamentsController? Instance => World.Current.Shared<SharedState>().Controller;
 
-    /// <summary>A medal has become one of the player's awards.</summary>
+    /// <summary>Raised when a medal has become one of the player's awards.</summary>
     public event Action<AwardEvent>? ApplyReward;
     public event Action? UserChanged;
 
-    /// <summary>There is another tournament, none any more, or news of the present one.</summary>
+    /// <summary>Raised when the tournament has changed, or was replaced or removed.</summary>
     public event Action? TournamentUpdated;
     public event Action<string>? OnBecameTournamentParticipant;
 
-    /// <summary>With the player's place, from 0 on.</summary>
+    /// <summary>Raised with the player's rank, starting at 0.</summary>
     public event Action<string, int>? OnTournamentFinished;
 
     public bool IsEnabled { get; private set; }
@@ -55,10 +55,10 @@ public sealed class TournamentsController
 
     public TournamentEvent? CurrentTournament => IsEnabled ? EventController.CurrentTournament : null;
 
-    /// <summary>The menu shows the tournament.</summary>
+    /// <summary>Sets whether the menu shows the tournament.</summary>
     public void IsBannerActive(bool isActive) => EventController.IsBannerActive = isActive;
 
-    /// <summary>Once; a second call changes nothing.</summary>
+    /// <summary>Starts the tournaments. Further calls have no effect.</summary>
     public void Initialize(TournamentsInitializationData data, TournamentsSettings settings)
     {
         if (IsEnabled) return;
@@ -78,13 +78,13 @@ public sealed class TournamentsController
         BackendController.Initialize();
     }
 
-    /// <returns>Whether the link was for the tournaments and has led somewhere.</returns>
+    /// <returns>Whether the link was for the tournaments and has opened a screen.</returns>
     public bool OpenTournamentsScreenFromDeeplink(string link) => IsEnabled && _deepLinkController.OpenTournamentsScreenFromDeeplink(link);
 
-    /// <returns>Whether a popup has waited, and is open now.</returns>
+    /// <returns>Whether a pending popup was opened.</returns>
     public bool TryShowPendingPopUp() => IsEnabled && UiController.TryShowPendingPopUp();
 
-    /// <summary>Takes over what another version of the game has kept. To be called before <see cref="Initialize"/>.</summary>
+    /// <summary>Imports the data of another version of the game. Has to be called before <see cref="Initialize"/>.</summary>
     public static void MigrateToTournamentsModule(TournamentsMigrationData migrationData, TournamentsInitializationData data) =>
         TournamentsMigrationController.MigrateToTournamentsModule(migrationData, data.DataProvider, data.ProgressCollection);
 }

@@ -2,9 +2,9 @@ using KivoChess.Awards;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the parts of the tournaments share.</summary>
+/// <summary>Helper method for several parts of the tournaments.</summary>
 public static class TournamentsHelper
 {
-    /// <summary>A medal, won at this moment, of which the service is to be told.</summary>
+    /// <summary>Returns a medal that was won now and has to be reported to the service.</summary>
     public static ClaimAwardModel GetClaimAwardModel(uint awardId) => new(awardId, AwardType.Event, isSyncRequired: true);
 }

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The texts that a tournament brings along, and how long it still runs in words.</summary>
+/// <summary>Adds a tournament's texts to the game, and formats its remaining time.</summary>
 public sealed class TournamentsLocalizationController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
 {
     private const string Provider = "Tournaments";
@@ -19,7 +19,7 @@ public sealed class TournamentsLocalizationController(TournamentsController cont
 
     public void TryRemoveProvider() => Texts.TryRemoveProvider(Provider);
 
-    /// <summary>In two units, such as "2d 05h", ready for a label. Empty for a time that has passed.</summary>
+    /// <summary>Returns a time in two units for a label, such as "2d 05h". Empty if it is over.</summary>
     public static string FormatTime(TimeSpan left)
     {
         if (left < TimeSpan.Zero) return "";

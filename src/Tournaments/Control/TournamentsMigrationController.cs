@@ -2,13 +2,13 @@ using KivoChess.Core;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What the app's own tournaments had kept before these came.</summary>
+/// <summary>Data that the app's own tournaments saved before this module existed.</summary>
 public sealed record TournamentsMigrationData(
     bool IsTutorialPopUpShown, IReadOnlyList<TournamentsSavedGameResult?>? SavedGames, string? SavedUserToken, string? SavedTournament, TournamentsEventProgress? SavedTournamentProgress);
 
 internal static class TournamentsMigrationController
 {
-    /// <summary>Goes as far as there is something to take over. Nothing is deleted.</summary>
+    /// <summary>Imports the data up to the first missing part. Nothing is deleted.</summary>
     public static void MigrateToTournamentsModule(TournamentsMigrationData data, IDataProvider store, ITournamentsProgressCollection progress)
     {
         List<TournamentsSavedGameResult> games = [.. (data.SavedGames ?? []).OfType<TournamentsSavedGameResult>().Where(static game => game.IsValid)];

@@ -5,10 +5,10 @@ namespace KivoChess.Tournaments;
 
 public enum PopUpType { CalibrationPassed = 0, EventEnded = 1, NoEvent = 2, NoInternet = 3, LeaderboardUpdateFail = 4, SmthWrong = 5 }
 
-/// <summary>What the player is told, and when.</summary>
+/// <summary>This part decides which popups the player sees, and when.</summary>
 public sealed partial class TournamentsUiController
 {
-    /// <summary>Waits until the game has a quiet moment. A later one takes its place.</summary>
+    /// <summary>Popup that waits for a suitable moment. A later one replaces it.</summary>
     private PopUpType? _pendingPopUp;
 
     public void RequestShowPopUp(PopUpType type)
@@ -17,7 +17,7 @@ public sealed partial class TournamentsUiController
         Data.UiAdapter.RequestShowPopUp();
     }
 
-    /// <returns>Whether one has waited, and is open now.</returns>
+    /// <returns>Whether a pending popup was opened.</returns>
     public bool TryShowPendingPopUp()
     {
         if (_pendingPopUp is not { } type) return false;
@@ -36,8 +36,8 @@ public sealed partial class TournamentsUiController
         ShowPopUp_Internal(PopUpType.EventEnded);
     }
 
-    /// <summary>Who looks at the table sees first where he ended.</summary>
-    /// <param name="isForced">The player asked for it.</param>
+    /// <summary>Shows how the tournament ended. If a leaderboard is open, the player sees his final rank there first.</summary>
+    /// <param name="isForced">Whether the player has asked for the result.</param>
     public void ProceedEventFinish(bool isForced)
     {
         if (WindowsManager is { } windows && ReturnToLeaderboards(windows) is { } table) table.ProceedTournamentFinished(ShowFinishPopUp);
@@ -84,7 +84,7 @@ public sealed partial class TournamentsUiController
         if (tournament is not { IsCalibrated: true, Data.NeedShowCalibration: true }) return false;
         tournament.Data.NeedShowCalibration = false;
         tournament.TryCalculateState();
-        // The table that he has joined is closed by now, or he has played on it already.
+        // The tournament is over, or the player has already played in it.
         if (tournament.State != TournamentState.Active || tournament.LocalTotalScore > 0) return false;
         return windows.Open<TournamentsCalibrationFinishedPopUpVc, TournamentUISettings>(new(tournament, TopScreen) { SortingOrder = SortingOrder }, isPopup: true) is not null;
     }
@@ -97,7 +97,7 @@ public sealed partial class TournamentsUiController
             return false;
         }
         AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.ParseAwardId(won.AwardId) > 0)];
-        // After a wrong clock an end can be told again.
+        // After a wrong clock, the same result can come again.
         AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
         if (medals.Length == 0) TournamentsAwardsController.LogWhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player has those of {tournament.Id} already.");
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
@@ -129,7 +129,7 @@ public sealed partial class TournamentsUiController
         return true;
     }
 
-    /// <summary>After some days nobody wants to hear that he has won nothing.</summary>
+    /// <summary>Returns whether to show a player without medals how it ended. After some days, that is too late.</summary>
     private bool NeedShowNextTimePopUp(TournamentEvent tournament) => tournament.ForceShowFinishPopUp || ((tournament.Data.VisitedLeaderboards || tournament.HasPoints)
         && Controller.TimeStampController.ServerTimeStamp - tournament.FinishDate <= Controller.AppInfoProvider.NextTimePopUpSkipInSeconds);
 

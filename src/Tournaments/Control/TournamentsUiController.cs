@@ -5,23 +5,23 @@ using KivoChess.Ui;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Decides which screen a tap on banner, result block or link leads to, and keeps the popup that waits for its moment. Screens come out of
-/// the tournament's own bundle.
+/// Opens the right screen after a tap on the banner, on the result widget or on a link, and manages the pending popup. The screens come from the
+/// tournament's own file.
 /// </summary>
 public sealed partial class TournamentsUiController(TournamentsController controller, TournamentsInitializationData data) : TournamentsSubControllerBase(controller, data)
 {
     public const string TutorialShownKey = "TournamentsTutorialShown";
     private const string BannerShownKey = "TournamentsBannerShown";
 
-    /// <summary>One screen at a time, however often its button is pressed.</summary>
+    /// <summary>Prevents that several taps on a button open more than one screen.</summary>
     private bool _isTournamentsScreenOpen;
 
-    /// <summary>The player sees a tournament for the first time.</summary>
+    /// <summary>Raised when the player sees a tournament for the first time.</summary>
     public event Action? OnBannerHasBeenShown;
 
     public bool IsTutorialPopUpShown { get => Data.DataProvider.GetValue(TutorialShownKey, false); set => Data.DataProvider.SetValue(TutorialShownKey, value); }
 
-    /// <summary>The scene's windows, which know the tournament's screens from now on.</summary>
+    /// <summary>Windows of the current scene, with the tournament's screens added.</summary>
     public IWindowsManager? WindowsManager
     {
         get
@@ -62,7 +62,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     }
 
     /// <param name="callback">Gets the tournament's name when one of its screens opens.</param>
-    /// <returns>Whether there is something to see.</returns>
+    /// <returns>Whether there is a tournament to show.</returns>
     public bool OpenCurrentTournamentInfoScreen(Action<string>? callback, string? placement, bool sendRequest, IWindowTransition? transition = null)
     {
         switch (Tournament)
@@ -77,10 +77,10 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         }
     }
 
-    /// <summary>Its screen has gone.</summary>
+    /// <summary>Called when a tournament's screen has closed.</summary>
     public void CloseTournamentsScreen() => _isTournamentsScreenOpen = false;
 
-    /// <summary>The screen stays as it is while a row travels.</summary>
+    /// <summary>Keeps the screen from rotating while a row is moving.</summary>
     public void DisableAutorotation()
     {
         if (Data.EnabledAutorotation) World.Current.Screen.TurnAllowed = false;
@@ -105,7 +105,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         if (hasScreens && !tournament.IsCalibrated) OpenCalibrationScreen(tournament, placement, transition);
         else if (hasScreens && tournament.HasLeaderboards) OpenLeaderboardsScreen(new(tournament, placement) { SendRequest = sendRequest }, isModal: false, transition);
         else if (sendRequest) OpenLoadingScreen(tournament, placement);
-        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just answered, and there is still no leaderboard
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just responded, and there is still no leaderboard
     }
 
     private void OpenFinishedTournamentInfoScreen(TournamentEvent tournament, string? placement, bool sendRequest)
@@ -117,7 +117,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
         }
         else if (!ApplicationUtils.IsInternetConnection) ShowPopUp_Internal(PopUpType.NoInternet);
         else if (sendRequest) OpenLoadingScreen(tournament, placement);
-        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just answered, and is still counting; everybody asks it now
+        else ShowPopUp_Internal(PopUpType.SmthWrong);      // the service has just responded, and is still calculating the results of all players
     }
 
     private void OpenCalibrationScreen(TournamentEvent tournament, string? placement, IWindowTransition? transition)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Wakes a tournament when it begins and when it ends.</summary>
+/// <summary>Calls back when a tournament starts and when it ends.</summary>
 public sealed class EventStateController(TournamentsController controller)
 {
     private Routine? _scheduled;
@@ -22,6 +22,6 @@ public sealed class EventStateController(TournamentsController controller)
         _scheduled = null;
     }
 
-    /// <summary>Seconds until one second after the target.</summary>
+    /// <summary>Returns the seconds until one second after this time.</summary>
     public long CalculateTargetTime(long target) => Math.Max(0, target - controller.TimeStampController.ServerTimeStamp + 1);
 }

@@ -1,7 +1,7 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>A player's row on one table.</summary>
-/// <param name="isMaxScore">The table is that of the best games.</param>
+/// <summary>A player's row on one leaderboard.</summary>
+/// <param name="isMaxScore">Whether the leaderboard ranks the best games.</param>
 public sealed class LeaderboardUserData(TournamentLeaderboardResponse row, bool isMaxScore)
 {
     public string Name => row.Name ?? "";
@@ -9,10 +9,12 @@ public sealed class LeaderboardUserData(TournamentLeaderboardResponse row, bool 
     public int Score => isMaxScore ? row.MaxScore : row.TotalScore;
     public long Time => isMaxScore ? row.MaxScoreTime : row.TotalScoreTime;
 
-    /// <summary>From 0 on.</summary>
+    /// <summary>Rank, starting at 0.</summary>
     public int Pos { get; private set; }
 
-    /// <summary>Of two with the same points, the one who had them first stands higher. Who has none stays where the service put him.</summary>
+    /// <summary>
+    /// Sorts rows by points. If they are equal, the player who had them first comes first. Rows without points keep the service's order.
+    /// </summary>
     public static List<LeaderboardUserData> Sort(IEnumerable<LeaderboardUserData> rows)
     {
         List<LeaderboardUserData> sorted = [.. rows.OrderByDescending(static row => row.Score).ThenBy(static row => row.Score == 0 ? 0 : row.Time)];
@@ -29,7 +31,7 @@ public sealed record LeaderboardData(LeaderboardType Type, List<LeaderboardUserD
         new(type, LeaderboardUserData.Sort(rows.Select(row => new LeaderboardUserData(row, type == LeaderboardType.max_score))));
 }
 
-/// <summary>Where the player stands on each table, and how many places he has climbed since the last answer.</summary>
+/// <summary>The player's rank on each leaderboard, and how many ranks he has climbed since the last response.</summary>
 public sealed class PlayerEntryData
 {
     private readonly (int Rank, int Score, int Delta)[] _tables;
@@ -42,7 +44,7 @@ public sealed class PlayerEntryData
 
     public int Count => _tables.Length;
 
-    /// <summary>-1 for a table that there is not.</summary>
+    /// <summary>Returns -1 for an unknown leaderboard.</summary>
     public int GetRank(int index) => HasLeaderboard(index) ? _tables[index].Rank : -1;
     public int GetScore(int index) => HasLeaderboard(index) ? _tables[index].Score : -1;
     public int GetDelta(int index) => HasLeaderboard(index) ? _tables[index].Delta : -1;
@@ -51,8 +53,8 @@ public sealed class PlayerEntryData
 }
 
 /// <summary>A medal that the player has won.</summary>
-/// <param name="AwardId">Its number among the awards, as text.</param>
-/// <param name="ClaimedDate">By the player's clock.</param>
+/// <param name="AwardId">Id of the award, as text.</param>
+/// <param name="ClaimedDate">In local time.</param>
 public sealed record AchievementInfo(string Id, string AwardId, LeaderboardType Type, TrophyType Medal, DateTime ClaimedDate)
 {
     internal static AchievementInfo Create(AchievementResponse won) =>

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>What is told about a tournament, each once.</summary>
+/// <summary>This part sends the reports about a tournament, each of them once.</summary>
 public sealed partial class TournamentEvent
 {
-    /// <summary>The menu shows it.</summary>
+    /// <summary>Called when the menu shows the tournament.</summary>
     public void OnBannerShown()
     {
         if (Data.IsBannerShown) return;

@@ -1,43 +1,43 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>The tables, and the player on them.</summary>
+/// <summary>This part handles the leaderboards and the player's rank on them.</summary>
 public sealed partial class TournamentEvent
 {
     private PlayerEntryData? _playerData;
 
-    /// <summary>Games that the player plays to show how strong he is, before he joins the table.</summary>
+    /// <summary>Number of trial games that the player still has to play before he joins the leaderboard. They show how strong he is.</summary>
     public int CalibrationGamesLeft { get; private set; }
     public bool IsCalibrated => CalibrationGamesLeft == 0;
 
-    /// <summary>The same as the player counts, who has played them whether or not the service knows. 0 while only its answer is missing.</summary>
+    /// <summary>The same number without games that the service has not counted yet. 0 if only its response is missing.</summary>
     public int CalibrationGamesToPlay => Math.Max(CalibrationGamesLeft - _controller.BackendController.UncountedGames, 0);
 
     public int TotalScore { get; private set; }
     public bool HasPoints { get; private set; }
 
-    /// <summary>With the games that the service has not counted yet.</summary>
+    /// <summary>Points including the games that the service has not counted yet.</summary>
     public int LocalTotalScore => TotalScore + Data.Progress.PendingScore;
 
-    /// <summary>All points first, then the best game if there is such a table.</summary>
+    /// <summary>The leaderboard for all points first, then the one for the best game if there is one.</summary>
     public List<LeaderboardData> Leaderboards { get; private set; } = [];
     public List<AchievementInfo> Achievements { get; private set; } = [];
     public bool HasLeaderboards => Leaderboards.Count > 0;
     public bool HasAchievements => Achievements.Count > 0;
 
-    /// <summary>Each medal with the last place that wins it, the best first.</summary>
+    /// <summary>The available medals, the best first, with the last rank that wins each.</summary>
     public Dictionary<LeaderboardType, List<(TrophyType Trophy, int MaxPlace)>> AvailableTrophies { get; private set; } = [];
 
-    /// <summary>From 0 on; -1 where the player has no place.</summary>
+    /// <summary>Returns the player's rank, starting at 0, or -1 if he has none.</summary>
     public int GetPlayerRank(int index) => _playerData?.GetRank(index) ?? -1;
     public int GetPlayerScore(int index) => _playerData?.GetScore(index) ?? -1;
 
-    /// <summary>Places that the player has climbed since the answer before this one.</summary>
+    /// <summary>Returns how many ranks the player has climbed since the previous response.</summary>
     public int GetRankDelta(int index) => _playerData?.GetDelta(index) ?? -1;
 
-    /// <summary>Another place than the one that the player saw last.</summary>
+    /// <summary>Whether the player's rank has changed since he last saw it.</summary>
     public bool NeedShowBannerBadge => LeaderboardProgressDiffers(-1);
 
-    /// <summary>The player has looked at the tables.</summary>
+    /// <summary>Called when the player opens the leaderboards.</summary>
     public void VisitLeaderboards()
     {
         if (Data.VisitedLeaderboards) return;
@@ -45,7 +45,7 @@ public sealed partial class TournamentEvent
         Data.VisitedLeaderboards = true;
     }
 
-    /// <summary>The player has seen where he stands on this one.</summary>
+    /// <summary>Saves the rank that the player has just seen on this leaderboard.</summary>
     public void OnLeaderboardVisited(int index)
     {
         if (_playerData is null) return;
@@ -53,7 +53,7 @@ public sealed partial class TournamentEvent
         Data.OnProgressChanged();
     }
 
-    /// <param name="pos">Of a table; any other number asks for all of them.</param>
+    /// <param name="pos">Index of a leaderboard. With any other number, all are checked.</param>
     public bool LeaderboardProgressDiffers(int pos)
     {
         var seen = Data.Progress.SeenPlayerRanks;
@@ -64,7 +64,7 @@ public sealed partial class TournamentEvent
         bool Differs(int index) => seen[index] >= 0 && seen[index] != GetPlayerRank(index);
     }
 
-    /// <summary>How the player ended, in a sentence for the log.</summary>
+    /// <summary>Describes the player's result in a sentence for the log.</summary>
     public string DescribeEnd()
     {
         if (!IsCalibrated) return $"{Id} ended before the player was on the table: {CalibrationGamesLeft} trial games were left.";
@@ -88,7 +88,7 @@ public sealed partial class TournamentEvent
         ReportCalibrated(response);
     }
 
-    /// <param name="hasLastGames">The table holds the player's last games. One that was kept since an earlier run may not.</param>
+    /// <param name="hasLastGames">Whether the leaderboard contains the player's last games. A saved one may be too old.</param>
     private void RetrieveLeaderBoards(TournamentLeaderboardResponse?[]? scores, bool hasLastGames)
     {
         if (scores is null or []) return;

@@ -4,7 +4,7 @@ namespace KivoChess.Tournaments;
 
 public enum TournamentState { Pending = 0, Active = 1, Finished = 2 }
 
-/// <summary>The tournament that the player is in: when it runs, the tables, what can be won, and what the player has seen of it.</summary>
+/// <summary>The player's current tournament: its times, leaderboards and medals, and what he has seen of it.</summary>
 public sealed partial class TournamentEvent
 {
     private readonly TournamentsController _controller;
@@ -32,26 +32,26 @@ public sealed partial class TournamentEvent
     public long StartDate { get; private set; }
     public long FinishDate { get; private set; }
 
-    /// <summary>Nothing on the screen tells of it.</summary>
+    /// <summary>Whether the tournament is hidden from the player.</summary>
     public bool Silent { get; private set; }
     public TournamentState State { get; private set; }
     public TournamentEventData Data { get; }
 
-    /// <summary>How it ended is known.</summary>
+    /// <summary>Whether the result is known.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>What is shown is older than the player's last game, or than this run.</summary>
+    /// <summary>Whether the data is older than the player's last game, or than this run.</summary>
     public bool WaitingForUpdate { get; private set; }
 
-    /// <summary>The player asked how it ended, and is told even if there is little to tell.</summary>
+    /// <summary>Whether the player has asked for the result. It is then shown even if he has won nothing.</summary>
     public bool ForceShowFinishPopUp { get; set; }
 
-    /// <summary>The player is just being told how it ended.</summary>
+    /// <summary>Whether the player is seeing the result now, so that responses have to wait.</summary>
     public bool SkipTournamentUpdate { get; set; }
 
     private long Now => _controller.TimeStampController.ServerTimeStamp;
 
-    /// <summary>News of a tournament that runs, or that is to come.</summary>
+    /// <summary>Updates a tournament that is running or has not started yet.</summary>
     public void UpdateWithResponse(TournamentResponse? response, bool isUpdatedFromServer)
     {
         if (response is null) return;
@@ -78,7 +78,7 @@ public sealed partial class TournamentEvent
         NotifyUpdated();
     }
 
-    /// <summary>While its screens are being loaded, a tournament stays as it is.</summary>
+    /// <summary>Keeps the state unchanged while the tournament's screens are being loaded.</summary>
     public void LockState(bool isLocked) => _isStateLocked = isLocked;
 
     public void TryCalculateState()
@@ -94,10 +94,10 @@ public sealed partial class TournamentEvent
 
     public void UpdateState() => State = Now >= FinishDate ? TournamentState.Finished : Now <= StartDate ? TournamentState.Pending : TournamentState.Active;
 
-    /// <summary>The player has finished a game.</summary>
+    /// <summary>Adds the points of a finished game until the service has counted it.</summary>
     public void AddPendingScore(int score)
     {
-        TryCalculateState();        // it may have ended while the device slept
+        TryCalculateState();        // the tournament may have ended while the computer slept
         if (State != TournamentState.Active) return;
         WaitingForUpdate = true;
         if (!IsCalibrated) return;
@@ -105,7 +105,7 @@ public sealed partial class TournamentEvent
         Data.OnProgressChanged();
     }
 
-    /// <summary>It has gone, with all that was kept of it.</summary>
+    /// <summary>Deletes all saved progress, because the tournament was removed.</summary>
     public void OnDestroyed()
     {
         OnTournamentUpdated = null;

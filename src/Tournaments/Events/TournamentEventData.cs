@@ -1,6 +1,6 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>A tournament's progress, kept at every change.</summary>
+/// <summary>Progress in a tournament, which is saved after each change.</summary>
 public sealed class TournamentEventData
 {
     private const string BannerShowed = "BannerShowed", Participant = "IsParticipant", RewardsApplied = "RewardsApplied", Calibration = "NeedShowCalibration";
@@ -17,12 +17,12 @@ public sealed class TournamentEventData
 
     public TournamentsEventProgress Progress { get; }
 
-    /// <summary>These three never become false again.</summary>
+    // The next three values never become false again.
     public bool IsBannerShown { get => IsCustomValue(BannerShowed); set => SetCustomValue(BannerShowed, ""); }
     public bool IsParticipant { get => IsCustomValue(Participant); set => SetCustomValue(Participant, ""); }
     public bool AchievementsApplied { get => IsCustomValue(RewardsApplied); set => SetCustomValue(RewardsApplied, ""); }
 
-    /// <summary>The player is to be told that he has joined the table.</summary>
+    /// <summary>Whether the player has to be told that he has joined the leaderboard.</summary>
     public bool NeedShowCalibration
     {
         get => GetCustomValue(Calibration, out var value) && value.Length > 0;

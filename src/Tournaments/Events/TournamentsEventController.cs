@@ -3,15 +3,15 @@ using KivoChess.Engine;
 namespace KivoChess.Tournaments;
 
 /// <summary>
-/// Makes one tournament out of what the service answers: there is never more than one. It begins when its screens have arrived, follows
-/// the answers, and goes when the player knows how it ended.
+/// Creates the current tournament from the service's responses. There is never more than one. It starts when its screens are loaded, is updated by
+/// later responses, and is removed when the player has seen the result.
 /// </summary>
 public sealed class TournamentsEventController : TournamentsSubControllerBase
 {
     private readonly EventStateController _state;
     private string _userToken = "";
 
-    /// <summary>Its tournament waits for its screens.</summary>
+    /// <summary>Response with a tournament whose screens are still being loaded.</summary>
     private BackendSingleResponse? _loadingResponse;
     private Action _tournamentUpdated = null!, _userChanged = null!;
 
@@ -24,7 +24,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     public TournamentsResourceLoader ResourcesLoader { get; }
     public TournamentEvent? CurrentTournament { get; private set; }
 
-    /// <summary>The menu shows the tournament, and needs its screens even after its end.</summary>
+    /// <summary>Whether the menu shows the tournament, and needs its screens even after the end.</summary>
     public bool IsBannerActive { get; set; }
     public bool HasTournament => CurrentTournament is { Silent: false };
     public bool HasActiveAndVisibleTournament => CurrentTournament is { Silent: false, State: TournamentState.Active };
@@ -36,7 +36,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         Controller.BackendController.OnUserLogOut += ProceedUserLogOut;
     }
 
-    /// <summary>While a loading screen waits for an answer, that screen decides what happens with it.</summary>
+    /// <summary>Starts or stops handling responses. A loading screen that waits for one handles it alone.</summary>
     public void SubscribeBackend(bool isSubscribed)
     {
         Controller.BackendController.OnResponseUpdated -= OnResponseUpdated;
@@ -66,7 +66,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (!isBannerActive) UnloadResources();
     }
 
-    /// <param name="id">Of the tournament whose result is no longer needed.</param>
+    /// <param name="id">Id of the tournament whose result is no longer needed.</param>
     public void FinishEventAndClearFinishData(string? id)
     {
         Controller.BackendController.ClearTournamentFinishData(id);
@@ -87,18 +87,18 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         _tournamentUpdated();
     }
 
-    /// <summary>The player sees how the tournament ended: from now on that is old news.</summary>
+    /// <summary>Called when the player sees the result. Grants his medals and deletes the result.</summary>
     public void OnEventEndedPopUpShown()
     {
         if (CurrentTournament is not { } tournament) return;
         ClaimMedals(tournament.Data, tournament.Achievements);
         tournament.SkipTournamentUpdate = true;
-        // Together, so that a game that is killed now leaves nothing behind.
+        // Both are deleted together, so that nothing remains if the game is killed now.
         Data.ProgressCollection.DeleteProgress<TournamentsEventProgress>(tournament.Id);
         Controller.BackendController.ClearTournamentFinishData(tournament.Id);
     }
 
-    /// <summary>A later result takes the place of one that the player was never shown. What he won is his all the same.</summary>
+    /// <summary>Grants the medals of a result that is replaced by a later one before the player has seen it.</summary>
     public void ClaimMedals(TournamentResponse result)
     {
         if (result.Info is { IsSilent: true }) return;
@@ -176,7 +176,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         else OnStateChange(tournament, response, checkStart: true, () => Update(tournament, response));
     }
 
-    /// <summary>Goes on as soon as the tournament can be shown. One that has not begun needs no screens yet.</summary>
+    /// <summary>Continues when the tournament's screens are loaded. Before its start it does not need them yet.</summary>
     private void OnStateChange(TournamentEvent tournament, BackendSingleResponse response, bool checkStart, Action next)
     {
         if (ResourcesLoader.CurrentBundleData is not null || (checkStart && Controller.TimeStampController.ServerTimeStamp < tournament.StartDate))
@@ -194,7 +194,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         });
     }
 
-    /// <summary>Without its screens the tournament stays out of sight. The next answer fetches them again.</summary>
+    /// <summary>Schedules another request, because the tournament cannot be shown without its screens. The next response loads them again.</summary>
     private void RetryLater(BackendSingleResponse response)
     {
         World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be fetched.");

@@ -8,26 +8,26 @@ public sealed class SimpleKeyValue
     public string Value = "";
 }
 
-/// <summary>What the player has seen of one tournament, and what has been done for it. The service knows nothing of this.</summary>
+/// <summary>Saved progress in one tournament: what the player has seen, and what was reported. The service does not know it.</summary>
 public sealed class TournamentsEventProgress
 {
     private const int NeverSeen = -1;
 
-    /// <summary>The player's place on each table when he looked at it last; -1 for a table that he never saw.</summary>
+    /// <summary>The player's rank on each leaderboard when he last saw it, or -1 if he never did.</summary>
     public List<int> SeenPlayerRanks = [];
     public List<int> SeenPlayerScores = [];
     public bool VisitedTournamentScreen;
     public bool VisitedLeaderboards;
     public int InitialGamesToCalibrate;
 
-    /// <summary>Points that no table shows yet.</summary>
+    /// <summary>Points that no leaderboard contains yet.</summary>
     public int PendingScore;
     public bool CalibrationEventSend;
     public bool NewTournamentEventSend;
     public bool FinishEventSend;
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<SimpleKeyValue> CustomValues = [];
 
-    /// <returns>Whether that is new.</returns>
+    /// <returns>Whether the value has changed.</returns>
     public bool SetCustomValue(string key, string value)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
@@ -62,7 +62,7 @@ public sealed class TournamentsEventProgress
 
     public int GetSeenPlayerRanks(LeaderboardType type) => type == LeaderboardType.None ? NeverSeen : SeenPlayerRanks.ElementAtOrDefault((int)type - 1, NeverSeen);
 
-    /// <summary>Older versions kept the places alone.</summary>
+    /// <summary>Adds the scores, because older versions saved only the ranks.</summary>
     public void TryPopulateSeen()
     {
         if (SeenPlayerScores.Count == 0) SeenPlayerScores.AddRange(SeenPlayerRanks.Select(static _ => 0));

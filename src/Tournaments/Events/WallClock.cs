@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Waits that may take days. A computer that sleeps through one is late by no more than its sleep.</summary>
+/// <summary>Delayed calls that may take days. If the computer sleeps too long, the call follows when it wakes up.</summary>
 internal static class WallClock
 {
-    /// <summary>By the date on the wall, or by the time that has really passed if somebody has set the date back.</summary>
+    /// <summary>Calls back after this time by the system clock, or by the time that has really passed if the clock was set back.</summary>
     public static Routine? CallAfter(long seconds, Action action) => RoutineManager.Instance?.Start(WaitAndCall(seconds, action));
 
     private static IEnumerator<Wait> WaitAndCall(long seconds, Action action)

@@ -2,10 +2,10 @@ using KivoChess.Content;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Talks to one of the service's two endpoints, and tells what its answers say about the time.</summary>
+/// <summary>Sends requests to one of the service's two endpoints, and reports the times in its responses.</summary>
 public sealed class BackendControllerBase
 {
-    /// <summary>As after a request that never arrived.</summary>
+    /// <summary>Used as if there had been no response.</summary>
     private static readonly Dictionary<string, string> _noResponseHeaders = new() { ["responseCode"] = "0" };
 
     private readonly string _endpoint;
@@ -20,19 +20,19 @@ public sealed class BackendControllerBase
         _serverLink = ServerSettings.GetLinkObject<TournamentsServerLink>(TournamentsServerLink.Module) ?? throw new InvalidOperationException("The tournaments have no service");
     }
 
-    /// <summary>The service's clock, in seconds since 1970. Comes with every answer.</summary>
+    /// <summary>Raised after each response, with the service's time in seconds since 1970.</summary>
     public event Action<long>? OnTimeStampReceived;
 
-    /// <summary>When the service wants to be asked again.</summary>
+    /// <summary>Raised with the time at which the service expects the next request.</summary>
     public event Action<long>? OnNextUpdateTimeStampReceived;
 
-    /// <summary>Asks for the time alone.</summary>
+    /// <summary>Requests only the service's time.</summary>
     public long RequestGet(HeadersInfo info) =>
         _initData.RequestsProvider.Get(Url, _serverLink.GetTimeout(), new RequestHeadersBuilder(info, _appInfoProvider).BuildHeaders(), response => ReportTime(response.Headers))?.Id ?? 0;
 
     /// <param name="body">Null or empty for a request without one.</param>
-    /// <param name="callback">Whether it went well, the answer's text, and its headers.</param>
-    /// <returns>0 for a request that was refused; its callback has been called by then.</returns>
+    /// <param name="callback">Gets whether the request was successful, the text of the response, and its headers.</param>
+    /// <returns>Id of the request, or 0 if it was refused and the callback has already run.</returns>
     public long Request(HeadersInfo info, IReadOnlyDictionary<string, object>? body, Action<bool, string?, IReadOnlyDictionary<string, string>?> callback)
     {
         var json = body is null or { Count: 0 } ? "" : _initData.JsonProvider.ToJson(body).Trim();
@@ -57,7 +57,7 @@ public sealed class BackendControllerBase
 
     private string? DeserializeResponseBytes(byte[]? bytes) => bytes is null or { Length: 0 } ? null : _initData.Serializer.Deserialize<string?>(bytes, null);
 
-    /// <returns>What the service's clock shows; the device's if it does not say.</returns>
+    /// <returns>The service's time, or the device's if the response has none.</returns>
     private long ReportTime(IReadOnlyDictionary<string, string>? headers)
     {
         if (!RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Time", out var time) && !RequestHeadersBuilder.RetrieveLongHeader(headers, "X-Kivo-Timestamp", out time)) return Optimize.Now;

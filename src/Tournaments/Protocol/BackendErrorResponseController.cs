@@ -3,21 +3,21 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Remembers how the last request failed, and says when to try again: soon, later, much later, and then no more.</summary>
+/// <summary>Saves the last error, and decides when to retry a request. The delays increase, and after the third retry there are no more.</summary>
 public sealed class BackendErrorResponseController(TimeStampController timeStampController)
 {
     private const int MaxRetryCount = 3, MaxErrorMessageLength = 256;
 
-    /// <summary>Minutes before each of the tries, drawn between the two.</summary>
+    /// <summary>Minimum and maximum minutes before each retry.</summary>
     private static readonly (int From, int To)[] _retryDelays = [(3, 5), (10, 15), (300, 359)];
 
     private int _currentRetry;
 
-    /// <summary>-1 after a success; 0 when nobody answered.</summary>
+    /// <summary>Status code of the last failed request, 0 if there was no response, or -1 after a success.</summary>
     public int LastErrorCode { get; private set; } = -1;
     public string? LastErrorMessage { get; private set; }
 
-    /// <param name="retry">Called when there is to be another try; its time is in the clock then.</param>
+    /// <param name="retry">Called if there should be another try. Its time is already set in the clock.</param>
     public void RegisterFail(string? text, IReadOnlyDictionary<string, string>? headers, Action retry)
     {
         if (headers?.GetValueOrDefault("responseCode") is not { } codeText || !int.TryParse(codeText, CultureInfo.InvariantCulture, out var code))
@@ -48,7 +48,7 @@ public sealed class BackendErrorResponseController(TimeStampController timeStamp
 
     public void ResetRetries() => _currentRetry = 0;
 
-    /// <summary>What is left of the message can stand in a header.</summary>
+    /// <summary>Saves the error, with only those letters of the message that a header can contain.</summary>
     public void SetLastErrorData(int code, string? message)
     {
         LastErrorCode = code;

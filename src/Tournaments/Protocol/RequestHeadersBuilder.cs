@@ -4,10 +4,10 @@ using System.Text;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>The headers of one request. What would be empty is left out.</summary>
+/// <summary>Creates the headers of one request. Empty ones are left out.</summary>
 public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
 {
-    /// <summary>Null for a request that has no body at all; empty for one that could have had one.</summary>
+    /// <summary>Null for a type of request that never has a body.</summary>
     private string? _dataJson;
 
     public void AddContentType(string json) => _dataJson = json;
@@ -37,7 +37,7 @@ public sealed class RequestHeadersBuilder(HeadersInfo info, AppInfoProvider app)
         }
     }
 
-    /// <summary>Shows the service that the request comes from the game, whole.</summary>
+    /// <summary>Returns a hash that proves that the request comes from the game and is complete.</summary>
     public static string CreateHash(string? state, string body, string token, string secret, string appId) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + body + token + secret + appId)));
 

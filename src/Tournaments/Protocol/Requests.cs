@@ -2,28 +2,28 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Why the service is asked. The names are sent.</summary>
+/// <summary>Reason for a request. The names are sent.</summary>
 public enum RequestReason
 {
-    /// <summary>The table is looked after in the background. Sent without a name.</summary>
+    /// <summary>Update in the background. Sent without a name.</summary>
     empty = 0,
-    /// <summary>The player wants to see the table.</summary>
+    /// <summary>The player wants to see the leaderboard.</summary>
     click = 1,
     game = 2,
-    /// <summary>The first start since an older version of the game.</summary>
+    /// <summary>First start after an update from an older version of the game.</summary>
     upgrade = 3,
     relogin = 4,
     session = 5,
 }
 
-/// <summary>What the headers of one request are made of.</summary>
-/// <param name="AuthToken">Who plays.</param>
-/// <param name="LastState">What the service said last, and wants to hear again.</param>
-/// <param name="TournamentId">Of a tournament that an older version took part in.</param>
-/// <param name="LastErrorCode">The status of the last request if it failed, else -1.</param>
+/// <summary>Values for the headers of one request.</summary>
+/// <param name="AuthToken">Identifies the player.</param>
+/// <param name="LastState">State from the last response, which is sent back.</param>
+/// <param name="TournamentId">Id of a tournament from an older version of the game.</param>
+/// <param name="LastErrorCode">Status code of the last request if it failed, otherwise -1.</param>
 public sealed record HeadersInfo(string AuthToken, string? LastState, RequestReason Reason, string? TournamentId = null, int LastErrorCode = -1, string? LastErrorMessage = null);
 
-/// <summary>A finished game as the service is told of it.</summary>
+/// <summary>A finished game, as it is sent to the service.</summary>
 public sealed class TournamentsGameRequest
 {
     /// <summary>Seconds since 1970, by the service's clock.</summary>

@@ -2,26 +2,26 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Tournaments;
 
-// What the service answers, and what is kept of it. Everything may be missing in there; SingleResponseBuilder says what must not be.
+// Responses of the service, which are also saved. Any value can be missing; SingleResponseBuilder checks which ones are required.
 
-/// <summary>All that a player sees of the tournaments.</summary>
+/// <summary>All data about the player's tournaments.</summary>
 public sealed class BackendSingleResponse
 {
     [JsonProperty("username")] public string? UserName;
     [JsonProperty("application")] public ApplicationResponse? Application;
 
-    /// <summary>The one that the player is in, or that comes next.</summary>
+    /// <summary>The player's current or next tournament.</summary>
     [JsonProperty("tournament")] public TournamentResponse? Tournament;
 
-    /// <summary>How the last one ended, until the player has seen it.</summary>
+    /// <summary>Result of the last tournament, until the player has seen it.</summary>
     [JsonProperty("tournament_result")] public TournamentResponse? TournamentResult;
 
-    /// <summary>It came in this run, and not out of the device's store.</summary>
+    /// <summary>Whether the response came in this run, and not from the store.</summary>
     public bool IsUpdatedFromServer;
 
     [JsonIgnore] public bool IsFinished => TournamentResult is not null;
 
-    /// <summary>The service no longer knows the tournament that has ended.</summary>
+    /// <summary>Whether the service no longer knows the tournament that has ended.</summary>
     [JsonIgnore] public bool IsForceKill => TournamentResult?.Status == "not.found";
 
     [JsonIgnore] public TournamentResponse? GetActualTournamentResponse => TournamentResult ?? Tournament;
@@ -32,7 +32,7 @@ public sealed class BackendSingleResponse
 
 public sealed class ApplicationResponse
 {
-    /// <summary>Tournaments have a second table, of the best games.</summary>
+    /// <summary>Whether tournaments have a second leaderboard, for the best games.</summary>
     [JsonProperty("has_max_score")] public bool HasMaxScore;
 }
 
@@ -43,7 +43,7 @@ public sealed class TournamentResponse
     [JsonProperty("uuid")] public string? Uuid;
     [JsonProperty("status")] public string? Status;
 
-    /// <summary>Games that the player still has to play before he joins the table.</summary>
+    /// <summary>Number of games that the player still has to play before he joins the leaderboard.</summary>
     [JsonProperty("games_left")] public int GamesLeft;
     [JsonProperty("timezone")] public int TimeZone;
     [JsonProperty("score_group")] public int ScoreGroup;
@@ -51,7 +51,7 @@ public sealed class TournamentResponse
     [JsonProperty("scores")] public TournamentLeaderboardResponse?[]? Scores;
     [JsonProperty("achievements")] public AchievementResponse?[]? Achievements;
 
-    /// <summary>A table without the player on it is none.</summary>
+    /// <summary>A leaderboard is valid only if it contains the player.</summary>
     [JsonIgnore]
     public bool IsValid => !string.IsNullOrEmpty(Uuid) && Math.Abs((long)TimeZone) <= MaxTimeZone && Info is null or { IsValid: true }
         && (Scores is null || (Array.TrueForAll(Scores, static row => row is { IsValid: true }) && Array.Exists(Scores, static row => row!.IsPlayer)));
@@ -61,10 +61,10 @@ public sealed class TournamentInfoResponse
 {
     [JsonProperty("name")] public string? Name;
 
-    /// <summary>Where the content service has the tournament's screens; empty for the usual ones.</summary>
+    /// <summary>Id of the tournament's screens at the content service, or empty for the default ones.</summary>
     [JsonProperty("kams")] public string? Kams;
 
-    /// <summary>It runs without banner and popups.</summary>
+    /// <summary>Whether the tournament runs without banner and popups.</summary>
     [JsonProperty("is_silent")] public bool IsSilent;
     [JsonProperty("start_time")] public long StartTime;
     [JsonProperty("end_time")] public long EndTime;
@@ -81,7 +81,7 @@ public sealed class TournamentTrophyResponse
     [JsonProperty("type")] public string? Type;
     [JsonProperty("medal")] public string? Medal;
 
-    /// <summary>The last place that still wins it, from 1 on.</summary>
+    /// <summary>Last rank that wins the medal, starting at 1.</summary>
     [JsonProperty("max_place")] public int MaxPlace;
 
     [JsonIgnore] public LeaderboardType Leaderboard => ServiceNames.ParseLeaderboard(Type);
@@ -89,7 +89,7 @@ public sealed class TournamentTrophyResponse
     [JsonIgnore] public bool IsValid => MaxPlace > 0 && Leaderboard != LeaderboardType.None && Trophy != TrophyType.None && !string.IsNullOrWhiteSpace(Award);
 }
 
-/// <summary>A player on the table: all points and the best game, each with the second in which it was reached.</summary>
+/// <summary>A player's row: all points and the best game, each with the time at which they were reached.</summary>
 public sealed class TournamentLeaderboardResponse
 {
     [JsonProperty("u")] public string? Name;

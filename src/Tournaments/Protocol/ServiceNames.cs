@@ -3,15 +3,15 @@ namespace KivoChess.Tournaments;
 public enum LeaderboardType
 {
     None = 0,
-    /// <summary>What all games brought together. It always comes first.</summary>
+    /// <summary>Points of all games. This leaderboard always comes first.</summary>
     total_score = 1,
-    /// <summary>What the best game brought.</summary>
+    /// <summary>Points of the best game.</summary>
     max_score = 2,
 }
 
 public enum TrophyType { None = 0, Gold = 1, Silver = 2, Bronze = 3, Copper = 4 }
 
-/// <summary>The service's words. They are taken exactly as they are.</summary>
+/// <summary>Reads the names that the service uses. Upper and lower case matter.</summary>
 internal static class ServiceNames
 {
     public static LeaderboardType ParseLeaderboard(string? type) => type switch

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Reads an answer, and refuses one that breaks the rules or does not follow from what is known already.</summary>
+/// <summary>Reads a response, and rejects it if it is invalid or does not fit the saved one.</summary>
 public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, TournamentsManagerData data)
 {
     public BackendSingleResponse? BuildResponseData(string? text)
@@ -23,7 +23,7 @@ public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, Tournament
     private static bool IsComplete(BackendSingleResponse response) => !string.IsNullOrEmpty(response.UserName) && response.Application is not null
         && response.Tournament is null or { IsValid: true, Info: not null } && response.TournamentResult is null or { IsValid: true, Info: not null };
 
-    /// <summary>The next tournament can only come together with the end of the present one.</summary>
+    /// <summary>Returns whether a response fits the saved one. The next tournament may only come together with the result of the current one.</summary>
     private static bool FitsSaved(BackendSingleResponse known, BackendSingleResponse response)
     {
         if (response.TournamentResult is { } result && !response.IsForceKill && (!result.IsValid || known.Tournament?.Uuid != result.Uuid)) return false;

@@ -3,36 +3,38 @@ using KivoChess.Engine;
 
 namespace KivoChess.Tournaments;
 
-/// <summary>Times as the service has them: whole seconds since 1970 in UTC.</summary>
+/// <summary>Converts times for the service, which uses whole seconds since 1970 in UTC.</summary>
 public static class Optimize
 {
-    /// <summary>By the device's clock, which may be wrong.</summary>
+    /// <summary>Time of the device's clock, which may be wrong.</summary>
     public static long Now => FromLocalTimeToUnixTimeStamp(ETime.UtcNow);
 
-    /// <summary>Exact. Between two looks at the clock it goes on, so their difference would lack an hour when it is cut.</summary>
+    /// <summary>
+    /// Exact offset from UTC. The difference between two readings of the clock would be too small, and lose an hour when it is rounded down.
+    /// </summary>
     public static TimeSpan GetTimeZoneOffset => World.Current.Clock.Zone.GetUtcOffset(ETime.UtcNow);
 
-    /// <param name="utc">Of no other kind.</param>
+    /// <param name="utc">Has to be in UTC.</param>
     public static long FromLocalTimeToUnixTimeStamp(DateTime utc) => (utc.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 
-    /// <summary>The same moment as the player's clock shows it.</summary>
+    /// <summary>Returns the same time in the player's time zone.</summary>
     public static DateTime ConvertFromUnixTimestamp(long seconds) => DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + GetTimeZoneOffset, DateTimeKind.Local);
 }
 
-/// <summary>The service's clock, as far as it is known here. Tournaments begin and end by it.</summary>
+/// <summary>Clock of the service, by which tournaments start and end.</summary>
 public sealed class TimeStampController
 {
     private long _localTimeStampOffsetFromServer, _localNextUpdateTimeStampOffsetFromServer;
 
-    /// <summary>The service has told its time.</summary>
+    /// <summary>Raised when the service has sent its time.</summary>
     public event Action? OnTimestamp;
 
-    /// <summary>Since the game came to the front last.</summary>
+    /// <summary>Whether the service has sent its time since the game was last opened.</summary>
     public bool HasServerTimeStamp { get; private set; }
 
     public long ServerTimeStamp => ApplyServerTimeStamp(Optimize.Now);
 
-    /// <summary>Seconds until the service wants to be asked again, as of its last answer.</summary>
+    /// <summary>Seconds from the last response to the next request that the service expects.</summary>
     public long GetNextRequestDelay => _localNextUpdateTimeStampOffsetFromServer;
 
     public void UpdateTimeStamp(long serverSeconds)
@@ -44,9 +46,9 @@ public sealed class TimeStampController
 
     public void UpdateNextUpdateTimeStamp(long unixSeconds) => _localNextUpdateTimeStampOffsetFromServer = unixSeconds - ServerTimeStamp;
 
-    /// <summary>What the service's clock showed when the device's showed this.</summary>
+    /// <summary>Converts a time of the device's clock to the service's clock.</summary>
     public long ApplyServerTimeStamp(long deviceSeconds) => deviceSeconds - _localTimeStampOffsetFromServer;
 
-    /// <summary>The device's clock may have been set meanwhile.</summary>
+    /// <summary>Marks the time as unknown, because the device's clock may have been changed.</summary>
     public void ResetTimeStamp() => HasServerTimeStamp = false;
 }

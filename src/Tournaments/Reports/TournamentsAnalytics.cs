@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Tournaments;
 
-// The names of these values stand in the reports.
+// The names of these values are sent in reports.
 
 public enum PopupType
 {
@@ -12,7 +12,7 @@ public enum PopupType
 
 public enum CloseAction { play = 0, claim = 1, collect = 2, @continue = 3, ok = 4, back = 5, close = 6, info = 7, done = 8, retry = 9 }
 
-/// <summary>What the tournaments tell about themselves. A tournament is called by its name there, which all weeks share.</summary>
+/// <summary>Sends the reports about tournaments. They identify a tournament by its name, which is the same every week.</summary>
 public static class TournamentsAnalytics
 {
     private const string Version = "1.6.1";

@@ -1,6 +1,6 @@
 namespace KivoChess.Tournaments;
 
-/// <summary>Tells the app when the player really takes part, and how that ended. Tournaments without banner are nobody's business.</summary>
+/// <summary>Tells the app when the player takes part in a tournament, and how he ended. Hidden tournaments are left out.</summary>
 public sealed class TournamentsStatsEventsController
 {
     private Action<string> _onBecameParticipant = static _ => { };
