@@ -18,7 +18,7 @@ public static class DailyChallengeContext
     public static T? GetInstance<T>() where T : class => (T?)Map.GetValueOrDefault(typeof(T));
 
     /// <summary>Returns a required service. Throws an exception if it is missing.</summary>
-    public static T Service<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"The daily challenge has no {typeof(T).Name} yet");
+    public static T Service<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"The daily challenge has no {typeof(T).Name}, because it is not initialized");
 
     public static void Unbind<T>() where T : class => Map.Remove(typeof(T));
 }

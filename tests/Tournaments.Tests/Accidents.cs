@@ -516,7 +516,7 @@ public sealed class Accidents
     {
         using var player = new CupPlayer();
         BeOnTable(player);
-        player.Run.Expect("The answer cannot be read");
+        player.Run.Expect("The response cannot be read");
         player.StopService();
         using (var server = new NastyServer(new Uri(ServiceList.Host).Port)
         {

@@ -129,7 +129,7 @@ public sealed class Newcomers
         run.World.Clock.Local = new(2026, 3, 22, 20, 0, 10);
         run.Until(() => CupPlayer.Tournament is { Id: "cup-117" });
         run.Seconds(5);
-        Assert.Equal(["Why is there no medal? cup-116 ended before the player was on the table: 2 trial games were left."], answers);
+        Assert.Equal(["Why is there no medal? cup-116 ended before the player joined the leaderboard: 2 trial games were left."], answers);
     }
 
     [Fact]

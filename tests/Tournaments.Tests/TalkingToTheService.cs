@@ -51,14 +51,14 @@ public sealed class TalkingToTheService
     public void Only_answers_that_follow_from_what_is_known_are_believed(string answer, bool asFirst, bool asNext)
     {
         using var run = TestRun.Start(static _ => { });
-        run.Expect("The answer cannot be read");
+        run.Expect("The response cannot be read");
         const string Whole = """{"uuid":"z","info":{"name":"n","start_time":1,"end_time":2,"trophies":[{"award":"1","type":"max_score","medal":"gold","max_place":1}]}}""";
         var (data, json) = (new TournamentsManagerData(new SettingsStore()), new GeneralJsonProvider());
         var builder = new SingleResponseBuilder(json, data);
         Assert.Equal(asFirst, builder.BuildResponseData(answer.Replace("T}", Whole + "}", StringComparison.Ordinal)) is not null);
         data.Save(new BackendSingleResponse { Tournament = new() { Uuid = "a" } });
         Assert.Equal(asNext, builder.BuildResponseData(answer) is not null);
-        if (answer != "<html>") World.Current.Log.Error("The answer cannot be read");
+        if (answer != "<html>") World.Current.Log.Error("The response cannot be read");
     }
 
     [Fact]

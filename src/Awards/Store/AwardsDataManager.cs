@@ -55,7 +55,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
         }
         catch (Exception problem)
         {
-            World.Current.Log.Warn($"{Constants.ModuleSaveFileName}: {problem.Message}");
+            World.Current.Log.Warn($"The awards cannot be saved in {Constants.ModuleSaveFileName}: {problem.Message}");
             Analytics.SendGameHandledException(Constants.ModuleSaveFileName, GameHandledException.serialize_error);
             return false;
         }

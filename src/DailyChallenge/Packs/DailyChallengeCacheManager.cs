@@ -147,7 +147,7 @@ public sealed class DailyChallengeCacheManager
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             // The packs will be downloaded again.
-            World.Current.Log.Warn($"The packs of an earlier release stay where they are: {problem.Message}");
+            World.Current.Log.Warn($"The packs of an earlier release cannot be moved and will be downloaded again: {problem.Message}");
         }
     }
 }

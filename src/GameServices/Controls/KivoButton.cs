@@ -5,7 +5,7 @@ namespace KivoChess.GameServices;
 /// <summary>Belongs to a button. A screen adds its actions when it gets input, and removes them all when it loses input.</summary>
 public class KivoButton : Component
 {
-    protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button beside it");
+    protected Button Button => field ??= Node.Get<Button>() ?? throw new InvalidOperationException($"{this} needs a button on the same node");
 
     /// <summary>Actions with a value, and their listeners.</summary>
     private readonly List<(Delegate Action, object? Value, Action Listener)> _withValue = [];

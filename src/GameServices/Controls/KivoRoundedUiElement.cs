@@ -17,7 +17,7 @@ public sealed class KivoRoundedUiElement : Component
         get;
         set
         {
-            if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "No such rounding");
+            if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "Unknown rounding");
             field = value;
             if (_background is not null) Apply();       // a template may set this before the background
         }

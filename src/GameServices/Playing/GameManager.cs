@@ -134,7 +134,7 @@ public sealed class GameManager
     /// <summary>Deletes the saved game of a feature's level that can no longer be continued, for example because its event is over.</summary>
     public void DeleteLevelSave(LevelSlot slot)
     {
-        if (slot.IsOrdinary) throw new ArgumentException("The ordinary match is nobody's level", nameof(slot));
+        if (slot.IsOrdinary) throw new ArgumentException("An ordinary match is not the level of a feature", nameof(slot));
         _gameSaves.DeleteSave(slot);
         _matchSaves.DeleteMatch(slot);
     }

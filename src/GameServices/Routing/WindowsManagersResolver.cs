@@ -43,7 +43,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         _managers.RemoveAll(one => !one.Manager.Alive);
         if (_managers.Exists(one => one.Manager == manager)) return;
         var listener = manager.Node.Get<TemplateBackButtonListener>()
-            ?? throw new InvalidOperationException($"{manager} needs a {nameof(TemplateBackButtonListener)}, or the back key would go two ways");
+            ?? throw new InvalidOperationException($"{manager} needs a {nameof(TemplateBackButtonListener)}, because otherwise two listeners would get the back key");
         RegisteredManager registered = new(manager, listener, manager.Node.Get<TouchGate>() ?? manager.Node.Add<TouchGate>(), manager.Canvas?.Order);
         _managers.Insert(0, registered);
         manager.OpenWindow += window => OnOpenWindow(registered, window);

@@ -58,7 +58,7 @@ public static class KivoChessLocalKeys
             ChessGameFinishType.ThreeFoldsRepetition => (WinScreenTitleDraw, WinScreenSubtitleThreefoldRepetition),
             ChessGameFinishType.InsufficientMaterial => (WinScreenTitleDraw, WinScreenSubtitleInsufficientMaterial),
             ChessGameFinishType.FiftyMoveRule => (WinScreenTitleDraw, WinScreenSubtitleRule),
-            _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "No text tells of this end"),
+            _ => throw new ArgumentOutOfRangeException(nameof(finishType), finishType, "There is no text for this end of a game"),
         };
 
         /// <summary>Returns the texts for the end of a match, which are empty for other types of ends.</summary>

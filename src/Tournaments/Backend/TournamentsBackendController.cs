@@ -155,7 +155,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
         _manager.OnResponseRetry += _scheduler.ScheduleNextSingleRequest;
         _manager.OnResponseFail += () =>
         {
-            World.Current.Log.Why("Why is the tournament's table old?", $"The service gave no answer that can be used, and {UncountedGames} games wait for it.");
+            World.Current.Log.Why("Why is the tournament's leaderboard old?", $"The service sent no valid response, and has not counted {UncountedGames} games yet.");
             OnTournamentSingleUpdatedFailed?.Invoke();
         };
         _data.UserToken = info.Token;
@@ -230,7 +230,7 @@ public sealed class TournamentsBackendController : TournamentsSubControllerBase
 
         BackendSingleResponse? Leave(string? what)
         {
-            TournamentsAwardsController.LogWhyNoMedal($"The service told of {what} while the player was in {known.Tournament?.Uuid ?? "none"}, and that was left aside.");
+            TournamentsAwardsController.LogWhyNoMedal($"The service reported {what} while the player was in {known.Tournament?.Uuid ?? "none"}, so that was ignored.");
             return null;
         }
     }

@@ -98,7 +98,7 @@ public sealed class TournamentsResourceLoader(TournamentsController controller)
                 return;
             }
             var data = opened.First<TournamentsBundleData>();
-            if (data is not { IsValid: true }) throw new AssetException("something is missing in the tournament's bundle");
+            if (data is not { IsValid: true }) throw new AssetException("the tournament's bundle is incomplete");
             opened.LoadAll();       // after an error here, the file can still be downloaded again
             (_openBundle, _downloadedFile) = ((id, opened), null);
             SetCurrentBundleData(data);

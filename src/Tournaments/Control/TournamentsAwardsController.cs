@@ -31,7 +31,7 @@ public sealed class TournamentsAwardsController(TournamentsController controller
         {
             if (ParseAwardId(won.AwardId) is not (> 0 and var id) || won.Medal == TrophyType.None)
             {
-                LogWhyNoMedal($"The service gave one that is none: {won.Medal}, award '{won.AwardId}'.");
+                LogWhyNoMedal($"The service sent an invalid one: {won.Medal}, award '{won.AwardId}'.");
                 continue;
             }
             Data.AwardsManager.ClaimAward(TournamentsHelper.GetClaimAwardModel(id));

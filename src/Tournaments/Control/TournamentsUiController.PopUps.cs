@@ -23,7 +23,7 @@ public sealed partial class TournamentsUiController
         if (_pendingPopUp is not { } type) return false;
         if (!CanShowUi || WindowsManager is null)
         {
-            World.Current.Log.Why("Why is there no news of the tournament?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
+            World.Current.Log.Why("Why does the tournament's popup not open?", $"{type} waits for the screens of {Tournament?.Id ?? "the next one"}.");
             return false;
         }
         ClearPendingPopUp();
@@ -93,13 +93,13 @@ public sealed partial class TournamentsUiController
     {
         if (!tournament.IsFinished)
         {
-            TournamentsAwardsController.LogWhyNoMedal($"The service has not told yet how {tournament.Id} ended.");
+            TournamentsAwardsController.LogWhyNoMedal($"The service has not sent the result of {tournament.Id} yet.");
             return false;
         }
         AchievementInfo[] won = [.. tournament.Achievements.Where(static won => TournamentsAwardsController.ParseAwardId(won.AwardId) > 0)];
         // After a wrong clock, the same result can come again.
         AchievementInfo[] medals = [.. won.Where(medal => !Controller.AwardsController.HasMedal(medal))];
-        if (medals.Length == 0) TournamentsAwardsController.LogWhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player has those of {tournament.Id} already.");
+        if (medals.Length == 0) TournamentsAwardsController.LogWhyNoMedal(won.Length == 0 ? tournament.DescribeEnd() : $"The player already has the medals of {tournament.Id}.");
         if (!tournament.IsCalibrated || (medals.Length == 0 && (tournament.HasAchievements || !NeedShowNextTimePopUp(tournament))))
         {
             Controller.EventController.FinishEventAndClearFinishData(tournament.Id);

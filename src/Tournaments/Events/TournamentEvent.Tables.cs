@@ -67,10 +67,10 @@ public sealed partial class TournamentEvent
     /// <summary>Describes the player's result in a sentence for the log.</summary>
     public string DescribeEnd()
     {
-        if (!IsCalibrated) return $"{Id} ended before the player was on the table: {CalibrationGamesLeft} trial games were left.";
+        if (!IsCalibrated) return $"{Id} ended before the player joined the leaderboard: {CalibrationGamesLeft} trial games were left.";
         var places = string.Join(" and ", Leaderboards.Select((_, table) => GetPlayerRank(table) + 1));
         var last = AvailableTrophies.Values.SelectMany(static table => table).Select(static trophy => trophy.MaxPlace).DefaultIfEmpty().Max();
-        return $"{Id} ended with the player on place {places} with {TotalScore} points, and medals go to the first {last}.";
+        return $"{Id} ended with the player on rank {places} with {TotalScore} points, and only the first {last} get medals.";
     }
 
     private void RetrieveCalibration(TournamentResponse response)

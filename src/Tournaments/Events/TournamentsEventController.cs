@@ -163,7 +163,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
         if (response.IsForceKill)
         {
             var gone = response.TournamentResult!.Uuid;
-            World.Current.Log.Why("Why is the tournament gone?", $"The service knows nothing of {gone}: the player was in it by another service, or on a day on which the clock was wrong.");
+            World.Current.Log.Why("Why is the tournament gone?", $"The service does not know {gone}. The player joined it at another service, or while the clock was wrong.");
             FinishEventAndClearFinishData(gone);
         }
         else if (response.GetActualTournamentResponse!.Uuid is var other && other != tournament.Id)
@@ -197,7 +197,7 @@ public sealed class TournamentsEventController : TournamentsSubControllerBase
     /// <summary>Schedules another request, because the tournament cannot be shown without its screens. The next response loads them again.</summary>
     private void RetryLater(BackendSingleResponse response)
     {
-        World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be fetched.");
+        World.Current.Log.Why("Why is there no tournament?", $"The screens of {response.GetActualTournamentResponse?.Uuid} could not be downloaded.");
         Controller.BackendController.OnTournamentAssetsLoaded(response);
     }
 

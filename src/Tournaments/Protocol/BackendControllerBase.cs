@@ -17,7 +17,7 @@ public sealed class BackendControllerBase
     {
         if (string.IsNullOrEmpty(endpoint)) throw new ArgumentException("[tournaments] [Backend] Invalid endpoint: " + endpoint, nameof(endpoint));
         (_endpoint, _appInfoProvider, _initData) = (endpoint, appInfoProvider, initData);
-        _serverLink = ServerSettings.GetLinkObject<TournamentsServerLink>(TournamentsServerLink.Module) ?? throw new InvalidOperationException("The tournaments have no service");
+        _serverLink = ServerSettings.GetLinkObject<TournamentsServerLink>(TournamentsServerLink.Module) ?? throw new InvalidOperationException("The tournament service has no address");
     }
 
     /// <summary>Raised after each response, with the service's time in seconds since 1970.</summary>

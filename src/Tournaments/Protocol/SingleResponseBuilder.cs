@@ -13,7 +13,7 @@ public sealed class SingleResponseBuilder(IJsonProvider jsonProvider, Tournament
         try { response = jsonProvider.FromJson<BackendSingleResponse>(text); }
         catch (Exception damage)
         {
-            World.Current.Log.Error($"[tournaments] The answer cannot be read: {damage.Message}");
+            World.Current.Log.Error($"[tournaments] The response cannot be read: {damage.Message}");
             return null;
         }
         if (response is null) return null;
