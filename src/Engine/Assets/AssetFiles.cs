@@ -33,8 +33,8 @@ internal sealed class FolderFiles(string folder) : IAssetFiles
 /// <summary>A downloaded bundle, kept packed in memory: its file may be replaced or deleted while something of it is in use.</summary>
 internal sealed class ZipFiles : IAssetFiles
 {
-    private const int MostFiles = 2_000;
-    private const long MostBytes = 200 << 20;
+    private const int MaxFiles = 2_000;
+    private const long MaxBytes = 200 << 20;
 
     private readonly Dictionary<string, ZipArchiveEntry> _entries = [];
 
@@ -43,15 +43,15 @@ internal sealed class ZipFiles : IAssetFiles
         try
         {
             var zip = new ZipArchive(new MemoryStream(content, writable: false));
-            if (zip.Entries.Count > MostFiles) throw new AssetException($"The bundle holds more than {MostFiles} files");
+            if (zip.Entries.Count > MaxFiles) throw new AssetException($"The bundle holds more than {MaxFiles} files");
             long size = 0;
             foreach (var entry in zip.Entries)
             {
                 if (entry.FullName.EndsWith('/')) continue;
-                if (!IsPlain(entry.FullName)) throw new AssetException($"The bundle holds a file with a forbidden path: '{entry.FullName}'");
+                if (!IsSafePath(entry.FullName)) throw new AssetException($"The bundle holds a file with a forbidden path: '{entry.FullName}'");
                 if (!_entries.TryAdd(entry.FullName, entry)) throw new AssetException($"The bundle holds '{entry.FullName}' twice");
                 size += entry.Length;
-                if (entry.Length < 0 || size > MostBytes) throw new AssetException($"The bundle holds more than {MostBytes >> 20} MB");
+                if (entry.Length < 0 || size > MaxBytes) throw new AssetException($"The bundle holds more than {MaxBytes >> 20} MB");
             }
         }
         catch (InvalidDataException problem) { throw new AssetException($"The bundle is damaged: {problem.Message}", problem); }
@@ -74,6 +74,6 @@ internal sealed class ZipFiles : IAssetFiles
         return Crc32.HashToUInt32(content) == entry.Crc32 ? content : throw new InvalidDataException("not what was packed");
     }
 
-    private static bool IsPlain(string path) =>
+    private static bool IsSafePath(string path) =>
         path.Length < 256 && path.IndexOfAny(['\\', ':', '\0']) < 0 && !path.Split('/').Any(part => part is "" or "." or "..");
 }

@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 public sealed class Assets
 {
     private readonly World _world;
-    private readonly Dictionary<string, Bundle> _open = [];
+    private readonly Dictionary<string, Bundle> _openBundles = [];
 
     internal Assets(World world, string folder)
     {
@@ -30,7 +30,7 @@ public sealed class Assets
     public Bundle Open(string path)
     {
         path = Path.GetFullPath(path);
-        if (_open.TryGetValue(path, out var known)) return known.Again();
+        if (_openBundles.TryGetValue(path, out var known)) return known.CountOpening();
         try { return Open(path, File.ReadAllBytes(path)); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -42,7 +42,7 @@ public sealed class Assets
     public Bundle Open(byte[] content)
     {
         var key = Convert.ToHexString(SHA256.HashData(content));
-        return _open.TryGetValue(key, out var known) ? known.Again() : Open(key, content);
+        return _openBundles.TryGetValue(key, out var known) ? known.CountOpening() : Open(key, content);
     }
 
     /// <summary>Opens a downloaded bundle and reads it to its end, building nothing. Callable from any thread.</summary>
@@ -50,7 +50,7 @@ public sealed class Assets
     public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).ReadAll();
 
     /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
-    internal List<(Bundle Bundle, string File)> Reading { get; } = [];
+    internal List<(Bundle Bundle, string File)> FilesBeingRead { get; } = [];
 
     /// <summary>Half of what the first template and the first text of a run cost is loading code. Another thread can do that while this one opens the window.</summary>
     private static void WarmUp(string folder)
@@ -63,7 +63,7 @@ public sealed class Assets
 
     private Bundle Open(string key, byte[] content)
     {
-        var bundle = new Bundle(_world, new ZipFiles(content), Shipped) { Closed = () => _open.Remove(key) };
-        return _open[key] = bundle;
+        var bundle = new Bundle(_world, new ZipFiles(content), Shipped) { Closed = () => _openBundles.Remove(key) };
+        return _openBundles[key] = bundle;
     }
 }

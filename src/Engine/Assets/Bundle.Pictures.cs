@@ -10,25 +10,25 @@ public sealed partial class Bundle
     /// <param name="ready">Always called, on the main thread in a later frame, unless the bundle was closed meanwhile.</param>
     public void PreparePictures(Action ready)
     {
-        string[] missing = [.. _files.Names.Where(file => Holds(file, typeof(Picture)) && !_loaded.ContainsKey(file))];
+        string[] missing = [.. _files.Names.Where(file => HasAssetOfType(file, typeof(Picture)) && !_loaded.ContainsKey(file))];
         _world.Awaited(Task.Run(() =>
         {
             Dictionary<string, Picture> decoded = [];
             foreach (var file in missing)
-                if (Decoded(file) is { } picture) decoded[file] = picture;
-            _world.Post(() => TakeOver(decoded, ready));
+                if (TryDecode(file) is { } picture) decoded[file] = picture;
+            _world.Post(() => AddPictures(decoded, ready));
         }));
     }
 
-    private Picture? Decoded(string file)
+    private Picture? TryDecode(string file)
     {
-        try { return Trusted ? null : Downloaded(NameOf(file), Content(file)); }
+        try { return IsTrusted ? null : ReadDownloadedPicture(NameOf(file), Content(file)); }
         catch (Exception problem) when (problem is AssetException or InvalidDataException) { return null; }
     }
 
-    private void TakeOver(Dictionary<string, Picture> decoded, Action ready)
+    private void AddPictures(Dictionary<string, Picture> decoded, Action ready)
     {
-        var isOpen = Trusted || _uses > 0;
+        var isOpen = IsTrusted || _openCount > 0;
         foreach (var (file, picture) in decoded)
             if (!isOpen || !_loaded.TryAdd(file, picture)) picture.Dispose();
         if (isOpen) ready();

@@ -6,18 +6,18 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed partial class Bundle
 {
-    private const int MostNested = 16;
-    private const string Templates = "templates/";
+    private const int MaxNesting = 16;
+    private const string TemplatesFolder = "templates/";
 
     /// <summary>What downloaded bundles may take from the game.</summary>
-    private static readonly string[] _lent = ["art/", "icons/", "fonts/", "sounds/", Templates + "widgets/"];
+    private static readonly string[] _sharedFolders = ["art/", "icons/", "fonts/", "sounds/", TemplatesFolder + "widgets/"];
 
     private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
 
     /// <summary>Assets that are not written in XML. Readers that were not made for hostile files get none that were downloaded.</summary>
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
-        [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), Downloaded),
+        [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), ReadDownloadedPicture),
         [typeof(Face)] = new([".ttf", ".otf"], (_, file) => new Face(file), (_, file) => new Face(file)),
         [typeof(SoundClip)] = new([".wav"], (_, file) => SoundClip.FromWav(file), null),
         [typeof(byte[])] = new([""], (_, file) => file, (_, file) => file),
@@ -29,27 +29,27 @@ public sealed partial class Bundle
     private readonly Dictionary<string, object> _loaded = [];
     private readonly Dictionary<(Type, string), object> _standIns = [];
     private readonly Dictionary<string, TemplateHead> _heads = [];
-    private int _uses = 1;
+    private int _openCount = 1;
 
     internal Bundle(World world, IAssetFiles files, Bundle? app) => (_world, _files, _app) = (world, files, app);
 
-    internal static bool IsFile(Type type) => _kinds.ContainsKey(type);
+    internal static bool IsFileType(Type type) => _kinds.ContainsKey(type);
 
     internal World World => _world;
-    internal bool Trusted => _app is null;
+    internal bool IsTrusted => _app is null;
     internal Action? Closed { get; init; }
 
     /// <summary>The paths of all assets, as <see cref="Load"/> takes them.</summary>
     public IEnumerable<string> Names => _files.Names.Select(NameOf);
 
     /// <summary>What all templates and data files say about themselves.</summary>
-    public IEnumerable<TemplateHead> Heads => _files.Names.Where(IsXml).Select(HeadOf);
+    public IEnumerable<TemplateHead> Heads => _files.Names.Where(IsXml).Select(GetHead);
 
     /// <inheritdoc cref="Assets.Load"/>
     public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
 
     /// <summary>All assets of a type or of types derived from it, in the bundle's order.</summary>
-    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => Holds(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
+    public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => HasAssetOfType(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
@@ -68,7 +68,7 @@ public sealed partial class Bundle
     /// </summary>
     public void Close(bool keepLoaded)
     {
-        if (Trusted || _uses == 0 || --_uses > 0) return;
+        if (IsTrusted || _openCount == 0 || --_openCount > 0) return;
         Closed?.Invoke();
         if (keepLoaded) return;
         foreach (var asset in _loaded.Values)
@@ -88,9 +88,9 @@ public sealed partial class Bundle
         }
     }
 
-    internal Bundle Again()
+    internal Bundle CountOpening()
     {
-        _uses++;
+        _openCount++;
         return this;
     }
 
@@ -98,7 +98,7 @@ public sealed partial class Bundle
     {
         if (_standIns.TryGetValue((type, path), out var standIn)) return standIn;
         try { return Find(type, path); }
-        catch (AssetException problem) when (Trusted)
+        catch (AssetException problem) when (IsTrusted)
         {
             _world.Log.Error(problem.Message);
             return _standIns[(type, path)] = StandIns.For(type, path, this) ?? throw new AssetException($"Nothing can stand in for '{path}'", problem);
@@ -121,7 +121,7 @@ public sealed partial class Bundle
 
     internal bool Has(Type type, string path) => Locate(type, path) is not null;
 
-    internal Type? KindOf(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.HeadOf(file).For : null;
+    internal Type? GetAssetType(Type type, string path) => Locate(type, path) is var (owner, file) && IsXml(file) ? owner.GetHead(file).For : null;
 
     internal void Release(Type type, string path)
     {
@@ -130,21 +130,21 @@ public sealed partial class Bundle
     }
 
     /// <summary>A fault in one place. The rest of the game's own files is still worth having; a download is refused as a whole.</summary>
-    internal void Complain(string problem)
+    internal void ReportProblem(string problem)
     {
-        if (!Trusted) throw new AssetException(problem);
+        if (!IsTrusted) throw new AssetException(problem);
         _world.Log.Error(problem);
     }
 
     private (Bundle Owner, string File)? Locate(Type type, string path)
     {
         string[] endings = [".xml"];
-        if (Values.IsPartOfTree(type)) path = path.StartsWith(Templates, StringComparison.Ordinal) ? path : Templates + path;
+        if (Values.IsPartOfTree(type)) path = path.StartsWith(TemplatesFolder, StringComparison.Ordinal) ? path : TemplatesFolder + path;
         else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
         // All that is its own comes first, in whatever form: a drawing of the game may have the same name as its picture.
         foreach (var ending in endings)
             if (_files.Has(path + ending)) return (this, path + ending);
-        if (_app is null || !_lent.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
+        if (_app is null || !_sharedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
         foreach (var ending in endings)
             if (_app._files.Has(path + ending)) return (_app, path + ending);
         return null;
@@ -161,15 +161,15 @@ public sealed partial class Bundle
 
     private object Read(Type type, string file)
     {
-        var reading = _world.Assets.Reading;
+        var reading = _world.Assets.FilesBeingRead;
         if (reading.Contains((this, file))) throw new AssetException($"{file} needs itself");
-        if (reading.Count >= MostNested) throw new AssetException($"{file}: more than {MostNested} files need each other in a row");
+        if (reading.Count >= MaxNesting) throw new AssetException($"{file}: more than {MaxNesting} files need each other in a row");
         reading.Add((this, file));
         try
         {
             var content = Content(file);
             if (_kinds.TryGetValue(type, out var kind))
-                return (Trusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
+                return (IsTrusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
                     ?? throw new AssetException($"{file}: downloaded bundles may not bring a {type.Name}");
             var top = Element.Read(file, content);
             return top.Name switch
@@ -192,33 +192,33 @@ public sealed partial class Bundle
         }
     }
 
-    private static Picture Downloaded(string name, byte[] file)
+    private static Picture ReadDownloadedPicture(string name, byte[] file)
     {
         var picture = Picture.FromImage(file);
         picture.Name = name;
         return picture;
     }
 
-    private TemplateHead HeadOf(string file)
+    private TemplateHead GetHead(string file)
     {
         if (_heads.TryGetValue(file, out var head)) return head;
-        try { head = TemplateHead.Of(NameOf(file), Element.Read(file, Content(file), headOnly: true)); }
+        try { head = TemplateHead.FromElement(NameOf(file), Element.Read(file, Content(file), headOnly: true)); }
         catch (AssetException problem)
         {
-            Complain(problem.Message);
+            ReportProblem(problem.Message);
             head = new(NameOf(file), null, null, null);     // one broken file must not hide the others from a catalogue
         }
         return _heads[file] = head;
     }
 
-    private bool Holds(string file, Type type) =>
-        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)) : IsXml(file) && HeadOf(file).Gives(type);
+    private bool HasAssetOfType(string file, Type type) =>
+        _kinds.TryGetValue(type, out var kind) ? kind.Endings.Any(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)) : IsXml(file) && GetHead(file).IsOfType(type);
 
     private static bool IsXml(string file) => file.EndsWith(".xml", StringComparison.Ordinal);
 
     private static string NameOf(string file)
     {
-        if (file.StartsWith(Templates, StringComparison.Ordinal)) file = file[Templates.Length..];
+        if (file.StartsWith(TemplatesFolder, StringComparison.Ordinal)) file = file[TemplatesFolder.Length..];
         var dot = file.LastIndexOf('.');
         return dot > file.LastIndexOf('/') ? file[..dot] : file;
     }

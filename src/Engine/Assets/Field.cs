@@ -14,7 +14,7 @@ internal sealed class Field
         Name = char.ToLowerInvariant(name[0]) + name[1..];
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         MayPointIntoTree = Values.MayPointIntoTree(Type);
-        _access = member is PropertyInfo { DeclaringType.IsValueType: false } property ? Access.Quick(property) : new Reflected(member);
+        _access = member is PropertyInfo { DeclaringType.IsValueType: false } property ? Access.CreateFor(property) : new ReflectionAccess(member);
     }
 
     public string Name { get; }
@@ -30,11 +30,11 @@ internal sealed class Field
     private abstract class Access
     {
         /// <summary>Mentioned here, the usual ones are compiled with the game and not at its start.</summary>
-        private static readonly Access[] _usual =
+        private static readonly Access[] _commonTypes =
         [
-            new Property<Component, object>(), new Property<Component, bool>(), new Property<Component, int>(), new Property<Component, float>(),
-            new Property<Component, Vector2>(), new Property<Component, Color>(), new Property<Component, Insets>(),
-            new Property<Component, int?>(), new Property<Component, DrawOrder?>(),
+            new PropertyAccess<Component, object>(), new PropertyAccess<Component, bool>(), new PropertyAccess<Component, int>(), new PropertyAccess<Component, float>(),
+            new PropertyAccess<Component, Vector2>(), new PropertyAccess<Component, Color>(), new PropertyAccess<Component, Insets>(),
+            new PropertyAccess<Component, int?>(), new PropertyAccess<Component, DrawOrder?>(),
         ];
 
         public abstract object? Get(object owner);
@@ -43,16 +43,16 @@ internal sealed class Field
         protected virtual void Bind(PropertyInfo property) { }
 
         /// <summary>Calling a property by reflection compiles code for each one. Delegates don't, and enumerations pass as their numbers.</summary>
-        public static Access Quick(PropertyInfo property)
+        public static Access CreateFor(PropertyInfo property)
         {
             var type = property.PropertyType.IsEnum ? property.PropertyType.GetEnumUnderlyingType() : property.PropertyType;
-            var access = (Access)Activator.CreateInstance(typeof(Property<,>).MakeGenericType(property.DeclaringType!, type))!;
+            var access = (Access)Activator.CreateInstance(typeof(PropertyAccess<,>).MakeGenericType(property.DeclaringType!, type))!;
             access.Bind(property);
             return access;
         }
     }
 
-    private sealed class Property<TOwner, T> : Access where TOwner : class
+    private sealed class PropertyAccess<TOwner, T> : Access where TOwner : class
     {
         private Func<TOwner, T> _get = null!;
         private Action<TOwner, T> _set = null!;
@@ -68,7 +68,7 @@ internal sealed class Field
         public override void Copy(object from, object to) => _set((TOwner)to, _get((TOwner)from));
     }
 
-    private sealed class Reflected(MemberInfo member) : Access
+    private sealed class ReflectionAccess(MemberInfo member) : Access
     {
         public override object? Get(object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
         public override void Copy(object from, object to) => Set(to, Get(from));

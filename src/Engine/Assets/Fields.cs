@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 /// <summary>The authored fields of every type, by the names that templates use. One table serves templates, copies and callers who know only a name.</summary>
 public static class Fields
 {
-    private static readonly ConcurrentDictionary<Type, Field[]> _known = [];
+    private static readonly ConcurrentDictionary<Type, Field[]> _fieldsByType = [];
 
     /// <summary>Sets a field that is known by its name only, such as "color". False if the object has no such field for such a value.</summary>
     public static bool Set(object target, string name, object? value)
@@ -27,7 +27,7 @@ public static class Fields
     /// <summary>The fields of the base types come first.</summary>
     internal static Field[] Of(Type type)
     {
-        if (_known.TryGetValue(type, out var fields)) return fields;
+        if (_fieldsByType.TryGetValue(type, out var fields)) return fields;
         List<Field> found = type.BaseType is { } above && above != typeof(object) ? [.. Of(above)] : [];
         foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         {
@@ -36,6 +36,6 @@ public static class Fields
             if (found.Exists(known => known.Name == field.Name)) continue;      // an override says it again
             found.Add(field);
         }
-        return _known[type] = [.. found];
+        return _fieldsByType[type] = [.. found];
     }
 }

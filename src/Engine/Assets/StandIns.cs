@@ -3,31 +3,31 @@ namespace KivoChess.Engine;
 /// <summary>What the game gets in place of a broken or missing asset: plain to see, and harmless.</summary>
 internal static class StandIns
 {
-    private const string Mark = "widgets/missing";
+    private const string MissingTemplate = "widgets/missing";
 
     /// <summary>Null if nothing of this type can be made.</summary>
     public static object? For(Type type, string path, Bundle bundle)
     {
         if (type == typeof(Picture)) return Picture.Missing(path);
         if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, 0);
-        if (!Values.IsPartOfTree(type)) return Make(type);
-        var tree = Tree(path, bundle);
+        if (!Values.IsPartOfTree(type)) return TryCreate(type);
+        var tree = CreateTree(path, bundle);
         if (type.IsInstanceOfType(tree)) return tree;
-        if (Make(type) is not Component component) return null;
+        if (TryCreate(type) is not Component component) return null;
         tree.Take(component);
         return component;
     }
 
-    public static Node Tree(string path, Bundle bundle)
+    public static Node CreateTree(string path, Bundle bundle)
     {
         Node tree;
-        try { tree = bundle.FindTemplate(Mark).Root.Twin([]); }
+        try { tree = bundle.FindTemplate(MissingTemplate).Root.CopyDetached([]); }
         catch (AssetException) { tree = new Box("", bundle.World); }
         tree.Name = path[(path.LastIndexOf('/') + 1)..];
         return tree;
     }
 
-    private static object? Make(Type type)
+    private static object? TryCreate(Type type)
     {
         try { return type.IsAbstract ? null : Activator.CreateInstance(type, nonPublic: true); }
         catch (Exception) { return null; }

@@ -7,9 +7,9 @@ public sealed record TemplateHead(string Name, Type? For, string? Device, string
     public bool IsTree { get; private init; } = true;
 
     /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too.</summary>
-    public bool Gives(Type type) => type.IsAssignableFrom(For);
+    public bool IsOfType(Type type) => type.IsAssignableFrom(For);
 
-    internal static TemplateHead Of(string name, Element first)
+    internal static TemplateHead FromElement(string name, Element first)
     {
         Type? type = null;
         var (field, kind) = first.Name == "Data" ? ("type", typeof(object)) : ("for", typeof(Component));

@@ -132,7 +132,7 @@ public class Box : Node
         PlaceChanged();
     }
 
-    private protected override Node NewTwin() => new Box(Name, World)
+    private protected override Node CreateSameKind() => new Box(Name, World)
     {
         _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, WishedSize = WishedSize,
     };

@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 public sealed class ViewData<T>(Asset<T> reference) where T : class
 {
     /// <summary>Stays what it was when the template is replaced.</summary>
-    private readonly Type? _type = reference.IsSet ? reference.Kind : null;
+    private readonly Type? _type = reference.IsSet ? reference.AssetType : null;
     private Asset<T> _object = reference;
 
     public T? View

@@ -146,7 +146,7 @@ public sealed class Templates : IDisposable
         Assert.Equal((3, bundle.Load<Plan>("data/other"), bundle.Load<Lamp>("house")), (plan.Rooms, plan.Next, plan.Model));
         Assert.Equal([typeof(Plan), typeof(SecretPlan), typeof(Plan)], plan.Parts.Select(part => part.GetType()));
         Assert.Equal((1, 3, plan.Next), (plan.Parts[0].Rooms, plan.Parts[1].Rooms, plan.Parts[2]));
-        var copy = Copies.OfData(plan);
+        var copy = Copies.CopyData(plan);
         copy.Parts.Clear();
         Assert.Equal((typeof(SecretPlan), plan.Next, 3), (copy.GetType(), copy.Next, plan.Parts.Count));
         Assert.Empty(_errors);
@@ -162,14 +162,14 @@ public sealed class Templates : IDisposable
             ("templates/b.xml", """<Template for="Lamp" device="phone" orientation="portrait"><Node name="B"><Lamp/></Node></Template>"""));
         var bundle = new Bundle(_world, files, app: null);
         var lamp = bundle.Load<Lamp>("a").Copy();
-        Assert.Equal((true, false, typeof(Lamp), 2), (lamp.Spare.IsSet, default(Asset<Lamp>).IsSet, lamp.Spare.Kind, files.Reads));
+        Assert.Equal((true, false, typeof(Lamp), 2), (lamp.Spare.IsSet, default(Asset<Lamp>).IsSet, lamp.Spare.AssetType, files.Reads));
         var spare = lamp.Spare.Value;
         Assert.Same(spare, lamp.Spare.Value);
         Assert.Equal(3, files.Reads);
         lamp.Spare.Release();
         Assert.NotSame(spare, lamp.Spare.Value);
 
-        var head = bundle.Heads.Single(head => head.Gives(typeof(Component)));
+        var head = bundle.Heads.Single(head => head.IsOfType(typeof(Component)));
         Assert.Equal(new("b", typeof(Lamp), "phone", "portrait"), head);
         Assert.Same(spare, new Asset<Lamp>(spare).Value);
     }

@@ -5,13 +5,13 @@ namespace KivoChess.Engine;
 /// <summary>One element of a template or data file, with its line for messages. Upper case is an object, lower case a field.</summary>
 internal sealed class Element(string name, int line)
 {
-    public const int MostLevels = 64;
-    public const int LongestFile = 4 << 20;
+    public const int MaxLevels = 64;
+    public const int MaxFileBytes = 4 << 20;
 
     // Files may come from outside: nothing here reaches for other files or grows while it is read.
     private static readonly XmlReaderSettings _settings = new()
     {
-        DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, MaxCharactersInDocument = LongestFile,
+        DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, MaxCharactersInDocument = MaxFileBytes,
         IgnoreComments = true, IgnoreProcessingInstructions = true, IgnoreWhitespace = true,
     };
 
@@ -35,7 +35,7 @@ internal sealed class Element(string name, int line)
     /// <summary>The whole file, or only what its first element says about it.</summary>
     public static Element Read(string file, byte[] content, bool headOnly = false)
     {
-        if (content.Length > LongestFile) throw new AssetException($"{file}: longer than {LongestFile >> 20} MB");
+        if (content.Length > MaxFileBytes) throw new AssetException($"{file}: longer than {MaxFileBytes >> 20} MB");
         try
         {
             using var reader = XmlReader.Create(new MemoryStream(content), _settings);
@@ -53,7 +53,7 @@ internal sealed class Element(string name, int line)
     private static Element Read(XmlReader reader, string file, bool headOnly)
     {
         var element = new Element(reader.Name, ((IXmlLineInfo)reader).LineNumber);
-        if (reader.Depth >= MostLevels) throw new AssetException(file, element.Line, $"more than {MostLevels} levels");
+        if (reader.Depth >= MaxLevels) throw new AssetException(file, element.Line, $"more than {MaxLevels} levels");
         while (reader.MoveToNextAttribute()) element.Attributes.Add((reader.Name, reader.Value));
         reader.MoveToElement();
         if (headOnly || reader.IsEmptyElement) return element;

@@ -10,36 +10,36 @@ internal sealed class FieldReader(Bundle bundle, string file)
 {
     public object ReadData(Element top)
     {
-        if (top["type"] is not { } name || TypeOf(top, name, typeof(object)) is not { } type)
+        if (top["type"] is not { } name || FindAllowedType(top, name, typeof(object)) is not { } type)
             throw new AssetException(file, top.Line, "<Data> needs the type that it fills");
-        return Make(top, type, null);
+        return CreateFilled(top, type, null);
     }
 
-    /// <summary>Attributes and lower-case elements are fields. Paths start from <paramref name="home"/>; data has none.</summary>
-    public void Fill(object target, Element element, Node? home)
+    /// <summary>Attributes and lower-case elements are fields. Paths start from <paramref name="start"/>; data has none.</summary>
+    public void Fill(object target, Element element, Node? start)
     {
         foreach (var (name, text) in element.Attributes)
             if (name != (target is Component ? "on" : "type"))
-                Set(target, element, name, type => ReadText(type, text, element, name, home));
+                Set(target, element, name, type => ReadText(type, text, element, name, start));
         foreach (var child in element.Children)
-            Set(target, child, child.Name, type => ReadElement(type, child, home));
-        if (element.Text.Length > 0) Complain(element, null, $"nothing can be done with the text '{element.Text}'");
+            Set(target, child, child.Name, type => ReadElement(type, child, start));
+        if (element.Text.Length > 0) ReportProblem(element, null, $"nothing can be done with the text '{element.Text}'");
     }
 
     /// <summary>A type that the file may use, or null after a complaint.</summary>
-    public Type? TypeOf(Element element, string name, Type kind)
+    public Type? FindAllowedType(Element element, string name, Type baseType)
     {
-        var type = NamedType(element, name, kind);
-        if (type is null || bundle.Trusted || type.IsDefined(typeof(PackSafeAttribute), inherit: false)) return type;
-        Complain(element, null, $"downloaded bundles may not use {name}");
+        var type = FindType(element, name, baseType);
+        if (type is null || bundle.IsTrusted || type.IsDefined(typeof(PackSafeAttribute), inherit: false)) return type;
+        ReportProblem(element, null, $"downloaded bundles may not use {name}");
         return null;
     }
 
     /// <summary>A type that is only compared with others, or null after a complaint.</summary>
-    public Type? NamedType(Element element, string name, Type kind)
+    public Type? FindType(Element element, string name, Type baseType)
     {
-        try { return Types.Find(name, kind); }
-        catch (FormatException problem) { Complain(element, null, problem.Message); }
+        try { return Types.Find(name, baseType); }
+        catch (FormatException problem) { ReportProblem(element, null, problem.Message); }
         return null;
     }
 
@@ -48,45 +48,45 @@ internal sealed class FieldReader(Bundle bundle, string file)
         try { return Activator.CreateInstance(type, nonPublic: true)!; }
         catch (Exception problem)
         {
-            Complain(element, null, $"a {type.Name} cannot be made: {(problem.InnerException ?? problem).Message}");
+            ReportProblem(element, null, $"a {type.Name} cannot be made: {(problem.InnerException ?? problem).Message}");
             return null;
         }
     }
 
-    public void Complain(Element element, string? field, string problem) =>
-        bundle.Complain($"{file}({element.Line}): {(field is null ? "" : $"'{field}': ")}{problem}");
+    public void ReportProblem(Element element, string? field, string problem) =>
+        bundle.ReportProblem($"{file}({element.Line}): {(field is null ? "" : $"'{field}': ")}{problem}");
 
     private void Set(object target, Element element, string name, Func<Type, object?> read)
     {
         if (Fields.Find(target.GetType(), name) is not { } field)
         {
-            Complain(element, name, $"a {target.GetType().Name} has no such field");
+            ReportProblem(element, name, $"a {target.GetType().Name} has no such field");
             return;
         }
         try { field.Set(target, read(field.Type)); }
-        catch (AssetException) when (!bundle.Trusted) { throw; }
-        catch (Exception problem) { Complain(element, name, problem.Message); }
+        catch (AssetException) when (!bundle.IsTrusted) { throw; }
+        catch (Exception problem) { ReportProblem(element, name, problem.Message); }
     }
 
-    private object? ReadText(Type type, string text, Element element, string name, Node? home)
+    private object? ReadText(Type type, string text, Element element, string name, Node? start)
     {
-        if (Bundle.IsFile(type)) return ReadAsset(type, text, element, name);
-        if (Values.ItemOf(type) is { } item)
-            return ListOf(type, item, text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                .Select(part => ReadText(item, part, element, name, home)));
+        if (Bundle.IsFileType(type)) return ReadAsset(type, text, element, name);
+        if (Values.ItemTypeOf(type) is { } item)
+            return CreateList(type, item, text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                .Select(part => ReadText(item, part, element, name, start)));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Asset<>))
         {
             // It loads later, but whoever wrote it wants to hear now.
-            if (!bundle.Has(type.GenericTypeArguments[0], text)) Complain(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
+            if (!bundle.Has(type.GenericTypeArguments[0], text)) ReportProblem(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
             return Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.NonPublic, null, [bundle, text], null);
         }
-        if (Values.IsPlain(type)) return Values.Read(type, text);
-        return home is not null && Values.IsPartOfTree(type) ? FindInTree(type, text, home) : ReadAsset(type, text, element, name);
+        if (Values.IsWrittenAsText(type)) return Values.Read(type, text);
+        return start is not null && Values.IsPartOfTree(type) ? FindInTree(type, text, start) : ReadAsset(type, text, element, name);
     }
 
-    private static object FindInTree(Type type, string path, Node home)
+    private static object FindInTree(Type type, string path, Node start)
     {
-        var node = path.Length > 0 ? home.Find(path) : throw new FormatException("a path is missing; '.' is the node itself");
+        var node = path.Length > 0 ? start.Find(path) : throw new FormatException("a path is missing; '.' is the node itself");
         return type.IsInstanceOfType(node) ? node! : node?.Components.FirstOrDefault(type.IsInstanceOfType)
             ?? throw new FormatException($"no {type.Name} at '{path}'");
     }
@@ -94,36 +94,36 @@ internal sealed class FieldReader(Bundle bundle, string file)
     private object? ReadAsset(Type type, string path, Element element, string name)
     {
         try { return bundle.Find(type, path); }
-        catch (AssetException problem) when (bundle.Trusted)
+        catch (AssetException problem) when (bundle.IsTrusted)
         {
-            Complain(element, name, problem.Message);
+            ReportProblem(element, name, problem.Message);
             return StandIns.For(type, path, bundle);
         }
     }
 
     /// <summary>The long form: a list of items, an object with fields of its own, or just text.</summary>
-    private object? ReadElement(Type type, Element element, Node? home)
+    private object? ReadElement(Type type, Element element, Node? start)
     {
-        if (Values.ItemOf(type) is { } item && !Bundle.IsFile(type) && element.Text.Length == 0)
+        if (Values.ItemTypeOf(type) is { } item && !Bundle.IsFileType(type) && element.Text.Length == 0)
         {
             if (element.Children.Find(child => child.Name != "Item") is { } wrong) throw new FormatException($"a list holds only <Item>, not <{wrong.Name}>");
-            return ListOf(type, item, element.Children.Select(child => ReadElement(item, child, home)));
+            return CreateList(type, item, element.Children.Select(child => ReadElement(item, child, start)));
         }
-        if (element.Attributes.Count == 0 && element.Children.Count == 0) return ReadText(type, element.Text, element, element.Name, home);
+        if (element.Attributes.Count == 0 && element.Children.Count == 0) return ReadText(type, element.Text, element, element.Name, start);
 
         // A class is shared by all copies of this tree, so only structs may point into it.
-        var made = element["type"] is { } name ? TypeOf(element, name, type) : type;
-        return made is null ? null : Make(element, made, made.IsValueType ? home : null);
+        var made = element["type"] is { } name ? FindAllowedType(element, name, type) : type;
+        return made is null ? null : CreateFilled(element, made, made.IsValueType ? start : null);
     }
 
-    private object Make(Element element, Type type, Node? home)
+    private object CreateFilled(Element element, Type type, Node? start)
     {
         var made = Create(element, type) ?? throw new FormatException($"there is no {type.Name}");
-        Fill(made, element, home);
+        Fill(made, element, start);
         return made;
     }
 
-    private static object ListOf(Type type, Type item, IEnumerable<object?> items)
+    private static object CreateList(Type type, Type item, IEnumerable<object?> items)
     {
         var values = items.ToArray();
         var array = Array.CreateInstance(item, values.Length);

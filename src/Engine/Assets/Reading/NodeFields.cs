@@ -18,21 +18,21 @@ internal static class NodeFields
         new("pivot", (node, text) => ((Box)node).Pivot = Values.Read<Vector2>(text), ForBoxes: true),
         new("size", (node, text) => ((Box)node).ExtraSize = Values.Read<Vector2>(text), ForBoxes: true),
         new("inset", (node, text) => SetInsets((Box)node, Values.Read<Insets>(text)), ForBoxes: true),
-        new("at", (node, text) => Place(node, Values.Read<Vector3>(text))),
+        new("at", (node, text) => SetPosition(node, Values.Read<Vector3>(text))),
     ];
 
-    /// <summary>Sets what the element's attributes say; <paramref name="complain"/> hears of those that say nothing sensible.</summary>
-    public static void Set(Node node, Element element, Action<string, string> complain)
+    /// <summary>Sets what the element's attributes say; <paramref name="reportProblem"/> hears of those that say nothing sensible.</summary>
+    public static void Set(Node node, Element element, Action<string, string> reportProblem)
     {
         foreach (var entry in _all)
         {
             if (element[entry.Name] is not { } text || (entry.ForBoxes && node is not Box)) continue;
             try { entry.Set(node, text); }
-            catch (FormatException problem) { complain(entry.Name, problem.Message); }
+            catch (FormatException problem) { reportProblem(entry.Name, problem.Message); }
         }
         foreach (var (name, _) in element.Attributes)
             if (name is not ("on" or "template") && !Array.Exists(_all, entry => entry.Name == name && (node is Box || !entry.ForBoxes)))
-                complain(name, $"a {node.GetType().Name} has no such field");
+                reportProblem(name, $"a {node.GetType().Name} has no such field");
     }
 
     /// <summary>Where the box is tied to a point there is nothing to be inset from: place and size there stay.</summary>
@@ -45,7 +45,7 @@ internal static class NodeFields
     }
 
     /// <summary>For a box, the distance from the place that its anchors give; the third number is the depth.</summary>
-    private static void Place(Node node, Vector3 at)
+    private static void SetPosition(Node node, Vector3 at)
     {
         if (node is Box box) box.Offset = new(at.X, at.Y);
         node.Position = node is Box ? node.Position with { Z = at.Z } : at;

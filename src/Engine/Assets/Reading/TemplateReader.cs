@@ -10,9 +10,9 @@ internal sealed record Template(Node Root, int Nodes, int Components, int Levels
 internal sealed class TemplateReader(Bundle bundle, string file, int length)
 {
     // Uses multiply, so a small file could ask for a huge tree.
-    private const int MostNodes = 5_000, MostComponents = 20_000;
+    private const int MaxNodes = 5_000, MaxComponents = 20_000;
 
-    private readonly FieldReader _fields = new(bundle, file);
+    private readonly FieldReader _fieldReader = new(bundle, file);
     private readonly List<(Component Component, Element Element)> _unfilled = [];
     private int _nodes, _components, _levels, _bytes = length;
 
@@ -20,11 +20,11 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
     {
         if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first]) throw Broken(top, "a template is one node with all that belongs to it");
         var root = Build(first, null, 1);
-        foreach (var (component, element) in _unfilled) _fields.Fill(component, element, component.Node);
+        foreach (var (component, element) in _unfilled) _fieldReader.Fill(component, element, component.Node);
 
         // Catalogues choose by the head alone, so it must be true. Nothing is made by this name, so a download may say any.
-        if (top["for"] is { } name && _fields.NamedType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
-            _fields.Complain(top, "for", $"the first node has no {name}");
+        if (top["for"] is { } name && _fieldReader.FindType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
+            _fieldReader.ReportProblem(top, "for", $"the first node has no {name}");
         return new(root, _nodes, _components, _levels, _bytes);
     }
 
@@ -38,8 +38,8 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
             var name = parent is null ? Path.GetFileNameWithoutExtension(file) : element.Name;
             node = element.Name == "Box" ? new Box(name, bundle.World) : new Node(name, bundle.World);
         }
-        parent?.Adopt(node);
-        Extend(node, element, level);
+        parent?.AttachChild(node);
+        ApplyElement(node, element, level);
         return node;
     }
 
@@ -51,61 +51,61 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
             var used = bundle.FindTemplate(path);
             _bytes += used.Bytes;
             Count(element, used.Nodes, used.Components, level + used.Levels - 1);
-            return used.Root.Twin([]);
+            return used.Root.CopyDetached([]);
         }
         catch (AssetException problem)
         {
-            _fields.Complain(element, "template", problem.Message);
-            return StandIns.Tree(path, bundle);
+            _fieldReader.ReportProblem(element, "template", problem.Message);
+            return StandIns.CreateTree(path, bundle);
         }
     }
 
     /// <summary>Adds what the element says to a node, new or already there.</summary>
-    private void Extend(Node node, Element element, int level)
+    private void ApplyElement(Node node, Element element, int level)
     {
-        NodeFields.Set(node, element, (field, problem) => _fields.Complain(element, field, problem));
+        NodeFields.Set(node, element, (field, problem) => _fieldReader.ReportProblem(element, field, problem));
         foreach (var child in element.Children)
         {
             var isNode = child.Name is "Node" or "Box" or "Use";
-            if (!child.IsObject) _fields.Complain(child, child.Name, $"a {node.GetType().Name} has no such field");
-            else if (child["on"] is { } path) Change(node, path, child, isNode, level);
+            if (!child.IsObject) _fieldReader.ReportProblem(child, child.Name, $"a {node.GetType().Name} has no such field");
+            else if (child["on"] is { } path) ChangeUsedPart(node, path, child, isNode, level);
             else if (isNode) Build(child, node, level + 1);
-            else Add(node, child);
+            else AddComponent(node, child);
         }
     }
 
-    private void Add(Node node, Element element)
+    private void AddComponent(Node node, Element element)
     {
-        if (_fields.TypeOf(element, element.Name, typeof(Component)) is not { } type) return;
+        if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is not { } type) return;
         Count(element, 0, 1, 0);
-        if (_fields.Create(element, type) is not Component component) return;
+        if (_fieldReader.Create(element, type) is not Component component) return;
         node.Take(component);
         _unfilled.Add((component, element));
     }
 
     /// <summary>What a used template brought may be told more, by its path.</summary>
-    private void Change(Node from, string path, Element element, bool isNode, int level)
+    private void ChangeUsedPart(Node from, string path, Element element, bool isNode, int level)
     {
         var node = from.Find(path);
         if (isNode)
         {
-            if (node?.GetType().Name == element.Name) Extend(node, element, level + 1);
-            else _fields.Complain(element, "on", $"no {element.Name} at '{path}'");
+            if (node?.GetType().Name == element.Name) ApplyElement(node, element, level + 1);
+            else _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
         }
-        else if (_fields.TypeOf(element, element.Name, typeof(Component)) is { } type)
+        else if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is { } type)
         {
             if (node?.Components.FirstOrDefault(type.IsInstanceOfType) is { } component) _unfilled.Add((component, element));
-            else _fields.Complain(element, "on", $"no {element.Name} at '{path}'");
+            else _fieldReader.ReportProblem(element, "on", $"no {element.Name} at '{path}'");
         }
     }
 
     private void Count(Element element, int nodes, int components, int levels)
     {
         (_nodes, _components, _levels) = (_nodes + nodes, _components + components, Math.Max(_levels, levels));
-        if (_nodes > MostNodes) throw Broken(element, $"more than {MostNodes} nodes");
-        if (_components > MostComponents) throw Broken(element, $"more than {MostComponents} components");
-        if (_levels > Element.MostLevels) throw Broken(element, $"more than {Element.MostLevels} levels");
-        if (_bytes > Element.LongestFile) throw Broken(element, $"longer than {Element.LongestFile >> 20} MB with all that it uses");
+        if (_nodes > MaxNodes) throw Broken(element, $"more than {MaxNodes} nodes");
+        if (_components > MaxComponents) throw Broken(element, $"more than {MaxComponents} components");
+        if (_levels > Element.MaxLevels) throw Broken(element, $"more than {Element.MaxLevels} levels");
+        if (_bytes > Element.MaxFileBytes) throw Broken(element, $"longer than {Element.MaxFileBytes >> 20} MB with all that it uses");
     }
 
     private AssetException Broken(Element element, string problem) => new(file, element.Line, problem);

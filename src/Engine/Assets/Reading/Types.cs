@@ -16,19 +16,19 @@ internal static class Types
     private static readonly Dictionary<string, Entry> _names = ReadNames();
     private static readonly ConcurrentDictionary<(string, Type), Type> _found = [];
 
-    /// <summary>The one type of this name that is a <paramref name="kind"/>. Throws if there is none, or more than one.</summary>
-    public static Type Find(string name, Type kind)
+    /// <summary>The one type of this name that is a <paramref name="baseType"/>. Throws if there is none, or more than one.</summary>
+    public static Type Find(string name, Type baseType)
     {
-        if (_found.TryGetValue((name, kind), out var known)) return known;
+        if (_found.TryGetValue((name, baseType), out var known)) return known;
         Type? found = null;
         for (var entry = _names.GetValueOrDefault(name); entry is not null; entry = entry.Next)
         {
             var type = Assembly.Load(entry.Assembly).ManifestModule.ResolveType(entry.Token);
-            if (!kind.IsAssignableFrom(type)) continue;
+            if (!baseType.IsAssignableFrom(type)) continue;
             if (found is not null) throw new FormatException($"both {found.FullName} and {type.FullName} are called {name}");
             found = type;
         }
-        return _found[(name, kind)] = found ?? throw new FormatException($"there is no {(kind == typeof(object) ? "type" : kind.Name)} called {name}");
+        return _found[(name, baseType)] = found ?? throw new FormatException($"there is no {(baseType == typeof(object) ? "type" : baseType.Name)} called {name}");
     }
 
     /// <summary>From the assemblies themselves, because a program that was published as a single file has no others beside it.</summary>

@@ -15,13 +15,13 @@ internal static class Values
         [typeof(bool)] = text => text switch { "true" => true, "false" => false, _ => throw new FormatException($"'{text}' is neither true nor false") },
         [typeof(int)] = text => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
             ? number : throw new FormatException($"'{text}' is no whole number"),
-        [typeof(float)] = text => Numbers(text, 1, 1)[0],
-        [typeof(double)] = text => (double)Numbers(text, 1, 1)[0],
-        [typeof(Vector2)] = text => Numbers(text, 1, 2) is [var x, .. var more] ? new Vector2(x, more is [var y] ? y : x) : default,
-        [typeof(Vector3)] = text => Numbers(text, 2, 3) is [var x, var y, .. var more] ? new Vector3(x, y, more is [var z] ? z : 0) : default,
-        [typeof(Vector4)] = text => Numbers(text, 4, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default,
-        [typeof(Insets)] = text => Numbers(text, 4, 4) is [var left, var top, var right, var bottom] ? new Insets(left, top, right, bottom) : default,
-        [typeof(Rect)] = text => Numbers(text, 4, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default,
+        [typeof(float)] = text => ReadNumbers(text, 1, 1)[0],
+        [typeof(double)] = text => (double)ReadNumbers(text, 1, 1)[0],
+        [typeof(Vector2)] = text => ReadNumbers(text, 1, 2) is [var x, .. var more] ? new Vector2(x, more is [var y] ? y : x) : default,
+        [typeof(Vector3)] = text => ReadNumbers(text, 2, 3) is [var x, var y, .. var more] ? new Vector3(x, y, more is [var z] ? z : 0) : default,
+        [typeof(Vector4)] = text => ReadNumbers(text, 4, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default,
+        [typeof(Insets)] = text => ReadNumbers(text, 4, 4) is [var left, var top, var right, var bottom] ? new Insets(left, top, right, bottom) : default,
+        [typeof(Rect)] = text => ReadNumbers(text, 4, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default,
         [typeof(Anchors)] = text => ReadAnchors(text),
         [typeof(Ease)] = text => Eases.TryParse(text, out var ease) ? ease : throw new FormatException($"'{text}' is no easing"),
     };
@@ -37,10 +37,10 @@ internal static class Values
     public static T Read<T>(string text) => (T)Read(typeof(T), text);
 
     /// <summary>Whether the text is the value itself, and not the way to it.</summary>
-    public static bool IsPlain(Type type) => type.IsValueType || _readers.ContainsKey(type);
+    public static bool IsWrittenAsText(Type type) => type.IsValueType || _readers.ContainsKey(type);
 
     /// <summary>What the elements of a list are; null if the type is none.</summary>
-    public static Type? ItemOf(Type type)
+    public static Type? ItemTypeOf(Type type)
     {
         if (type.IsArray) return type.GetElementType();
         return type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
@@ -48,11 +48,11 @@ internal static class Values
 
     /// <summary>A node, a component, or anything that a component may also be.</summary>
     public static bool IsPartOfTree(Type type) =>
-        typeof(Component).IsAssignableFrom(type) || typeof(Node).IsAssignableFrom(type) || (type.IsInterface && ItemOf(type) is null);
+        typeof(Component).IsAssignableFrom(type) || typeof(Node).IsAssignableFrom(type) || (type.IsInterface && ItemTypeOf(type) is null);
 
     /// <summary>Lists and structs belong to the object that holds them; all other classes are shared.</summary>
     public static bool MayPointIntoTree(Type type) =>
-        IsPartOfTree(type) || ItemOf(type) is not null || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
+        IsPartOfTree(type) || ItemTypeOf(type) is not null || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
 
     private static bool IsOwnStruct(Type type) => type.IsValueType && !type.IsPrimitive && !type.IsEnum && Nullable.GetUnderlyingType(type) is null;
 
@@ -61,11 +61,11 @@ internal static class Values
         if (type.IsEnum) return text => ReadEnum(type, text);
         var parse = type.GetMethod("TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(ReadOnlySpan<char>), type.MakeByRefType()])
             ?? throw new FormatException($"a {type.Name} cannot be written as text");
-        return typeof(Values).GetMethod(nameof(SelfReader), BindingFlags.NonPublic | BindingFlags.Static)!
+        return typeof(Values).GetMethod(nameof(ReaderFromTryParse), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(type).CreateDelegate<Func<MethodInfo, Func<string, object>>>()(parse);
     }
 
-    private static Func<string, object> SelfReader<T>(MethodInfo parse) where T : notnull
+    private static Func<string, object> ReaderFromTryParse<T>(MethodInfo parse) where T : notnull
     {
         var parser = parse.CreateDelegate<TryParser<T>>();
         return text => parser(text, out var value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}");
@@ -79,22 +79,22 @@ internal static class Values
             ? value : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}");
     }
 
-    private static float[] Numbers(string text, int fewest, int most)
+    private static float[] ReadNumbers(string text, int minCount, int maxCount)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[parts.Length];
         for (var i = 0; i < parts.Length; i++)
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]) || !float.IsFinite(numbers[i]))
                 throw new FormatException($"'{parts[i]}' is no number");
-        return parts.Length >= fewest && parts.Length <= most ? numbers
-            : throw new FormatException($"'{text}' has {parts.Length} numbers instead of {(fewest == most ? $"{most}" : $"{fewest} or {most}")}");
+        return parts.Length >= minCount && parts.Length <= maxCount ? numbers
+            : throw new FormatException($"'{text}' has {parts.Length} numbers instead of {(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}");
     }
 
     /// <summary>Two words, across and up, as in "fill top"; or the fractions of left, bottom, right and top.</summary>
     private static Anchors ReadAnchors(string text)
     {
         if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var across, var up])
-            return Numbers(text, 4, 4) is [var left, var bottom, var right, var top] ? new Anchors(new(left, bottom), new(right, top)) : default;
+            return ReadNumbers(text, 4, 4) is [var left, var bottom, var right, var top] ? new Anchors(new(left, bottom), new(right, top)) : default;
         var (x, y) = (Span(across, "left", "center", "right"), Span(up, "bottom", "middle", "top"));
         return new Anchors(new(x.Low, y.Low), new(x.High, y.High));
 
