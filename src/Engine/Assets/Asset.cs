@@ -1,7 +1,7 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A reference to an asset that loads when it is first read. With a component type it names a template:
+/// Reference to an asset, which is loaded when <see cref="Value"/> is first read. With a component type, the asset is a template:
 /// <c>_header.Value.Copy(parent)</c>.
 /// </summary>
 public readonly record struct Asset<T> where T : class
@@ -12,17 +12,19 @@ public readonly record struct Asset<T> where T : class
 
     internal Asset(Bundle bundle, string path) => (_bundle, _path) = (bundle, path);
 
-    /// <summary>A reference to something that is there already.</summary>
+    /// <summary>Creates a reference to an object that exists already.</summary>
     public Asset(T given) => _value = given;
 
     public bool IsSet => _bundle is not null || _value is not null;
 
     public T Value => _value ?? _bundle?.Load<T>(_path!) ?? throw new InvalidOperationException($"No {typeof(T).Name} is set here");
 
-    /// <summary>The asset's own type, told without loading it; <typeparamref name="T"/> where its file does not say.</summary>
+    /// <summary>
+    /// Type that the asset's file declares, read without loading the asset. If the file declares none, this is <typeparamref name="T"/>.
+    /// </summary>
     public Type AssetType => _value?.GetType() ?? _bundle?.GetAssetType(typeof(T), _path!) ?? typeof(T);
 
-    /// <summary>Lets the loaded asset go; copies of it stay, and reading the reference loads it again.</summary>
+    /// <summary>Removes the loaded asset from its bundle's cache. Copies of the asset stay, and <see cref="Value"/> loads it again.</summary>
     public void Release() => _bundle?.Release(typeof(T), _path!);
 
     public override string ToString() => _path ?? _value?.ToString() ?? "";

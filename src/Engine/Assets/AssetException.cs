@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Something under assets/ or in a bundle cannot be used. The message says where and why, for whoever wrote it.</summary>
+/// <summary>Thrown when a file in assets/ or in a bundle cannot be used. The message is for the file's author and says where the fault is.</summary>
 public sealed class AssetException : Exception
 {
     public AssetException(string problem) : base(problem) { }

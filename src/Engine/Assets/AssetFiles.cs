@@ -3,7 +3,7 @@ using System.IO.Hashing;
 
 namespace KivoChess.Engine;
 
-/// <summary>Files by their path below assets/. Only names that are listed can be read, so no path leads outside.</summary>
+/// <summary>Reads files by their path below assets/. Only files in <see cref="Names"/> can be read, so no path can lead out of the folder.</summary>
 internal interface IAssetFiles
 {
     IReadOnlyCollection<string> Names { get; }
@@ -13,7 +13,7 @@ internal interface IAssetFiles
 
 internal sealed class FolderFiles(string folder) : IAssetFiles
 {
-    // Listed on another thread: at the start the main one is busy with the window.
+    // Lists the files on another thread, because the main thread is busy opening the window.
     private readonly Task<HashSet<string>> _names = Task.Run(() => List(folder));
 
     public IReadOnlyCollection<string> Names => _names.GetAwaiter().GetResult();
@@ -25,12 +25,15 @@ internal sealed class FolderFiles(string folder) : IAssetFiles
         if (!Directory.Exists(folder)) return [];
         var names = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
         for (var i = 0; i < names.Length; i++) names[i] = Path.GetRelativePath(folder, names[i]).Replace('\\', '/');
-        Array.Sort(names, StringComparer.Ordinal);      // every system lists them in another order
+        Array.Sort(names, StringComparer.Ordinal);      // file systems list files in different orders
         return [.. names];
     }
 }
 
-/// <summary>A downloaded bundle, kept packed in memory: its file may be replaced or deleted while something of it is in use.</summary>
+/// <summary>
+/// Files of a downloaded bundle, read from a compressed copy in memory. The bundle's file can therefore be replaced or deleted while the game uses
+/// it.
+/// </summary>
 internal sealed class ZipFiles : IAssetFiles
 {
     private const int MaxFiles = 2_000;
@@ -62,7 +65,7 @@ internal sealed class ZipFiles : IAssetFiles
 
     public byte[] Read(string name)
     {
-        // The archive may promise a small file and hold a huge one: never more than promised is unpacked.
+        // Reads no more than the declared size, because a hostile archive may contain a much larger file.
         var entry = _entries[name];
         var content = new byte[entry.Length];
         lock (_entries)     // all entries share one stream, and pictures are read on another thread

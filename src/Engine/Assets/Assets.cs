@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace KivoChess.Engine;
 
-/// <summary>What the game reads at run time: the files that ship with it, and bundles that were downloaded.</summary>
+/// <summary>Loads the files that the game reads while it runs: its own assets, and downloaded bundles.</summary>
 public sealed class Assets
 {
     private readonly World _world;
@@ -19,14 +19,14 @@ public sealed class Assets
     public Bundle Shipped { get; }
 
     /// <summary>
-    /// A template, picture or data asset of the game, by its path without ending: "icons/back", "data/levels"; for templates
-    /// below templates/, as in "widgets/row". A component type gives the component on the template's root, ready to be copied.
-    /// A broken or missing one costs a line in the log, and a stand-in comes back.
+    /// Returns one of the game's templates, pictures or data files by its path without extension, such as "icons/back" or "data/levels". Paths of
+    /// templates start below templates/, as in "widgets/row". With a component type, returns the component on the template's root node, ready to be
+    /// copied. If the asset is broken or missing, logs an error and returns a stand-in.
     /// </summary>
     public T Load<T>(string path) where T : class => Shipped.Load<T>(path);
 
-    /// <summary>Opens a downloaded bundle. While it is open, opening it again gives the same one, and each call needs its <see cref="Bundle.Close"/>.</summary>
-    /// <exception cref="AssetException">The file is missing, damaged, or breaks a rule for downloaded bundles.</exception>
+    /// <summary>Opens a downloaded bundle, or returns it if it is open already. Each call needs its own <see cref="Bundle.Close"/>.</summary>
+    /// <exception cref="AssetException">The file is missing or damaged, or breaks a rule for downloaded bundles.</exception>
     public Bundle Open(string path)
     {
         path = Path.GetFullPath(path);
@@ -45,14 +45,17 @@ public sealed class Assets
         return _openBundles.TryGetValue(key, out var known) ? known.CountOpening() : Open(key, content);
     }
 
-    /// <summary>Opens a downloaded bundle and reads it to its end, building nothing. Callable from any thread.</summary>
-    /// <exception cref="AssetException">The game could not use it, or not all of it.</exception>
+    /// <summary>Reads all files of a downloaded bundle and throws if one is damaged. Creates no objects from them. Callable from any thread.</summary>
+    /// <exception cref="AssetException">The game could not use the bundle, or not all of it.</exception>
     public void Check(byte[] content) => new Bundle(_world, new ZipFiles(content), Shipped).ReadAll();
 
-    /// <summary>The files that are being read just now, each because the one before it needs it.</summary>
+    /// <summary>Files that are being read now. Each is needed by the one before it.</summary>
     internal List<(Bundle Bundle, string File)> FilesBeingRead { get; } = [];
 
-    /// <summary>Half of what the first template and the first text of a run cost is loading code. Another thread can do that while this one opens the window.</summary>
+    /// <summary>
+    /// Loads the code for templates and texts on another thread while the main thread opens the window. Otherwise the first template and the first
+    /// text of a run would take twice as long.
+    /// </summary>
     private static void WarmUp(string folder)
     {
         Element.Read("", "<Template>\n  <Node at=\"0 0\"/>\n</Template>"u8.ToArray());

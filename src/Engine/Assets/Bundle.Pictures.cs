@@ -1,13 +1,13 @@
 namespace KivoChess.Engine;
 
-/// <summary>Pictures that are ready before anybody asks for them.</summary>
+/// <summary>This part decodes pictures before they are needed.</summary>
 public sealed partial class Bundle
 {
     /// <summary>
-    /// Decodes all pictures of a downloaded bundle on another thread: a map of twenty megapixels would hold up the game for half a
-    /// second. One that is asked for earlier is decoded at once, as ever; a damaged one still fails when it is asked for.
+    /// Decodes all pictures of a downloaded bundle on another thread, because a map of 20 megapixels would stop the game for half a second. A picture
+    /// that is loaded before this is done is decoded at once. A damaged picture throws only when it is loaded.
     /// </summary>
-    /// <param name="ready">Always called, on the main thread in a later frame, unless the bundle was closed meanwhile.</param>
+    /// <param name="ready">Called on the main thread in a later frame, unless the bundle has been closed by then.</param>
     public void PreparePictures(Action ready)
     {
         string[] missing = [.. _files.Names.Where(file => HasAssetOfType(file, typeof(Picture)) && !_loaded.ContainsKey(file))];

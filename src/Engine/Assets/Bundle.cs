@@ -1,20 +1,20 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A set of assets with the layout of assets/: the game's own, or a downloaded one. Each is loaded once and then shared.
-/// Downloaded ones are untrusted: any fault in them throws, and they get at little more than themselves.
+/// A set of assets with the same folders as assets/: the game's own, or a downloaded one. Each asset is loaded once and then shared. Downloaded
+/// bundles are not trusted: any fault in them throws, and they can use only a few of the game's assets.
 /// </summary>
 public sealed partial class Bundle
 {
     private const int MaxNesting = 16;
     private const string TemplatesFolder = "templates/";
 
-    /// <summary>What downloaded bundles may take from the game.</summary>
+    /// <summary>Folders of the game's own assets that downloaded bundles can use too.</summary>
     private static readonly string[] _sharedFolders = ["art/", "icons/", "fonts/", "sounds/", TemplatesFolder + "widgets/"];
 
     private sealed record Kind(string[] Endings, Func<string, byte[], object> Read, Func<string, byte[], object>? ReadDownloaded);
 
-    /// <summary>Assets that are not written in XML. Readers that were not made for hostile files get none that were downloaded.</summary>
+    /// <summary>File formats other than XML. A downloaded bundle may only contain formats with a reader that is safe for hostile files.</summary>
     private static readonly Dictionary<Type, Kind> _kinds = new()
     {
         [typeof(Picture)] = new([".skp", ".png", ".jpg"], (name, file) => Picture.Load(name, file), ReadDownloadedPicture),
@@ -39,23 +39,23 @@ public sealed partial class Bundle
     internal bool IsTrusted => _app is null;
     internal Action? Closed { get; init; }
 
-    /// <summary>The paths of all assets, as <see cref="Load"/> takes them.</summary>
+    /// <summary>Paths of all assets, as <see cref="Load"/> expects them.</summary>
     public IEnumerable<string> Names => _files.Names.Select(NameOf);
 
-    /// <summary>What all templates and data files say about themselves.</summary>
+    /// <summary>Descriptions of all templates and data files, read from their first elements.</summary>
     public IEnumerable<TemplateHead> Heads => _files.Names.Where(IsXml).Select(GetHead);
 
     /// <inheritdoc cref="Assets.Load"/>
     public T Load<T>(string path) where T : class => (T)Load(typeof(T), path);
 
-    /// <summary>All assets of a type or of types derived from it, in the bundle's order.</summary>
+    /// <summary>Loads all assets of a type or of types derived from it, in the bundle's order.</summary>
     public IEnumerable<T> All<T>() where T : class => _files.Names.Where(file => HasAssetOfType(file, typeof(T))).Select(file => Load<T>(NameOf(file)));
 
     public T? First<T>() where T : class => All<T>().FirstOrDefault();
 
     /// <summary>
-    /// Loads everything, so that what this game cannot use throws now, and not when the player opens a screen. Such a bundle need not be damaged: it may
-    /// have been made for an older game.
+    /// Loads all assets, so that one that this game cannot use throws now, and not when the player opens a screen. Even an undamaged bundle can
+    /// contain such assets, because it may be meant for an older game.
     /// </summary>
     public void LoadAll()
     {
@@ -64,7 +64,8 @@ public sealed partial class Bundle
     }
 
     /// <summary>
-    /// Ends one use of the bundle. The last one forgets it: what was loaded then stays with those who hold it, or is destroyed everywhere.
+    /// Closes the bundle after one <see cref="Assets.Open(string)"/>. The last call removes it from the open bundles. Its loaded assets are then
+    /// destroyed, unless <paramref name="keepLoaded"/> is true.
     /// </summary>
     public void Close(bool keepLoaded)
     {
@@ -105,7 +106,7 @@ public sealed partial class Bundle
         }
     }
 
-    /// <summary>The asset itself, or an exception that says what is wrong.</summary>
+    /// <summary>Returns the asset, or throws an exception that says what is wrong.</summary>
     internal object Find(Type type, string path)
     {
         var (owner, file) = Locate(type, path) ?? throw new AssetException($"there is no {type.Name} '{path}'");
@@ -129,7 +130,7 @@ public sealed partial class Bundle
         if (Locate(type, path) is var (owner, file)) owner._loaded.Remove(file);
     }
 
-    /// <summary>A fault in one place. The rest of the game's own files is still worth having; a download is refused as a whole.</summary>
+    /// <summary>Logs a fault in the game's own assets and continues. For a fault in a downloaded bundle, throws, so that all of it is refused.</summary>
     internal void ReportProblem(string problem)
     {
         if (!IsTrusted) throw new AssetException(problem);
@@ -141,7 +142,8 @@ public sealed partial class Bundle
         string[] endings = [".xml"];
         if (Values.IsPartOfTree(type)) path = path.StartsWith(TemplatesFolder, StringComparison.Ordinal) ? path : TemplatesFolder + path;
         else if (_kinds.TryGetValue(type, out var kind)) endings = kind.Endings;
-        // All that is its own comes first, in whatever form: a drawing of the game may have the same name as its picture.
+        // The bundle's own files come first, with any of the extensions, because the game may have a drawing with the same name as the bundle's
+        // picture.
         foreach (var ending in endings)
             if (_files.Has(path + ending)) return (this, path + ending);
         if (_app is null || !_sharedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))) return null;
@@ -206,7 +208,7 @@ public sealed partial class Bundle
         catch (AssetException problem)
         {
             ReportProblem(problem.Message);
-            head = new(NameOf(file), null, null, null);     // one broken file must not hide the others from a catalogue
+            head = new(NameOf(file), null, null, null);     // lets a catalogue still list the other files
         }
         return _heads[file] = head;
     }

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace KivoChess.Engine;
 
-/// <summary>Copies of templates, live objects and data: new objects with the same authored fields, and nothing else.</summary>
+/// <summary>Copies templates, live objects and data. A copy is a new object with the same authored fields. All other fields start anew.</summary>
 public static class Copies
 {
-    /// <summary>Copies the node that the component sits on, with all below it, and answers the same component of the copy.</summary>
+    /// <summary>Copies the component's node with all nodes below it. Returns the copy of the component.</summary>
     public static T Copy<T>(this T component, Node? parent = null) where T : Component
     {
         Dictionary<object, object> twins = [];
@@ -14,7 +14,7 @@ public static class Copies
         return (T)twins[component];
     }
 
-    /// <summary>A data asset that may be changed without changing the shared one.</summary>
+    /// <summary>Copies a data asset, so that the copy can be changed without changing the shared asset.</summary>
     public static T CopyData<T>(T data) where T : class
     {
         var copy = CreateInstance(data);
@@ -24,7 +24,9 @@ public static class Copies
 
     internal static object CreateInstance(object original) => Activator.CreateInstance(original.GetType(), nonPublic: true)!;
 
-    /// <summary>Gives <paramref name="copy"/> the fields of the original. <paramref name="copies"/> leads from parts of a copied tree to their counterparts.</summary>
+    /// <summary>
+    /// Copies all authored fields from one object to another. <paramref name="copies"/> has the copy of each node and component in the copied tree.
+    /// </summary>
     internal static void CopyFields(object original, object copy, Dictionary<object, object> copies)
     {
         foreach (var field in Fields.Of(original.GetType()))
@@ -32,7 +34,7 @@ public static class Copies
             else field.Copy(original, copy);
     }
 
-    /// <summary>Lists and structs belong to one object, so the copy gets its own.</summary>
+    /// <summary>Returns the value for a copy. Nodes and components are replaced by their copies, and lists and structs are copied.</summary>
     private static object? ValueForCopy(object? value, Dictionary<object, object> copies)
     {
         switch (value)
@@ -48,7 +50,7 @@ public static class Copies
                 foreach (var item in list) items.Add(ValueForCopy(item, copies));
                 return items;
             case ValueType:
-                var own = RuntimeHelpers.GetObjectValue(value)!;     // a box of its own
+                var own = RuntimeHelpers.GetObjectValue(value)!;     // a boxed copy of the struct, which can be changed
                 foreach (var field in Fields.Of(value.GetType()))
                     if (field.MayPointIntoTree) field.Set(own, ValueForCopy(field.Get(own), copies));
                 return own;
@@ -61,8 +63,8 @@ public static class Copies
 public partial class Node
 {
     /// <summary>
-    /// Copies the node with all below it. References inside the tree point into the copy, everything else is shared.
-    /// The copy is as active as the original; if that wakes it, its hooks have run when the call returns.
+    /// Copies the node with all nodes below it. References inside the tree point into the copy, and everything else is shared. The copy is active if
+    /// the original is. In an active parent, its components have been activated when the call returns.
     /// </summary>
     public Node Copy(Node? parent = null)
     {
@@ -71,14 +73,14 @@ public partial class Node
         return twin;
     }
 
-    /// <summary>Takes a child without telling anyone: both are asleep.</summary>
+    /// <summary>Adds a child without notifying anyone, because both nodes are outside the world's tree.</summary>
     internal void AttachChild(Node child)
     {
         child._parent = this;
         _children.Add(child);
     }
 
-    /// <summary>A sleeping copy. <paramref name="copies"/> then leads from every part of the original to its counterpart.</summary>
+    /// <summary>Returns a copy that is detached from the world's tree. Adds the copy of each node and component to <paramref name="copies"/>.</summary>
     internal Node CopyDetached(Dictionary<object, object> copies)
     {
         var twin = CopyStructure(copies);

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace KivoChess.Engine;
 
-/// <summary>One authored field or property of a type: how to read and write it on any object of that type.</summary>
+/// <summary>Reads and writes one authored field or property on any object of its type.</summary>
 internal sealed class Field
 {
     private readonly Access _access;
@@ -20,7 +20,7 @@ internal sealed class Field
     public string Name { get; }
     public Type Type { get; }
 
-    /// <summary>False for plain values and shared assets, which a copy takes over as they are.</summary>
+    /// <summary>Whether the value can refer to nodes or components. Other values, such as numbers and shared assets, are copied as they are.</summary>
     public bool MayPointIntoTree { get; }
 
     public object? Get(object owner) => _access.Get(owner);
@@ -29,7 +29,7 @@ internal sealed class Field
 
     private abstract class Access
     {
-        /// <summary>Mentioned here, the usual ones are compiled with the game and not at its start.</summary>
+        /// <summary>Common property types, listed so that their code is compiled with the game and not when it starts.</summary>
         private static readonly Access[] _commonTypes =
         [
             new PropertyAccess<Component, object>(), new PropertyAccess<Component, bool>(), new PropertyAccess<Component, int>(), new PropertyAccess<Component, float>(),
@@ -42,7 +42,10 @@ internal sealed class Field
         public abstract void Copy(object from, object to);
         protected virtual void Bind(PropertyInfo property) { }
 
-        /// <summary>Calling a property by reflection compiles code for each one. Delegates don't, and enumerations pass as their numbers.</summary>
+        /// <summary>
+        /// Returns fast access to a property through delegates. Reflection would compile code for each property. Delegates for enums use the
+        /// underlying number type.
+        /// </summary>
         public static Access CreateFor(PropertyInfo property)
         {
             var type = property.PropertyType.IsEnum ? property.PropertyType.GetEnumUnderlyingType() : property.PropertyType;

@@ -3,12 +3,12 @@ using System.Reflection;
 
 namespace KivoChess.Engine;
 
-/// <summary>The authored fields of every type, by the names that templates use. One table serves templates, copies and callers who know only a name.</summary>
+/// <summary>Lists the authored fields of each type, with the names that templates use.</summary>
 public static class Fields
 {
     private static readonly ConcurrentDictionary<Type, Field[]> _fieldsByType = [];
 
-    /// <summary>Sets a field that is known by its name only, such as "color". False if the object has no such field for such a value.</summary>
+    /// <summary>Sets a field by its name, such as "color". Returns false if the object has no such field, or if the value has the wrong type.</summary>
     public static bool Set(object target, string name, object? value)
     {
         if (Find(target.GetType(), name) is not { } field) return false;
@@ -24,7 +24,7 @@ public static class Fields
         return null;
     }
 
-    /// <summary>The fields of the base types come first.</summary>
+    /// <summary>Returns the authored fields of a type. Those of its base types come first.</summary>
     internal static Field[] Of(Type type)
     {
         if (_fieldsByType.TryGetValue(type, out var fields)) return fields;
@@ -33,7 +33,7 @@ public static class Fields
         {
             if (member is not (FieldInfo or PropertyInfo) || !member.IsDefined(typeof(AuthoredAttribute), inherit: false)) continue;
             var field = new Field(member);
-            if (found.Exists(known => known.Name == field.Name)) continue;      // an override says it again
+            if (found.Exists(known => known.Name == field.Name)) continue;      // an override of a property that is listed already
             found.Add(field);
         }
         return _fieldsByType[type] = [.. found];

@@ -1,11 +1,11 @@
 namespace KivoChess.Engine;
 
-/// <summary>What the game gets in place of a broken or missing asset: plain to see, and harmless.</summary>
+/// <summary>Creates harmless and clearly visible replacements for broken or missing assets.</summary>
 internal static class StandIns
 {
     private const string MissingTemplate = "widgets/missing";
 
-    /// <summary>Null if nothing of this type can be made.</summary>
+    /// <summary>Returns a replacement of the type, or null if none can be created.</summary>
     public static object? For(Type type, string path, Bundle bundle)
     {
         if (type == typeof(Picture)) return Picture.Missing(path);

@@ -1,12 +1,14 @@
 namespace KivoChess.Engine;
 
-/// <summary>What the first element of a template or data file says, read without building anything. Catalogues choose by it.</summary>
+/// <summary>
+/// Describes a template or data file by the attributes of its first element, read without loading the rest. Catalogues choose by these values.
+/// </summary>
 public sealed record TemplateHead(string Name, Type? For, string? Device, string? Orientation)
 {
-    /// <summary>False for a data file, which has nothing to show.</summary>
+    /// <summary>Whether the file is a template. A data file has no nodes.</summary>
     public bool IsTree { get; private init; } = true;
 
-    /// <summary>Whether this is an answer to a request for <paramref name="type"/>; a derived type is one too.</summary>
+    /// <summary>Whether the asset has this type or a derived one.</summary>
     public bool IsOfType(Type type) => type.IsAssignableFrom(For);
 
     internal static TemplateHead FromElement(string name, Element first)
@@ -14,7 +16,7 @@ public sealed record TemplateHead(string Name, Type? For, string? Device, string
         Type? type = null;
         var (field, kind) = first.Name == "Data" ? ("type", typeof(object)) : ("for", typeof(Component));
         try { type = first[field] is { } named ? Types.Find(named, kind) : null; }
-        catch (FormatException) { }     // said with its line when the file is loaded
+        catch (FormatException) { }     // reported with its line when the file is loaded
         return new(name, type, first["device"], first["orientation"]) { IsTree = first.Name == "Template" };
     }
 }

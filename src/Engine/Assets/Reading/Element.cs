@@ -2,13 +2,15 @@ using System.Xml;
 
 namespace KivoChess.Engine;
 
-/// <summary>One element of a template or data file, with its line for messages. Upper case is an object, lower case a field.</summary>
+/// <summary>
+/// XML element of a template or data file, with its line number for messages. Objects start with an upper-case letter, fields with a lower-case one.
+/// </summary>
 internal sealed class Element(string name, int line)
 {
     public const int MaxLevels = 64;
     public const int MaxFileBytes = 4 << 20;
 
-    // Files may come from outside: nothing here reaches for other files or grows while it is read.
+    // These settings forbid references to other files and expanding texts, because the file may come from a hostile source.
     private static readonly XmlReaderSettings _settings = new()
     {
         DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, MaxCharactersInDocument = MaxFileBytes,
@@ -32,7 +34,7 @@ internal sealed class Element(string name, int line)
         }
     }
 
-    /// <summary>The whole file, or only what its first element says about it.</summary>
+    /// <summary>Reads the whole file, or only the attributes of its first element.</summary>
     public static Element Read(string file, byte[] content, bool headOnly = false)
     {
         if (content.Length > MaxFileBytes) throw new AssetException($"{file}: longer than {MaxFileBytes >> 20} MB");
@@ -45,7 +47,7 @@ internal sealed class Element(string name, int line)
         catch (XmlException problem)
         {
             var text = problem.Message;
-            var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);   // it stands in front already
+            var place = text.LastIndexOf(" Line ", StringComparison.Ordinal);   // the new exception adds the line number itself
             throw new AssetException(file, Math.Max(problem.LineNumber, 1), place > 0 ? text[..place] : text);
         }
     }

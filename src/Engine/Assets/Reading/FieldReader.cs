@@ -3,8 +3,8 @@ using System.Reflection;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Fills the fields of components and data from a file. A fault is reported with its line and costs that field alone;
-/// in a downloaded bundle it ends the reading.
+/// Fills the fields of components and data from a file. In the game's own files, a fault is logged with its line and only that field is left out. In
+/// a downloaded bundle it throws.
 /// </summary>
 internal sealed class FieldReader(Bundle bundle, string file)
 {
@@ -15,7 +15,9 @@ internal sealed class FieldReader(Bundle bundle, string file)
         return CreateFilled(top, type, null);
     }
 
-    /// <summary>Attributes and lower-case elements are fields. Paths start from <paramref name="start"/>; data has none.</summary>
+    /// <summary>
+    /// Sets a field for each attribute and lower-case element. Paths to nodes start at <paramref name="start"/>, which is null for data.
+    /// </summary>
     public void Fill(object target, Element element, Node? start)
     {
         foreach (var (name, text) in element.Attributes)
@@ -26,7 +28,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         if (element.Text.Length > 0) ReportProblem(element, null, $"nothing can be done with the text '{element.Text}'");
     }
 
-    /// <summary>A type that the file may use, or null after a complaint.</summary>
+    /// <summary>Returns a type that the file may create objects of. Otherwise reports a problem and returns null.</summary>
     public Type? FindAllowedType(Element element, string name, Type baseType)
     {
         var type = FindType(element, name, baseType);
@@ -35,7 +37,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         return null;
     }
 
-    /// <summary>A type that is only compared with others, or null after a complaint.</summary>
+    /// <summary>Returns a type that is only compared with others, so any is allowed. If there is none, reports a problem and returns null.</summary>
     public Type? FindType(Element element, string name, Type baseType)
     {
         try { return Types.Find(name, baseType); }
@@ -76,7 +78,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
                 .Select(part => ReadText(item, part, element, name, start)));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Asset<>))
         {
-            // It loads later, but whoever wrote it wants to hear now.
+            // Reports a wrong path now, although the asset is loaded later.
             if (!bundle.Has(type.GenericTypeArguments[0], text)) ReportProblem(element, name, $"there is no {type.GenericTypeArguments[0].Name} '{text}'");
             return Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.NonPublic, null, [bundle, text], null);
         }
@@ -101,7 +103,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         }
     }
 
-    /// <summary>The long form: a list of items, an object with fields of its own, or just text.</summary>
+    /// <summary>Reads a value that is written as an element: a list of items, an object with its own fields, or only text.</summary>
     private object? ReadElement(Type type, Element element, Node? start)
     {
         if (Values.ItemTypeOf(type) is { } item && !Bundle.IsFileType(type) && element.Text.Length == 0)
@@ -111,7 +113,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         }
         if (element.Attributes.Count == 0 && element.Children.Count == 0) return ReadText(type, element.Text, element, element.Name, start);
 
-        // A class is shared by all copies of this tree, so only structs may point into it.
+        // Objects of a class are shared by all copies of this tree, so only structs may refer to its nodes.
         var made = element["type"] is { } name ? FindAllowedType(element, name, type) : type;
         return made is null ? null : CreateFilled(element, made, made.IsValueType ? start : null);
     }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>What templates may say about nodes and boxes themselves.</summary>
+/// <summary>Sets the fields of nodes and boxes that templates can set.</summary>
 internal static class NodeFields
 {
     private sealed record Entry(string Name, Action<Node, string> Set, bool ForBoxes = false);
 
-    // In this order, whatever the order in the file: insets depend on anchors and pivot.
+    // Fields are set in this order, whatever their order in the file, because insets depend on anchors and pivot.
     private static readonly Entry[] _all =
     [
         new("name", (node, text) => node.Name = text),
@@ -21,7 +21,10 @@ internal static class NodeFields
         new("at", (node, text) => SetPosition(node, Values.Read<Vector3>(text))),
     ];
 
-    /// <summary>Sets what the element's attributes say; <paramref name="reportProblem"/> hears of those that say nothing sensible.</summary>
+    /// <summary>
+    /// Sets the fields that the element's attributes name. Calls <paramref name="reportProblem"/> with the name and the problem of each wrong
+    /// attribute.
+    /// </summary>
     public static void Set(Node node, Element element, Action<string, string> reportProblem)
     {
         foreach (var entry in _all)
@@ -35,7 +38,7 @@ internal static class NodeFields
                 reportProblem(name, $"a {node.GetType().Name} has no such field");
     }
 
-    /// <summary>Where the box is tied to a point there is nothing to be inset from: place and size there stay.</summary>
+    /// <summary>Sets the insets in the directions in which the box is stretched between two anchors. In the others, offset and size stay.</summary>
     private static void SetInsets(Box box, Insets insets)
     {
         var (offset, extra, span) = (box.Offset, box.ExtraSize, box.Anchors.Span);
@@ -44,7 +47,7 @@ internal static class NodeFields
         box.Offset = new(span.X > 0 ? box.Offset.X : offset.X, span.Y > 0 ? box.Offset.Y : offset.Y);
     }
 
-    /// <summary>For a box, the distance from the place that its anchors give; the third number is the depth.</summary>
+    /// <summary>Sets the position. For a box, X and Y are the distance from the position that its anchors give, and Z is the depth.</summary>
     private static void SetPosition(Node node, Vector3 at)
     {
         if (node is Box box) box.Offset = new(at.X, at.Y);

@@ -1,15 +1,15 @@
 namespace KivoChess.Engine;
 
-/// <summary>A template in memory: a sleeping tree that is only copied, and what it weighs with everything it uses.</summary>
+/// <summary>A loaded template: a detached tree that is only copied, and its size including all templates that it uses.</summary>
 internal sealed record Template(Node Root, int Nodes, int Components, int Levels, int Bytes);
 
 /// <summary>
-/// Builds a sleeping tree from a file. First everything is made, then the fields are filled, so that a path may lead
-/// anywhere in the tree.
+/// Builds a detached tree from a file. All nodes and components are created before the fields are filled, so that a path can lead to any node of the
+/// tree.
 /// </summary>
 internal sealed class TemplateReader(Bundle bundle, string file, int length)
 {
-    // Uses multiply, so a small file could ask for a huge tree.
+    // A template can use others several times, so without limits a small file could create a huge tree.
     private const int MaxNodes = 5_000, MaxComponents = 20_000;
 
     private readonly FieldReader _fieldReader = new(bundle, file);
@@ -22,7 +22,8 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         var root = Build(first, null, 1);
         foreach (var (component, element) in _unfilled) _fieldReader.Fill(component, element, component.Node);
 
-        // Catalogues choose by the head alone, so it must be true. Nothing is made by this name, so a download may say any.
+        // Catalogues choose templates by this type without loading them, so it must be true. A download may name any type, because none is created by
+        // it.
         if (top["for"] is { } name && _fieldReader.FindType(top, name, typeof(Component)) is { } type && !root.Components.Any(type.IsInstanceOfType))
             _fieldReader.ReportProblem(top, "for", $"the first node has no {name}");
         return new(root, _nodes, _components, _levels, _bytes);
@@ -60,7 +61,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         }
     }
 
-    /// <summary>Adds what the element says to a node, new or already there.</summary>
+    /// <summary>Applies an element's fields, children and components to a new node, or to one from a used template.</summary>
     private void ApplyElement(Node node, Element element, int level)
     {
         NodeFields.Set(node, element, (field, problem) => _fieldReader.ReportProblem(element, field, problem));
@@ -83,7 +84,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         _unfilled.Add((component, element));
     }
 
-    /// <summary>What a used template brought may be told more, by its path.</summary>
+    /// <summary>Changes a node or component that comes from a used template, found by its path.</summary>
     private void ChangeUsedPart(Node from, string path, Element element, bool isNode, int level)
     {
         var node = from.Find(path);

@@ -6,8 +6,8 @@ using System.Reflection.Metadata.Ecma335;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Finds the game's types by the simple names that templates use. The names come out of the assemblies' metadata,
-/// which is far cheaper than loading every type; a type is loaded when someone names it.
+/// Finds the game's types by the simple names that templates use. The names are read from the metadata of the assemblies, which is much faster than
+/// loading all types. A type is loaded when it is first looked up.
 /// </summary>
 internal static class Types
 {
@@ -16,7 +16,9 @@ internal static class Types
     private static readonly Dictionary<string, Entry> _names = ReadNames();
     private static readonly ConcurrentDictionary<(string, Type), Type> _found = [];
 
-    /// <summary>The one type of this name that is a <paramref name="baseType"/>. Throws if there is none, or more than one.</summary>
+    /// <summary>
+    /// Returns the only type with this name that is derived from <paramref name="baseType"/>. Throws if there is none, or more than one.
+    /// </summary>
     public static Type Find(string name, Type baseType)
     {
         if (_found.TryGetValue((name, baseType), out var known)) return known;
@@ -31,7 +33,7 @@ internal static class Types
         return _found[(name, baseType)] = found ?? throw new FormatException($"there is no {(baseType == typeof(object) ? "type" : baseType.Name)} called {name}");
     }
 
-    /// <summary>From the assemblies themselves, because a program that was published as a single file has no others beside it.</summary>
+    /// <summary>Reads the metadata from the loaded assemblies, because a game published as a single file has no assembly files beside it.</summary>
     private static unsafe Dictionary<string, Entry> ReadNames()
     {
         Dictionary<string, Entry> names = [];

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace KivoChess.Engine;
 
-/// <summary>How a field's type decides what its text means.</summary>
+/// <summary>Converts the text of a field to the field's type.</summary>
 internal static class Values
 {
     private delegate bool TryParser<T>(ReadOnlySpan<char> text, out T value);
@@ -26,7 +26,7 @@ internal static class Values
         [typeof(Ease)] = text => Eases.TryParse(text, out var ease) ? ease : throw new FormatException($"'{text}' is no easing"),
     };
 
-    /// <summary>A plain value. Types that have a TryParse of their own read themselves.</summary>
+    /// <summary>Converts a text to a value. Types without a reader above use their own TryParse.</summary>
     public static object Read(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -36,21 +36,21 @@ internal static class Values
 
     public static T Read<T>(string text) => (T)Read(typeof(T), text);
 
-    /// <summary>Whether the text is the value itself, and not the way to it.</summary>
+    /// <summary>Whether the text is the value itself, and not a path to an asset or node.</summary>
     public static bool IsWrittenAsText(Type type) => type.IsValueType || _readers.ContainsKey(type);
 
-    /// <summary>What the elements of a list are; null if the type is none.</summary>
+    /// <summary>Returns the type of a list's items, or null if the type is no list.</summary>
     public static Type? ItemTypeOf(Type type)
     {
         if (type.IsArray) return type.GetElementType();
         return type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
     }
 
-    /// <summary>A node, a component, or anything that a component may also be.</summary>
+    /// <summary>Whether the type is a node, a component, or an interface that a component can implement.</summary>
     public static bool IsPartOfTree(Type type) =>
         typeof(Component).IsAssignableFrom(type) || typeof(Node).IsAssignableFrom(type) || (type.IsInterface && ItemTypeOf(type) is null);
 
-    /// <summary>Lists and structs belong to the object that holds them; all other classes are shared.</summary>
+    /// <summary>Whether a value of the type can refer to nodes or components. Objects of shared classes cannot.</summary>
     public static bool MayPointIntoTree(Type type) =>
         IsPartOfTree(type) || ItemTypeOf(type) is not null || (IsOwnStruct(type) && Array.Exists(Fields.Of(type), field => field.MayPointIntoTree));
 
@@ -71,7 +71,7 @@ internal static class Values
         return text => parser(text, out var value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}");
     }
 
-    /// <summary>Names in any case, without hyphens; several of them for flags.</summary>
+    /// <summary>Reads the names of an enum in any case and with or without hyphens. Flags can have several names.</summary>
     private static object ReadEnum(Type type, string text)
     {
         var names = text.Replace("-", "", StringComparison.Ordinal).Replace(' ', ',');
@@ -90,7 +90,7 @@ internal static class Values
             : throw new FormatException($"'{text}' has {parts.Length} numbers instead of {(minCount == maxCount ? $"{maxCount}" : $"{minCount} or {maxCount}")}");
     }
 
-    /// <summary>Two words, across and up, as in "fill top"; or the fractions of left, bottom, right and top.</summary>
+    /// <summary>Reads two words, horizontal and vertical, as in "fill top", or four fractions: left, bottom, right and top.</summary>
     private static Anchors ReadAnchors(string text)
     {
         if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var across, var up])
