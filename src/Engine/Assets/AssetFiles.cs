@@ -72,9 +72,9 @@ internal sealed class ZipFiles : IAssetFiles
         {
             using var stream = entry.Open();
             stream.ReadExactly(content);
-            if (stream.ReadByte() >= 0) throw new InvalidDataException("longer than its bundle says");
+            if (stream.ReadByte() >= 0) throw new InvalidDataException("the file is longer than the bundle declares");
         }
-        return Crc32.HashToUInt32(content) == entry.Crc32 ? content : throw new InvalidDataException("not what was packed");
+        return Crc32.HashToUInt32(content) == entry.Crc32 ? content : throw new InvalidDataException("the file does not match its checksum");
     }
 
     private static bool IsSafePath(string path) =>

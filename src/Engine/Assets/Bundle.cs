@@ -102,7 +102,7 @@ public sealed partial class Bundle
         catch (AssetException problem) when (IsTrusted)
         {
             _world.Log.Error(problem.Message);
-            return _standIns[(type, path)] = StandIns.For(type, path, this) ?? throw new AssetException($"Nothing can stand in for '{path}'", problem);
+            return _standIns[(type, path)] = StandIns.For(type, path, this) ?? throw new AssetException($"'{path}' cannot be loaded, and no stand-in can be created", problem);
         }
     }
 
@@ -164,15 +164,15 @@ public sealed partial class Bundle
     private object Read(Type type, string file)
     {
         var reading = _world.Assets.FilesBeingRead;
-        if (reading.Contains((this, file))) throw new AssetException($"{file} needs itself");
-        if (reading.Count >= MaxNesting) throw new AssetException($"{file}: more than {MaxNesting} files need each other in a row");
+        if (reading.Contains((this, file))) throw new AssetException($"{file} uses itself");
+        if (reading.Count >= MaxNesting) throw new AssetException($"{file}: more than {MaxNesting} files use each other in a row");
         reading.Add((this, file));
         try
         {
             var content = Content(file);
             if (_kinds.TryGetValue(type, out var kind))
                 return (IsTrusted ? kind.Read : kind.ReadDownloaded)?.Invoke(NameOf(file), content)
-                    ?? throw new AssetException($"{file}: downloaded bundles may not bring a {type.Name}");
+                    ?? throw new AssetException($"{file}: downloaded bundles may not contain a {type.Name}");
             var top = Element.Read(file, content);
             return top.Name switch
             {

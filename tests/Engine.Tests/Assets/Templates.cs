@@ -110,7 +110,7 @@ public sealed class Templates : IDisposable
     [InlineData("""<Box anchors="top left"/>""", "templates/it.xml(2): 'anchors': 'top' is none of left, center, right, fill")]
     [InlineData("""<Lamp on="Hall" text="x"/>""", "templates/it.xml(2): 'on': no Lamp at 'Hall'")]
     [InlineData("""<Use template="no"/>""", "templates/it.xml(2): 'template': there is no template 'no'")]
-    [InlineData("""<Use template="it"/>""", "templates/it.xml(2): 'template': templates/it.xml needs itself")]
+    [InlineData("""<Use template="it"/>""", "templates/it.xml(2): 'template': templates/it.xml uses itself")]
     public void A_fault_costs_one_line_and_the_rest_still_stands(string wrong, string message)
     {
         var bundle = Own(("templates/it.xml", $"""<Template for="Lamp"><Box name="It"><Lamp text="fine"/>{"\n"}{wrong}</Box></Template>"""));
@@ -121,7 +121,7 @@ public sealed class Templates : IDisposable
 
     [Theory]
     [InlineData("<Template><Box>\n</Template>", "templates/it.xml(2): The 'Box' start tag on line 1 position 12 does not match the end tag of 'Template'.")]
-    [InlineData("<Template/>", "templates/it.xml(1): a template is one node with all that belongs to it")]
+    [InlineData("<Template/>", "templates/it.xml(1): a template needs exactly one root node")]
     [InlineData("<Template><Node/></Template>", "templates/it.xml: there is no Lamp at its top")]
     [InlineData(null, "there is no Lamp 'it'")]
     public void A_template_that_cannot_be_had_is_replaced_by_something_to_see(string? text, string message)
@@ -152,7 +152,7 @@ public sealed class Templates : IDisposable
         Assert.Empty(_errors);
 
         Assert.Equal(3, bundle.Load<Plan>("data/plan2").Rooms);
-        Assert.Equal(["data/plan2.xml(1): 'next': data/plan2.xml needs itself"], _errors);
+        Assert.Equal(["data/plan2.xml(1): 'next': data/plan2.xml uses itself"], _errors);
     }
 
     [Fact]

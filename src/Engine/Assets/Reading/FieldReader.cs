@@ -25,7 +25,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
                 Set(target, element, name, type => ReadText(type, text, element, name, start));
         foreach (var child in element.Children)
             Set(target, child, child.Name, type => ReadElement(type, child, start));
-        if (element.Text.Length > 0) ReportProblem(element, null, $"nothing can be done with the text '{element.Text}'");
+        if (element.Text.Length > 0) ReportProblem(element, null, $"the text '{element.Text}' does not belong here");
     }
 
     /// <summary>Returns a type that the file may create objects of. Otherwise reports a problem and returns null.</summary>
@@ -50,7 +50,7 @@ internal sealed class FieldReader(Bundle bundle, string file)
         try { return Activator.CreateInstance(type, nonPublic: true)!; }
         catch (Exception problem)
         {
-            ReportProblem(element, null, $"a {type.Name} cannot be made: {(problem.InnerException ?? problem).Message}");
+            ReportProblem(element, null, $"a {type.Name} cannot be created: {(problem.InnerException ?? problem).Message}");
             return null;
         }
     }

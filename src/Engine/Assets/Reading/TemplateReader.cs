@@ -18,7 +18,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
 
     public Template Read(Element top)
     {
-        if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first]) throw Broken(top, "a template is one node with all that belongs to it");
+        if (top.Children is not [{ Name: "Node" or "Box" or "Use" } first]) throw Broken(top, "a template needs exactly one root node");
         var root = Build(first, null, 1);
         foreach (var (component, element) in _unfilled) _fieldReader.Fill(component, element, component.Node);
 
