@@ -32,12 +32,16 @@ public static class ChessAttackTable
 
     public static ChessBitBoard KingAttacks(ChessSquare square) => _kingAttacks[(int)square];
 
-    /// <summary>Returns the attacked squares. Each ray includes the first of the stoppers and ends there.</summary>
+    /// <summary>
+    /// Returns the squares that a bishop attacks. Each line of squares ends at the first of the <paramref name="stoppers"/> and includes it.
+    /// </summary>
     public static ChessBitBoard BishopAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northEastRays, square, stoppers) | CutAscendingRay(_northWestRays, square, stoppers)
         | CutDescendingRay(_southEastRays, square, stoppers) | CutDescendingRay(_southWestRays, square, stoppers);
 
-    /// <summary>Returns the attacked squares. Each ray includes the first of the stoppers and ends there.</summary>
+    /// <summary>
+    /// Returns the squares that a rook attacks. Each line of squares ends at the first of the <paramref name="stoppers"/> and includes it.
+    /// </summary>
     public static ChessBitBoard RookAttacks(ChessSquare square, ChessBitBoard stoppers) =>
         CutAscendingRay(_northRays, square, stoppers) | CutAscendingRay(_eastRays, square, stoppers)
         | CutDescendingRay(_southRays, square, stoppers) | CutDescendingRay(_westRays, square, stoppers);
@@ -52,7 +56,7 @@ public static class ChessAttackTable
         _ => KingAttacks(square),
     };
 
-    // Cuts the ray after its first stopper, which is the lowest one. H8 is used if there is none, because no such ray starts there.
+    // Removes the squares behind the first stopper of a ray towards higher squares. If there is none, H8 is used, because no square follows it.
     private static ChessBitBoard CutAscendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];
@@ -60,7 +64,7 @@ public static class ChessAttackTable
         return full ^ rays[first];
     }
 
-    // Cuts a ray towards lower squares after its first stopper. A1 is used if there is none.
+    // Removes the squares behind the first stopper of a ray towards lower squares. If there is none, A1 is used, because no square is before it.
     private static ChessBitBoard CutDescendingRay(ChessBitBoard[] rays, ChessSquare square, ChessBitBoard stoppers)
     {
         var full = rays[(int)square];

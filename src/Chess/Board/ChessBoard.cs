@@ -4,7 +4,7 @@ namespace KivoChess.Chess;
 
 /// <summary>
 /// The pieces on the board, stored in three ways: sets of squares by piece and colour to find attacks quickly, the piece on each square, and the
-/// occupied squares in the order in which moves are tried.
+/// occupied squares in the order in which the computer opponent tries moves.
 /// </summary>
 public sealed class ChessBoard : IEnumerable<ChessSpace>
 {
@@ -52,7 +52,7 @@ public sealed class ChessBoard : IEnumerable<ChessSpace>
 
     public ChessBitBoard OccupiedSquares => _squaresByColor[0] | _squaresByColor[1];
 
-    /// <summary>Occupied squares with their pieces, in the order in which moves are tried.</summary>
+    /// <summary>Occupied squares with their pieces, in the order in which the computer opponent tries moves.</summary>
     public IEnumerable<ChessSpace> OccupiedPieces
     {
         get

@@ -9,7 +9,6 @@ public static class ChessRowExtensions
         /// <summary>Returns the row on which the pieces of a colour start.</summary>
         public static ChessRow StartFor(ChessColor color) => color.IsWhite ? ChessRow.One : ChessRow.Eight;
 
-        /// <summary>Returns the row on which the pawns of a colour are promoted.</summary>
         public static ChessRow PromotionRowFor(ChessColor color) => color.IsWhite ? ChessRow.Eight : ChessRow.One;
     }
 }

@@ -1,6 +1,6 @@
 namespace KivoChess.Chess;
 
-/// <summary>Chooses how many seconds the opponent seems to think: longer when it has lost more pieces.</summary>
+/// <summary>Chooses how many seconds the computer opponent seems to think: longer when it has lost more pieces.</summary>
 public static class AIVisualDelayUtil
 {
     public const float TutorialDelay = 1;

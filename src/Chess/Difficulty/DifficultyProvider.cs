@@ -9,7 +9,7 @@ public sealed class DifficultyProvider
     /// <summary>Whether the next challenge keeps the current difficulty, because it was lowered after a defeat.</summary>
     public bool HaveDifficultyConfigurationForChallenge { get; set; }
 
-    /// <summary>Returns the level of the computer opponent, as used by <see cref="DifficultyLevel"/>.</summary>
+    /// <summary>Returns the strength of the computer opponent, for <see cref="DifficultyLevel"/>.</summary>
     public int GetValue() => GetValue(SelectedType, DifficultyOffset);
 
     public static int GetValue(DifficultyType type, int difficultyOffset) => difficultyOffset + type switch
@@ -37,7 +37,7 @@ public sealed class DifficultyProvider
         _ => int.MaxValue,
     };
 
-    /// <summary>Returns the difficulty type and offset for a level of the opponent.</summary>
+    /// <summary>Converts the strength of the computer opponent back to a type and an offset. Returns medium for values that no type has.</summary>
     public static (DifficultyType Type, int Offset) GetGameDifficultyConfiguration(int difficulty) => difficulty switch
     {
         6 => (DifficultyType.Easy, 0),

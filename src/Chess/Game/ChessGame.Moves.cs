@@ -4,7 +4,7 @@ public partial class ChessGame
 {
     public bool IsMoveLegal(ChessMove move) => _position.IsMoveLegal(move);
 
-    /// <summary>Returns whether only the safety of the own king could forbid the move. In this case the player gets an explanation.</summary>
+    /// <summary>Returns whether the move is legal if the safety of the own king is ignored. Used to explain a refused move to the player.</summary>
     public bool IsMoveLegalForCheckTooltip(ChessMove move) => _position.Destinations(move.Start)[move.End];
 
     /// <summary>Returns the squares to which a piece can legally move.</summary>
@@ -24,7 +24,9 @@ public partial class ChessGame
         return [.. moves];
     }
 
-    /// <summary>Returns the attacks of the waiting side on the given squares, as if the selected piece had already left its own square.</summary>
+    /// <summary>
+    /// Returns the attacks of the side that is not to move on the given squares, as if the selected piece had already left its own square.
+    /// </summary>
     public ChessMove[] OpponentMovesOnTiles(IEnumerable<ChessSquare> squares, ChessSquare selectedSquare) =>
         [.. FindAttacks(squares, PlayerTurn.Inverse(), Board.OccupiedSquares & ~ChessBitBoard.Of(selectedSquare))];
 

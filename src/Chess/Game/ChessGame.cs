@@ -10,10 +10,11 @@ public partial class ChessGame
     private readonly List<ChessMoveHistory> _moveHistory = [];
     private readonly List<ChessMoveWithPromotion> _undoHistory = [];
 
-    /// <summary>EPD texts of the positions that each side has reached with its moves. The first position of the game is not included.</summary>
+    /// <summary>
+    /// Positions that each side has reached with its moves, as text without move counters, to find repetitions. The first position is not included.
+    /// </summary>
     private readonly List<string>[] _epdHistory = [[], []];
 
-    /// <summary>Creates a game from the start position.</summary>
     public ChessGame() : this(new ChessPosition()) { }
 
     /// <summary>Creates a game from a copy of the given position.</summary>
@@ -39,7 +40,6 @@ public partial class ChessGame
     public IReadOnlyList<string> WhiteEPDHistory => _epdHistory[(int)ChessColor.White];
     public IReadOnlyList<string> BlackEPDHistory => _epdHistory[(int)ChessColor.Black];
 
-    /// <summary>Whether the game has a computer opponent.</summary>
     public virtual bool HasAI => false;
 
     /// <summary>Returns the computer opponent's move for the side to move, but does not make it.</summary>
@@ -64,7 +64,7 @@ public partial class ChessGame
 
     public virtual ChessMoveType ExecuteUncheckedMove(ChessMove move, ChessPieceType promotion) => ExecuteWithPromotionCheck(move, promotion);
 
-    /// <summary>Makes a move to compute hints. Here, a pawn can remain a pawn on the last row.</summary>
+    /// <summary>Makes a move to find out which hints to show. Here, a pawn can remain a pawn on the last row.</summary>
     public ChessMoveType ExecuteUncheckedMoveForHint(ChessMove move, ChessPieceType promotion) => Execute(move, promotion);
 
     /// <summary>Undoes the last move and removes the result of the game. Returns the undone move, or null if there was none.</summary>

@@ -57,7 +57,10 @@ public partial class ChessGame
         }).ToString();
     }
 
-    /// <summary>Creates a game by playing the moves of a text. A result that the position does not explain means a surrender or an agreed draw.</summary>
+    /// <summary>
+    /// Creates a game by playing the moves of a text. If its result does not follow from the last position, the game ended by surrender or an agreed
+    /// draw.
+    /// </summary>
     public static ChessGame FromAlgebraicNotation(string text)
     {
         var game = new ChessGame();
@@ -140,7 +143,8 @@ public partial class ChessGame
         throw new ChessMoveException(MoveException.IllegalMove, $"current EPD {position.EPD} vs {text}");
     }
 
-    // Has to be called before the move is made. Ignores pieces that cannot legally make the move, for example because they are pinned.
+    // Returns which part of the start square the notation needs. Has to be called before the move is made. Ignores pieces that cannot legally make
+    // the move, for example because they are pinned.
     private DisambiguatingMove CheckIfMoveDisambiguate(ChessMove move)
     {
         if (HasGameFinished || Board[move.Start] is not { } piece)

@@ -5,12 +5,12 @@ public enum DisambiguatingMove
 {
     None,
 
-    /// <summary>Another such piece is in the same column, so the row is written.</summary>
+    /// <summary>Another piece that could make the move is in the same column, so the row is written.</summary>
     Column,
 
-    /// <summary>No other such piece is in the same column, so the column is written.</summary>
+    /// <summary>No other piece that could make the move is in the same column, so the column is written.</summary>
     Row,
 
-    /// <summary>Such pieces share both the column and the row, so the whole square is written.</summary>
+    /// <summary>Other pieces that could make the move are in the same column and in the same row, so the whole square is written.</summary>
     Both,
 }

@@ -62,7 +62,8 @@ internal static class PositionText
         if (rows.Length != 8 || text.Contains(' '))
             throw new FormatException($"Invalid board part of FEN string for ChessBoard initialization {text}");
 
-        // Overwrites every square of the start position, from row 8 down to row 1. This also decides in which order moves are tried.
+        // Places the pieces from row 8 down to row 1. Do not change this order, because the computer opponent tries moves in the order in which
+        // pieces were placed.
         var board = new ChessBoard();
         for (var row = ChessRow.Eight; row >= ChessRow.One; row--)
         {

@@ -8,7 +8,8 @@ public class ChessAI
 {
     public ChessAI(DifficultyLevel level)
     {
-        // Weights of the raters for a multiplier of 0 and of 1. The weight of material decreases, so that a strong opponent sacrifices pieces.
+        // Each criterion has a weight for a weak opponent (multiplier 0) and for a strong one (1). Material becomes less important, so that a strong
+        // opponent sacrifices pieces.
         var multiplier = level.Multiplier;
         BoardRaters =
         [

@@ -1,6 +1,5 @@
 namespace KivoChess.Chess;
 
-/// <summary>A game against the computer opponent.</summary>
 public class ChessGameAI(DifficultyLevel level, ChessPosition position, ChessGameFinish? finish = null, ChessGameFinishOption? finishOption = null)
     : ChessGame(position, finish, finishOption)
 {

@@ -1,7 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// Tries moves on a copy of the game's position. After each move, it provides the new position and the next moves of both sides for the raters.
+/// Tries moves on a copy of the game's position. After each move, provides the new position and the next moves of both sides, so that the move can be
+/// rated.
 /// </summary>
 internal sealed class MoveTrial
 {

@@ -5,7 +5,8 @@ public readonly struct ChessCastling : IEquatable<ChessCastling>
 {
     private const string Letters = "KQkq";
 
-    // One bit for each right, and two bits for each position in the text, so that the rights are written in the order in which they were read.
+    // One bit for each castling right, and the order in which the FEN text named the rights (two bits each), so that the same text can be written
+    // again.
     private readonly byte _rights;
     private readonly byte _order;
 

@@ -1,6 +1,5 @@
 namespace KivoChess.Chess;
 
-/// <summary>One of the four castling rights.</summary>
 public sealed class ChessCastlingRight
 {
     // In the order of the letters KQkq in FEN texts.
@@ -25,7 +24,6 @@ public sealed class ChessCastlingRight
     public int Index { get; }
     public ChessColor Color { get; }
 
-    /// <summary>Move of the king.</summary>
     public ChessMove CastlingMove { get; }
 
     /// <summary>Squares between king and rook, which must be empty.</summary>

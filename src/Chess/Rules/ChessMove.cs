@@ -35,7 +35,6 @@ public readonly record struct ChessMove(ChessSquare Start, ChessSquare End)
         _ => null,
     };
 
-    /// <summary>Move of the rook in a castling move.</summary>
     public ChessMove CastlingRookMove => IsWest
         ? new ChessMove(ChessSquare.At(ChessColumn.A, Start.Row), ChessSquare.At(ChessColumn.D, Start.Row))
         : new ChessMove(ChessSquare.At(ChessColumn.H, Start.Row), ChessSquare.At(ChessColumn.F, Start.Row));

@@ -6,7 +6,6 @@ namespace KivoChess.Chess;
 /// </summary>
 public sealed partial class ChessPosition
 {
-    /// <summary>Creates the start position.</summary>
     public ChessPosition() : this(new ChessBoard(), ChessColor.White, ChessCastling.All, null, 0, 1) { }
 
     internal ChessPosition(ChessBoard board, ChessColor playerTurn, ChessCastling rights, ChessSquare? enPassantTarget, uint fiftyMovesRule, uint fullMoves)
@@ -51,8 +50,7 @@ public sealed partial class ChessPosition
         new(Board.Clone(), PlayerTurn, CastlingRights, EnPassantTarget, FiftyMovesRule, FullMoves) { AttackersToKing = AttackersToKing };
 
     /// <summary>
-    /// Makes a move without checking whether it is legal. A pawn on the last row becomes a piece of the given type. The hints pass a pawn, so that it
-    /// stays one.
+    /// Makes a move without checking whether it is legal. A pawn on the last row becomes a piece of the given type, which can also be a pawn.
     /// </summary>
     public ChessMoveHistory Execute(ChessMove move, ChessPieceType promotion = ChessPieceType.Queen)
     {
@@ -93,7 +91,6 @@ public sealed partial class ChessPosition
         return done;
     }
 
-    /// <summary>Undoes the last move.</summary>
     public void Undo(in ChessMoveHistory executedMove)
     {
         Board.Move(executedMove.Move.End, executedMove.Move.Start, executedMove.Piece);
@@ -110,19 +107,20 @@ public sealed partial class ChessPosition
     }
 
     /// <summary>
-    /// Gives the turn to the other side without a move, to find out what it could do. <see cref="AttackersToKing"/> is not updated and still refers
-    /// to the king of the side that had the turn.
+    /// Gives the turn to the other side without a move, to find out what that side could do. <see cref="AttackersToKing"/> is not updated and still
+    /// refers to the king of the side that had the turn.
     /// </summary>
     public void SwapPlayerTurn() => PlayerTurn = PlayerTurn.Inverse();
 
-    // Places the rook before removing it from its old square. This way it gets a new index in the order in which moves are tried.
+    // Places the rook before clearing its old square. The reverse would change the order in which the computer opponent tries moves, and so its
+    // choices.
     private void MoveRook(ChessMove rookMove)
     {
         Board[rookMove.End] = Board[rookMove.Start];
         Board[rookMove.Start] = null;
     }
 
-    // Checks the row of the target because after `SwapPlayerTurn` the target may belong to a pawn of the side to move, which cannot capture there.
+    // After `SwapPlayerTurn`, the en passant target can belong to a pawn of the side to move. `IsEnPassantPossible` excludes this case.
     private bool IsEnPassant(ChessPiece piece, ChessMove move) =>
         piece.IsPawn && move.End == EnPassantTarget && move.Start.Column != move.End.Column && IsEnPassantPossible;
 

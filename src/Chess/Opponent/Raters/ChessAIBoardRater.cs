@@ -10,7 +10,7 @@ internal abstract class ChessAIBoardRater(double weight)
     public void SetWeight((double Lower, double Upper) bounds, double multiplier) => Weight = WeightBetween(bounds, multiplier);
 
     /// <summary>
-    /// Returns the lower bound for a multiplier of 0 and the upper bound for 1. Other multipliers give values between or beyond the bounds.
+    /// Returns the weight of a criterion: the lower bound for a multiplier of 0, the upper bound for 1, and values between or beyond them for others.
     /// </summary>
     public static double WeightBetween((double Lower, double Upper) bounds, double multiplier) =>
         (bounds.Upper - bounds.Lower) * multiplier + bounds.Lower;

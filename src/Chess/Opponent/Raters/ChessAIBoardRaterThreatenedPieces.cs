@@ -25,7 +25,7 @@ internal sealed class ChessAIBoardRaterThreatenedPieces(double weight) : ChessAI
         if (board.Attackers(square, trial.Mover).IsEmpty)
             return gain - value;
 
-        // A defended piece is in danger only from an attacker of lower value. The value of a king is 0.
+        // A defended piece is in danger only from an attacker of lower value. The king counts as such an attacker too, because its value is 0.
         foreach (var attacker in attackers)
         {
             if (board[attacker]!.Value.Valuation < value)
