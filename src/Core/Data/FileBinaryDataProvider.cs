@@ -9,7 +9,9 @@ public sealed class FileBinaryDataProvider(Files files, FileDataType dataType, s
 {
     private readonly StoreFolder _folder = new(Path.Combine(GetPathForDataType(files, dataType), subfolder));
 
-    /// <summary>Returns the folder for a type of data. Content has a folder outside the saved data, because it can be downloaded again.</summary>
+    /// <summary>
+    /// Returns the folder for a type of data. Downloaded content has a folder outside the saved data, because it can be downloaded again.
+    /// </summary>
     public static string GetPathForDataType(Files files, FileDataType dataType) => dataType switch
     {
         FileDataType.GameSave => Path.Combine(files.Data, "save"),

@@ -51,7 +51,7 @@ public static class ApplicationUtils
         return exception is null;
     }
 
-    /// <summary>Opens a web page in the browser, because other apps cannot be opened here. Refuses other addresses, which could start a program.</summary>
+    /// <summary>Opens a web page in the browser. Refuses other addresses, because they could start a program.</summary>
     public static void OpenURL(string appUrl, string httpsUrl)
     {
         var isPage = Uri.TryCreate(httpsUrl, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http");

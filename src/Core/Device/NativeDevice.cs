@@ -32,7 +32,7 @@ public static class NativeDevice
         }
     }
 
-    /// <summary>Parses without the JSON library, which starts slowly, because the game needs its language before it shows anything.</summary>
+    /// <summary>Parses the list without the JSON library, which would delay the start of the game.</summary>
     private static List<Language> Parse(string? json)
     {
         if (string.IsNullOrEmpty(json)) return [];

@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Runs actions from any thread on the main thread, in the order in which they were added. They run during the frame, among the frame hooks, while
-/// those of <see cref="World.Post"/> run at its start. Actions added meanwhile run in the same frame.
+/// Runs actions from any thread on the main thread, in the order in which they were added. An action that is added by another one still runs in the
+/// same frame, unlike with <see cref="World.Post"/>.
 /// </summary>
 public sealed class MainThreadDispatcher : Component, IFrameHook, IAppHook
 {
-    /// <summary>State that outlives the dispatcher. Actions that are added while there is none wait for the next one.</summary>
+    /// <summary>State that outlives the dispatcher. Actions that are added while there is no dispatcher wait for the next one.</summary>
     private sealed class SharedState
     {
         public readonly ConcurrentQueue<Action> Actions = new();

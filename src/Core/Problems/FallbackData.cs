@@ -12,7 +12,7 @@ public interface IFallbackData
 
 public enum FallbackReason { None = 0, Storage = 10001, Network = 10002, Exception = 10003, Message = 10004, Server = 10005 }
 
-/// <summary>There is not enough free storage. Both sizes are in bytes.</summary>
+/// <summary>Describes a failure: there is not enough free storage. The required and the available space are in bytes.</summary>
 public sealed class StorageFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Storage;
@@ -23,7 +23,7 @@ public sealed class StorageFallbackData : IFallbackData
         string.Create(CultureInfo.InvariantCulture, $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
 }
 
-/// <summary>There is no network, or it does not respond.</summary>
+/// <summary>Describes a failure: there is no network, or it does not respond.</summary>
 public sealed class NetworkFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Network;
@@ -51,7 +51,7 @@ public sealed class MessageFallbackData(string? message) : IFallbackData
     public override string ToString() => $$"""{"Code": {{Code}},"Message":"{{Message}}"}""";
 }
 
-/// <summary>A server has refused a request.</summary>
+/// <summary>Describes a failure: a server has refused a request.</summary>
 public sealed class ServerFallbackData : IFallbackData
 {
     public int Code => (int)FallbackReason.Server;

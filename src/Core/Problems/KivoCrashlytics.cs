@@ -9,8 +9,8 @@ public interface IKivoExceptionLogger
 }
 
 /// <summary>
-/// Reports exceptions that did not end the game to the crash service. If the same code fails repeatedly, this is reported only once more, marked as
-/// spam. As a component, it also reports exceptions from the log.
+/// Reports exceptions that did not end the game to the crash service. If the same code fails repeatedly, one more report is sent, marked as spam.
+/// Once this component has been created, exceptions from the log are reported too.
 /// </summary>
 public sealed class KivoCrashlytics : Component
 {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Core;
 
-/// <summary>A context that belongs to a node. Subclasses bind their services in <see cref="InitContainer"/>.</summary>
+/// <summary>A component that holds services. Subclasses bind them in <see cref="InitContainer"/>.</summary>
 public abstract class ComponentContextBase : Component
 {
     private const float SlowStartSeconds = 15;
@@ -30,7 +30,7 @@ public abstract class ComponentContextBase : Component
         InternalContext.Unload();
     }
 
-    /// <summary>Returns a service of this context only, or null.</summary>
+    /// <summary>Returns a service of this context, or null if it has none of this type. Does not search other contexts.</summary>
     public virtual object? GetInstanceOfType(Type type) => TryGetInstanceOfType(type, out var obj) ? obj : null;
 
     public virtual bool TryGetInstanceOfType(Type type, out object? obj) =>
@@ -56,7 +56,7 @@ public abstract class ComponentContextBase : Component
     public IContextBinding Bind(Type type, params Type[]? args) => InternalContext.Bind(type, args);
 }
 
-/// <summary>A context that exists as long as its scene.</summary>
+/// <summary>Holds the services of one scene, and unloads them with it.</summary>
 public abstract class SceneContext : ComponentContextBase
 {
     protected override void OnCreated()

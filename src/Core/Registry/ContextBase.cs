@@ -51,8 +51,8 @@ public sealed class ContextBase : IOpenContext, IEUnload, IEInitialize
     public void BindLazy<T>() where T : class, new() => BindLazy(typeof(T), null);
 
     /// <summary>
-    /// Creates and binds an object once the services for its constructor are bound. Without <paramref name="args"/>, its only public constructor is
-    /// used. If they are null, the constructor without parameters is used.
+    /// Creates and binds an object once the services for its constructor are bound. <paramref name="args"/> are the parameter types of the
+    /// constructor. They can be omitted if there is only one. Null means the constructor without parameters.
     /// </summary>
     public IContextBinding Bind(Type type, params Type[]? args)
     {

@@ -51,7 +51,6 @@ public interface IEInitialize
     void Initialize();
 }
 
-/// <summary>Waits for one service.</summary>
 public interface IDependencyHandler : IStoppable
 {
     Type Type { get; }

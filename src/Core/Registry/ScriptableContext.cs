@@ -1,6 +1,9 @@
 namespace KivoChess.Core;
 
-/// <summary>A context that is not a component. A component context starts it after its own services, and it waits for its dependencies.</summary>
+/// <summary>
+/// Holds additional services for a <see cref="ComponentContextBase"/>, which starts them after its own. They wait until the dependencies of this
+/// class have started.
+/// </summary>
 public abstract class ScriptableContext
 {
     private enum InitState { None, Started, Initialized, Unloaded }

@@ -20,7 +20,7 @@ public static partial class ComponentExt
     }
 
     /// <summary>
-    /// Returns how far the second rectangle can move in a main direction before it touches the first, or zero if a move by
+    /// Returns how far the second rectangle can move to one side, up or down before it touches the first, or zero if a move by
     /// <paramref name="addPosition"/> would not reach it.
     /// </summary>
     public static Vector3 AllowableDistanceXY(this Rect bounds1, Rect bounds2, Vector3 addPosition, Vector2 direction)

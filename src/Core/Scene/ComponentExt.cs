@@ -9,7 +9,7 @@ namespace KivoChess.Core;
 public static partial class ComponentExt
 {
     /// <summary>
-    /// A shorter delay only waits for the next frame, or for the end of this one if the action has arguments. A negative delay does not wait.
+    /// Shorter delays, in seconds, only wait for the next frame, or for the end of this one if the action has arguments. Negative delays do not wait.
     /// </summary>
     private const float MinDelay = 0.001f;
 

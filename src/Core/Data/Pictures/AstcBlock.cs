@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace KivoChess.Core;
 
 /// <summary>
-/// Decodes ASTC blocks, which store 4 x 4 to 12 x 12 pixels in 128 bits. Each pixel is a blend of two end colours. Its weight is interpolated from a
-/// coarser grid. A block has up to four pairs of end colours.
+/// Decodes ASTC blocks, which store 4 x 4 to 12 x 12 pixels in 128 bits. The pixels are divided into up to four sets ("partitions") with two end
+/// colours each. Every pixel is a blend of these two. Its weight is interpolated from a coarser grid.
 /// </summary>
 internal sealed class AstcBlock(int width, int height)
 {
@@ -69,7 +69,8 @@ internal sealed class AstcBlock(int width, int height)
     {
         if ((block[1] & 2) != 0)
             throw new InvalidDataException("A block of the picture has colours brighter than white, which are not supported.");
-        // Area of the image that has this colour. It is only a hint for graphics chips, but an impossible area means that the block is damaged.
+        // The block also stores the area of the image that has this single colour. Decoding does not need the area, but an impossible one means that
+        // the block is damaged.
         var bits = new BlockBits(block);
         int left = bits.At(12, 13), right = bits.At(25, 13), top = bits.At(38, 13), bottom = bits.At(51, 13);
         if ((left & right & top & bottom) != 0x1FFF && (left >= right || top >= bottom))
@@ -110,7 +111,7 @@ internal sealed class AstcBlock(int width, int height)
         return range < 2 ? throw DamagedBlock() : new(columns, rows, range - 2 + (fine ? 6 : 0), twoPlanes);
     }
 
-    // With several partitions, each can have its own endpoint mode. Bits that do not fit at the start of the block are stored below the weights.
+    // Reads in which mode the end colours of each set of pixels are stored. Different modes need more bits, which are in another part of the block.
     private static void ReadEndpointModes(ref BlockBits bits, Span<int> modes, ref int end)
     {
         int group = modes.Length > 1 ? bits.Next(2) : 0;
@@ -125,7 +126,7 @@ internal sealed class AstcBlock(int width, int height)
             modes[i] = (group - 1 + (all >> i & 1)) * 4 + (all >> (modes.Length + 2 * i) & 3);
     }
 
-    // Endpoints use the largest number range that fits into the remaining bits.
+    // End colours are stored with the highest precision that fits into the remaining bits.
     private static void ReadEndpoints(UInt128 bits, int length, ReadOnlySpan<int> modes, Span<int> endpoints)
     {
         int count = 0;
@@ -149,7 +150,7 @@ internal sealed class AstcBlock(int width, int height)
 
     private int WeightAt(ReadOnlySpan<int> weights, WeightGrid grid, int x, int y, int plane)
     {
-        // Position in the grid, in sixteenths of a cell.
+        // Position of the pixel in the grid of weights, in sixteenths of a cell.
         int across = (Step(width) * x * (grid.Width - 1) + 32) >> 6, down = (Step(height) * y * (grid.Height - 1) + 32) >> 6;
         int left = across >> 4, top = down >> 4, toRight = across & 15, toBottom = down & 15;
         int both = (toRight * toBottom + 8) >> 4;
@@ -166,7 +167,7 @@ internal sealed class AstcBlock(int width, int height)
         static int Step(int side) => (1024 + side / 2) / (side - 1);
     }
 
-    /// <summary>Returns the partition to which a pixel belongs. The number of the pattern is shuffled to generate it.</summary>
+    /// <summary>Returns the set to which a pixel belongs. ASTC computes the sets from the number of a pattern.</summary>
     private int PartitionOf(int x, int y, int pattern, int partitionCount)
     {
         if (partitionCount == 1)

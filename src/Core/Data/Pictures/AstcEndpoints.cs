@@ -1,14 +1,14 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Reads the two end colours of an ASTC block. Depending on the mode, they are stored as two grey values up to eight values for red, green, blue and
-/// alpha.
+/// Reads the two end colours of an ASTC block. They are stored as two to eight numbers: from two shades of grey up to red, green, blue and alpha of
+/// both colours.
 /// </summary>
 internal static class AstcEndpoints
 {
     public static int Count(int mode) => (mode / 4 + 1) * 2;
 
-    /// <summary>Writes red, green, blue and alpha of the first colour, then of the second one.</summary>
+    /// <summary>Converts the stored values to two colours, and writes red, green, blue and alpha of each to <paramref name="endpoints"/>.</summary>
     public static void Read(int mode, ReadOnlySpan<int> values, Span<int> endpoints)
     {
         Span<int> v = stackalloc int[8];
@@ -71,7 +71,7 @@ internal static class AstcEndpoints
         }
     }
 
-    // Each first value gets its highest bit from the second one. The rest of the second value is a signed difference.
+    // Converts pairs of stored numbers to a value and a signed difference. The highest bit of the value is stored in the second number.
     private static void ReadOffsets(Span<int> pairs)
     {
         for (int i = 0; i < pairs.Length; i += 2)

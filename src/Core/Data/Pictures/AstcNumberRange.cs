@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// A range of numbers whose size need not be a power of two. Each number has some separate bits, and above them a digit of base 3 or 5. Several
-/// digits share one code.
+/// Reads numbers of a limited range, such as 0 to 11. Each number consists of <paramref name="Bits"/> lower bits and an upper digit, which is less
+/// than <paramref name="Base"/>. The digits of several numbers are stored together as one code.
 /// </summary>
 internal readonly record struct AstcNumberRange(int Bits, int Base)
 {
@@ -25,7 +25,7 @@ internal readonly record struct AstcNumberRange(int Bits, int Base)
 
     public void Read(UInt128 bits, Span<int> values)
     {
-        // Clears the bits after the last number, because the last group can be incomplete.
+        // Clears the bits after the last number, because they would be read as part of its code.
         var reader = new BlockBits(bits & ((UInt128.One << BitLength(values.Length)) - 1));
         int[] codeBits = Base switch { 3 => _codeBitsOf5, 5 => _codeBitsOf3, _ => _noCodeBits };
         Span<int> own = stackalloc int[5], digits = stackalloc int[5];

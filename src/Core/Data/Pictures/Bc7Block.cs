@@ -1,8 +1,8 @@
 namespace KivoChess.Core;
 
 /// <summary>
-/// Decodes BC7 blocks: 4 x 4 pixels in 128 bits, in one of eight modes. There are up to three sets of pixels with two end colours each. Every pixel
-/// has a weight between these colours, and in some modes another one for alpha.
+/// Decodes BC7 blocks: 4 x 4 pixels in 128 bits, in one of eight modes. The pixels are divided into up to three sets with two end colours each. Every
+/// pixel is a blend of these two, in some modes with a separate weight for alpha.
 /// </summary>
 internal static class Bc7Block
 {
@@ -24,7 +24,7 @@ internal static class Bc7Block
     private static readonly int[][] _weights =
         [[], [], [0, 21, 43, 64], [0, 9, 18, 27, 37, 46, 55, 64], [0, 4, 9, 13, 17, 21, 26, 30, 34, 38, 43, 47, 51, 55, 60, 64]];
 
-    // Set of each pixel by pattern: one bit for each pixel, starting with the lowest.
+    // For each pattern, the set to which each pixel belongs: one bit for each pixel, starting with the lowest.
     private static readonly ushort[] _patternsOfTwoSets =
     [
         0xCCCC, 0x8888, 0xEEEE, 0xECC8, 0xC880, 0xFEEC, 0xFEC8, 0xEC80, 0xC800, 0xFFEC, 0xFE80, 0xE800, 0xFFE8, 0xFF00, 0xFFF0, 0xF000,
@@ -33,7 +33,7 @@ internal static class Bc7Block
         0x0272, 0x04E4, 0x4E40, 0x2720, 0xC936, 0x936C, 0x39C6, 0x639C, 0x9336, 0x9CC6, 0x817E, 0xE718, 0xCCF0, 0x0FCC, 0x7744, 0xEE22,
     ];
 
-    // Set of each pixel by pattern: two bits for each pixel.
+    // For each pattern, the set to which each pixel belongs: two bits for each pixel.
     private static readonly uint[] _patternsOfThreeSets =
     [
         0xAA685050, 0x6A5A5040, 0x5A5A4200, 0x5450A0A8, 0xA5A50000, 0xA0A05050, 0x5555A0A0, 0x5A5A5050,
@@ -46,7 +46,8 @@ internal static class Bc7Block
         0xAAAA1414, 0xA05050A0, 0xA0A5A5A0, 0x96000000, 0x40804080, 0xA9A8A9A8, 0xAAAAAA44, 0x2A4A5254,
     ];
 
-    // Pixel of each set whose weight is stored without its highest bit, as a hexadecimal digit for each pattern. In the first set it is pixel 0.
+    // In each set, the weight of one pixel is stored without its highest bit. In the first set this is pixel 0. For the others, these texts contain
+    // its number as a hexadecimal digit for each pattern.
     private const string SecondAnchorOfTwo = "FFFFFFFFFFFFFFFFF282288F28228822FF6828FF28222FF66268FF22FFFFF22F";
     private const string SecondAnchorOfThree = "33FF83FF88666533338F336A588685FF8F356A8FF3F5FFFF3F55585A5A8DFC33";
     private const string ThirdAnchorOfThree = "F883FF38FFFFFFF8F8F3F8F83F6AFFA8F3FAA89A6F8F3668F3FFFFFFFFFF3FF8";
@@ -88,7 +89,8 @@ internal static class Bc7Block
         }
     }
 
-    // The values are stored channel by channel. Their lowest bits follow, one for each colour or one for each set.
+    // End colours are stored channel by channel. In some modes, their lowest bits follow at the end, one for each colour or one for each set of
+    // pixels.
     private static void ReadEndpoints(ref BlockBits bits, Mode mode, Span<int> endpoints)
     {
         for (int channel = 0; channel < 4; channel++)

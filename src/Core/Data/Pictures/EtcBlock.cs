@@ -30,7 +30,7 @@ internal static class EtcBlock
 
     public static void DecodeRgb(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: false);
 
-    /// <summary>Decodes a block that can have fully transparent pixels. The bit that otherwise selects a mode says whether it has any.</summary>
+    /// <summary>Decodes a block that can have fully transparent pixels.</summary>
     public static void DecodeRgbA1(ReadOnlySpan<byte> block, Span<byte> rgba) => Decode(block, rgba, withTransparentPixels: true);
 
     public static void DecodeRgba(ReadOnlySpan<byte> block, Span<byte> rgba)

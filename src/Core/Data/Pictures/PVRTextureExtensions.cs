@@ -4,7 +4,7 @@ namespace KivoChess.Core;
 
 public static class PVRTextureExtensions
 {
-    /// <summary>Decodes the image into a picture. Ignores the colour space of the file, because colours are blended as they are stored.</summary>
+    /// <summary>Decodes the image into a picture. Ignores the colour space of the file, because the game draws colours as they are stored.</summary>
     /// <exception cref="InvalidDataException">A block contains invalid data.</exception>
     public static Picture LoadIntoTexture(this PVRImage image) => Picture.FromPixels(image.Width, image.Height, image.Decode());
 

@@ -5,20 +5,20 @@ namespace KivoChess.Core;
 
 /// <summary>
 /// Decodes PVRTC images for graphics chips of older phones. An image is a blend of two small pictures that are enlarged to full size. Each block
-/// contains one pixel of both, and the shares for its own pixels. So decoding a pixel needs the neighbouring blocks, and at the edges those of the
-/// opposite side.
+/// contains one pixel of both, and the share of the second picture for each full-size pixel. So decoding a pixel needs the neighbouring blocks, and
+/// at the edges those of the opposite side.
 /// </summary>
 internal sealed class PvrtcPicture
 {
     private const int BlockBytes = 8;
     private const int BlockHeight = 4;
 
-    /// <summary>Marks a transparent pixel with half of each colour.</summary>
+    /// <summary>Value for a transparent pixel, which is mixed from half of each colour.</summary>
     private const byte TransparentShare = 14;
 
     private static readonly byte[] _shares = [0, 3, 5, 8], _sharesWithTransparency = [0, 4, TransparentShare, 8];
 
-    /// <summary>Neighbours whose average share is used for a pixel, in blocks that store only every other share.</summary>
+    /// <summary>Neighbours from which the share of a pixel is averaged, in blocks that store only every other share.</summary>
     private enum Neighbours : byte { None, All, LeftAndRight, AboveAndBelow }
 
     // All sizes are powers of two, so that a bit mask wraps a position to the opposite side.
@@ -82,7 +82,9 @@ internal sealed class PvrtcPicture
     private static (int Width, int Height) StoredSize(int width, int height, int bitsPerPixel) =>
         (Math.Max(width, 2 * BlockWidth(bitsPerPixel)), Math.Max(height, 2 * BlockHeight));
 
-    /// <summary>Returns the index at which a block is stored. Blocks are stored in nested squares, and a longer side adds further squares.</summary>
+    /// <summary>
+    /// Returns the index at which a block is stored: the bits of both coordinates alternate, and the remaining bits of the longer side follow.
+    /// </summary>
     private int StoredIndexOf(int x, int y)
     {
         int place = 0, bit = 0;
@@ -92,7 +94,8 @@ internal sealed class PvrtcPicture
     }
 
     /// <summary>
-    /// Reads a colour. If it has alpha, each channel has one bit less. The lowest bit of the first colour belongs to the mode of the block.
+    /// Reads a colour. If it has alpha, each channel has one bit less. In the first colour, blue has one bit less, because this bit stores the mode
+    /// of the block.
     /// </summary>
     private static void ReadColor(int bits, int modeBits, Span<byte> color)
     {
@@ -116,7 +119,8 @@ internal sealed class PvrtcPicture
         var neighbours = Neighbours.None;
         if (everyOther)
         {
-            // The first pixel, and sometimes the middle one, uses its lower bit for this choice. Its higher bit then counts twice.
+            // The lower bits of the first and sometimes of the middle share say which neighbours are used. In these shares, the higher bit replaces
+            // the lower one.
             neighbours = (bits & 1) == 0 ? Neighbours.All : (bits >> 20 & 1) == 0 ? Neighbours.LeftAndRight : Neighbours.AboveAndBelow;
             if (neighbours != Neighbours.All)
                 bits = bits & ~(1u << 20) | (bits >> 21 & 1) << 20;
