@@ -10,7 +10,7 @@ public enum GameHandledException
     no_data = 0, invalid_value = 1, parse_error = 2, serialize_error = 3, no_file = 4, read_exception = 5, write_exception = 6, download_error = 7, delete_exeption = 8,
 }
 
-/// <summary>Reports problems of a module that did not end the game to the log and to analytics.</summary>
+/// <summary>Reports problems of a module to the log and to analytics.</summary>
 public sealed class ContentProblems(string module, string version)
 {
     /// <summary>Can be called from any thread.</summary>

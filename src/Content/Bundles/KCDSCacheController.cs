@@ -3,7 +3,7 @@ using KivoChess.Formats;
 
 namespace KivoChess.Content;
 
-/// <summary>Cache for valid bundles on disk. A bundle that has been damaged since counts as missing. Can be used from any thread.</summary>
+/// <summary>Cache for valid bundles on disk. A damaged bundle counts as missing. Can be used from any thread.</summary>
 public sealed class KCDSCacheController(ICachedContentProvider content, ContentProblems problems)
 {
     private readonly Files _files = World.Current.Files;

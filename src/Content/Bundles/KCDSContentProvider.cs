@@ -12,12 +12,12 @@ public sealed class KCDSContentProvider
 {
     private const string Module = "kcds";
 
-    /// <summary>Folder for all bundles, within the folder for their type of data.</summary>
+    /// <summary>Name of the folder that contains all cached bundles.</summary>
     public const string Folder = "com.kivolane.kcds";
 
     /// <summary>
-    /// Time without new data after which a mirror is given up, because a silent one would block the queue for others. Retries allow more time, in
-    /// case the network is slow.
+    /// Seconds without new data after which a request to a mirror fails, so that it does not block other requests. Retries have more time, in case
+    /// the network is slow.
     /// </summary>
     private const float MaxSilenceSeconds = 5, MaxSilenceSecondsOfRetries = 10;
 
@@ -58,7 +58,6 @@ public sealed class KCDSContentProvider
         if (isNew) _world.Start(ProcessRequest(model));
     }
 
-    /// <summary>Deletes the cached file.</summary>
     public void InvalidateContent(string contentRelativePath) => _cache.InvalidateCachedFile(contentRelativePath);
 
     /// <summary>Finds the bundle and calls back every request for it, also after a failure.</summary>
@@ -118,8 +117,8 @@ public sealed class KCDSContentProvider
     }
 
     /// <summary>
-    /// Waits before the next round of tries, because every player's game requests from a mirror in trouble. Does not wait if the player needs the
-    /// bundle now.
+    /// Waits before all mirrors are tried again, so that the games of many players do not overload them. Does not wait if the player needs the bundle
+    /// now.
     /// </summary>
     private Wait WaitBeforeRetry(KCDSContentRequestModel model, int round)
     {

@@ -10,7 +10,7 @@ namespace KivoChess.Content;
 
 /// <summary>
 /// Caches the resources of the content service on disk: a file for each, and a small one beside it with its version. No method throws. Methods that
-/// read or write whole resources can be called from any thread, but should not block the main thread.
+/// read or write whole resources are slow, so they should be called on other threads.
 /// </summary>
 public sealed class CacheController
 {
@@ -63,7 +63,7 @@ public sealed class CacheController
         }
     }
 
-    /// <summary>Replaces an older version. Returns false if this fails.</summary>
+    /// <summary>Saves a resource and replaces its older version. Returns false if this fails.</summary>
     public bool CacheResource(string resourceId, byte[] content, string? eTag, int expirationSeconds)
     {
         if (!ValidateResourceId(resourceId)) return false;
@@ -110,7 +110,7 @@ public sealed class CacheController
         }
     }
 
-    /// <summary>Called from the main thread, so it does not wait until the disk has written everything.</summary>
+    /// <summary>Saves the list of mirrors. Does not wait until the disk has written everything, because it is called from the main thread.</summary>
     public void CacheCoord(string coordContent) =>
         Write(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName), Encoding.UTF8.GetBytes(coordContent), flushes: false);
     public void ClearCoordsContent() => Delete(_CoordCacheFileName, _folder.PathOf(_CoordCacheFileName));
@@ -122,7 +122,9 @@ public sealed class CacheController
         return kept is not null;
     }
 
-    /// <summary>Returns whether the content matches its tag. A tag with 64 hexadecimal digits is a SHA-256 hash. All others match any content.</summary>
+    /// <summary>
+    /// Returns whether the content matches its version. A version with 64 hexadecimal digits is a SHA-256 hash. All others match any content.
+    /// </summary>
     internal static bool MatchesETag(byte[] content, string? eTag)
     {
         var tag = eTag?.Trim('"');

@@ -2,12 +2,14 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Content;
 
-/// <summary>A changed resource in the service's response to "content".</summary>
+/// <summary>A resource that has changed, as listed in the response to a "content" request.</summary>
 public sealed class ResourceResponseModel
 {
     [JsonProperty("resource_id")] public string? ResourceId;
 
-    /// <summary>Version of the resource. If it has 64 hexadecimal digits, it is the SHA-256 hash of the file, and other downloads are refused.</summary>
+    /// <summary>
+    /// Version of the resource. If it has 64 hexadecimal digits, it is the SHA-256 hash of the file, and a file with another hash is refused.
+    /// </summary>
     [JsonProperty("etag")] public string? ETag;
 
     /// <summary>Path on each mirror.</summary>
@@ -17,7 +19,7 @@ public sealed class ResourceResponseModel
     [JsonProperty("expiration_time")] public int ExpirationTime;
 }
 
-/// <summary>Response of the service to "coord".</summary>
+/// <summary>Response to a "coord" request, which asks the content service for its mirrors.</summary>
 public sealed class CoordResponseModel
 {
     [JsonProperty("errors")] public string[]? Errors;

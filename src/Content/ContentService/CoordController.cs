@@ -48,7 +48,7 @@ public sealed class CoordController
         RequestCoord(got => { if (!got) _cooldown = _requestHelper.Start(RetryLater()); });
     }
 
-    /// <summary>Requests the mirrors immediately, and starts again with the shortest delay. Called when a download needs them.</summary>
+    /// <summary>Requests the mirrors immediately, because a download needs them. Retries start with the shortest delay again.</summary>
     public void ResetRequestCoordCooldown()
     {
         _cooldownIndex = 0;

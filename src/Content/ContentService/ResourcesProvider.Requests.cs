@@ -13,7 +13,9 @@ namespace KivoChess.Content;
 public sealed partial class ResourcesProvider
 {
     private const string ContentApi = "content";
-    /// <summary>Status codes after which a retry would have the same result.</summary>
+    /// <summary>
+    /// Status codes of failed requests that are not repeated. 200 is among them, because a response can also fail after its status was received.
+    /// </summary>
     private static readonly string[] SkipCodes = ["200", "304", "404"];
 
     private readonly ContentProblems _problems = new("KAMS", "1.3.4");
@@ -68,7 +70,7 @@ public sealed partial class ResourcesProvider
         _host.Start(ProcessRequest(request));
     }
 
-    /// <summary>Processes a request, ends it whatever happens, and starts the next one.</summary>
+    /// <summary>Processes a request, and starts the next one even if this one fails.</summary>
     private IEnumerator<Wait> ProcessRequest(RequestResourceModel request)
     {
         yield return Wait.For(_host.Start(FetchChanges(request)));
@@ -169,7 +171,7 @@ public sealed partial class ResourcesProvider
             if (!response.Success || response.Bytes is not { Length: > 0 } content || response.IsHtmlPage) continue;
 
             var kept = _world.Awaited(Task.Run(() => CacheController.MatchesETag(content, resource.ETag)
-                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // a full disk only means another download after the next start
+                && (_cache.CacheResource(resource.ResourceId!, content, resource.ETag, resource.ExpirationTime) || true)));     // content that cannot be saved can still be used
             yield return Wait.Until(() => kept.IsCompleted);
             if (!kept.Result) continue;
             request.ReportReceived(resource.ResourceId!, content);

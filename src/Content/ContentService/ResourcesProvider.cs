@@ -67,7 +67,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
     void IResourceFiles.GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
         GetResourceAsBytesArray(resourceId, onSuccess, onFailed, priority);
 
-    /// <summary>Form in which callers receive resources: as bytes or as a path.</summary>
+    /// <summary>Functions that return resources in the form that the caller needs: as bytes or as paths.</summary>
     /// <param name="FromCache">Returns the cached resources. Can end in a later frame.</param>
     /// <param name="FromDownload">Returns a downloaded resource, or null if it is not available in this form.</param>
     private sealed record ResourceForm<T>(Func<string[], Task<Dictionary<string, T>>> FromCache, Func<string, byte[], T?> FromDownload) where T : class;
@@ -76,7 +76,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
         ids => _world.Awaited(Task.Run(() => Collect(ids, _cache.ReadResource))),
         static (_, content) => content);
 
-    /// <summary>Returns paths of resources that have been checked, because callers read the files themselves.</summary>
+    /// <summary>Returns resources as paths. Checks the files first, because callers read them without a check.</summary>
     private ResourceForm<string> Paths => new(
         ids => _world.Awaited(Task.Run(() => Collect(ids, id => _cache.ReadResource(id) is null ? null : PathOf(id)))),
         (id, _) => PathOf(id));
@@ -110,7 +110,7 @@ public sealed partial class ResourcesProvider : IResourceFiles
         var isComplete = found.Count == ids.Length;
         if (isComplete) request.RaiseProgress(100);
         if (found.Count > 0) _world.Log.Notify(onSuccess, listener => listener(found));
-        // Also if all resources are cached, to download newer versions for the next time.
+        // Sends a request even if all resources are cached, to download newer versions for the next time.
         Request(isComplete ? new(ids, priority, alreadyProvided: ids) : new(ids, priority, alreadyProvided: found.Keys)
         {
             OnReceived = (id, content) => Deliver(id, content, onSuccess),

@@ -33,7 +33,7 @@ public sealed class ENetwork
     /// <returns>The number of the request, from 1, or 0 if it was refused because there is no network.</returns>
     public ulong Get(ENetworkRequestModel model) => Accept(ENetworkRequestType.Get, model);
 
-    /// <inheritdoc cref="Get"/>
+    /// <summary>Returns the number of the request, or 0 if it was refused because there is no network.</summary>
     public ulong Post(ENetworkRequestModel model) => Accept(ENetworkRequestType.Post, model);
 
     private ulong Accept(ENetworkRequestType type, ENetworkRequestModel model)
@@ -49,8 +49,8 @@ public sealed class ENetwork
     }
 
     /// <summary>
-    /// Sends a request, or adds it before waiting ones of the same priority, because the player needs the newest now. If others are waiting, they get
-    /// a free slot first.
+    /// Sends a request if none is waiting and not too many are running. Otherwise adds it to the queue before others of the same priority, because
+    /// the player needs the newest now.
     /// </summary>
     private void SendOrEnqueue(ENetworkRequest request)
     {
@@ -96,7 +96,7 @@ public sealed class ENetwork
         _retries.Clear();
     }
 
-    /// <summary>Fails waiting requests whose time is over. Those with fewer than two tries are spared, because they have hardly had a chance.</summary>
+    /// <summary>Fails waiting requests whose time limit is over, but only after at least two tries.</summary>
     private void FailExpiredRequests()
     {
         for (var i = _waiting.Count - 1; i >= 0; i--)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>Creates the usual receivers for <see cref="ENetworkRequestModel"/>.</summary>
+/// <summary>Creates receivers, which store the response to a request in memory or in a file.</summary>
 public static class ENetworkDownloadHandlerProviders
 {
     private static readonly Func<IReceiver> _buffer = static () => new MemoryReceiver();

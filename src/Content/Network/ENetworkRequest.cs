@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Content;
 
-/// <summary>A request with all its tries.</summary>
+/// <summary>A request that can be tried several times.</summary>
 internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetworkRequestModel model)
 {
     private const string KeepAlive = "keep-alive";

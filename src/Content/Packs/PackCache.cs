@@ -6,10 +6,7 @@ namespace KivoChess.Content;
 /// <summary>File operations that can fail.</summary>
 public enum PackOperation { Save, Replace, Delete }
 
-/// <summary>
-/// Caches downloaded packs in a folder. Only valid packs are saved. Their owners store which versions they are, and a version without a file counts
-/// as missing.
-/// </summary>
+/// <summary>Caches downloaded packs (files with levels, texts or pictures) in a folder. Only valid packs are saved.</summary>
 /// <param name="onFailure">Called when an operation fails, with the name of the pack.</param>
 public sealed class PackCache(string folder, PackCheck check, Action<PackOperation, string, Exception> onFailure)
 {
@@ -21,14 +18,14 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
 
     public bool Has(string name) => File.Exists(PathOf(name));
 
-    /// <inheritdoc cref="PackCheck"/>
+    /// <summary>Returns what is wrong with a pack, or null if it is valid.</summary>
     public string? FindProblem(string name, byte[] pack)
     {
         try { return check(name, pack); }
         catch (Exception problem) { return problem.Message; }       // damaged files can cause any exception in a reader
     }
 
-    /// <summary>Saves a pack. Returns false and changes nothing if the disk refuses.</summary>
+    /// <summary>Saves a pack. Returns false and changes nothing if the file cannot be written.</summary>
     public bool Save(string name, byte[] pack) => TryRun(PackOperation.Save, name, path =>
     {
         if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
@@ -37,22 +34,21 @@ public sealed class PackCache(string folder, PackCheck check, Action<PackOperati
 
     /// <summary>Saves a newer version beside the current one.</summary>
     /// <param name="version">Becomes part of the file name.</param>
-    /// <returns>The name of the saved update, or null if the disk refuses.</returns>
+    /// <returns>The name of the saved update, or null if the file cannot be written.</returns>
     public string? SaveUpdate(string name, string version, byte[] pack)
     {
         var waiting = $"{name}_{version}";
         return Save(waiting, pack) ? waiting : null;
     }
 
-    /// <summary>
-    /// Replaces the current version with a saved update. Returns false if the update is missing, or if the disk refuses. It can then be applied
-    /// later.
-    /// </summary>
+    /// <summary>Replaces the current version with a saved update. Returns false if the update is missing or cannot be moved.</summary>
     public bool ApplyUpdate(string updateName, string name) => Has(updateName) && TryRun(PackOperation.Replace, updateName, path => File.Move(path, PathOf(name), overwrite: true));
 
     public void Delete(string name) => TryRun(PackOperation.Delete, name, File.Delete);
 
-    /// <summary>Deletes damaged packs, which will be downloaded again, and packs that no owner knows. Has to end before any pack is read.</summary>
+    /// <summary>
+    /// Deletes damaged packs, which will be downloaded again, and packs that are not <paramref name="known"/>. Has to end before any pack is read.
+    /// </summary>
     public IEnumerator<Wait> RemoveUnusablePacks(IEnumerable<string> known)
     {
         var files = known.Select(name => Path.GetFullPath(Path.Combine(_folder.Path, name))).ToHashSet();

@@ -12,14 +12,14 @@ public delegate string? PackCheck(string name, byte[] pack);
 /// </summary>
 public static class PackChecks
 {
-    /// <summary>Checks a pack with levels or texts, which are found by the hash of their names.</summary>
+    /// <summary>Checks a pack with levels or texts. Returns what is wrong with it, or null if it is valid.</summary>
     public static string? Package(byte[] pack)
     {
         using var package = new KPKPackageParser();
         return !package.Initialize(pack) ? "The file is not a package" : package.CanReadAll() ? null : "The package is damaged";
     }
 
-    /// <summary>Checks a pack with templates and pictures.</summary>
+    /// <summary>Checks a pack with templates and pictures. Returns what is wrong with it, or null if it is valid.</summary>
     public static string? Bundle(byte[] pack)
     {
         try

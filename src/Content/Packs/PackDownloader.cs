@@ -34,10 +34,9 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
     private float _silenceLimit = MinSilenceLimit;
     private Routine? _check, _retry;
 
-    /// <summary>Number of failures with increasing delays. Callers that give up do so after one more failure.</summary>
+    /// <summary>Number of different delays between tries. Callers can use it as the maximum number of retries.</summary>
     public static int RetryDelayCount => _retryDelays.Length;
 
-    /// <summary>Whether a retry is scheduled.</summary>
     public bool IsRetryPending => _retry is { Running: true };
 
     /// <summary>Returns the delay before the next try, in seconds.</summary>
@@ -45,7 +44,7 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
     public static int RetryDelayAfter(int failures) => _retryDelays[Math.Min(failures, _retryDelays.Length - 1)];
 
     /// <summary>
-    /// Requests a pack from one mirror, once. Checks it on another thread. If the download stops for too long, it fails, and the next one gets more
+    /// Requests a pack from one mirror, once. Checks it on another thread. If no data comes for too long, the download fails, and later ones get more
     /// time, because the network may only be slow.
     /// </summary>
     /// <param name="name">Name of the pack in the cache.</param>
@@ -70,10 +69,7 @@ public sealed class PackDownloader(Component host, PackCache cache, PackRequest 
         }
     }
 
-    /// <summary>
-    /// Returns whether the pack matches the digest with which its address can begin. Otherwise a single wrong byte in the pack's index would not be
-    /// found.
-    /// </summary>
+    /// <summary>Returns whether the pack matches the SHA-256 hash with which its path can begin. This finds even a single wrong byte.</summary>
     private static bool MatchesDigestInPath(string path, byte[] pack) =>
         path.TrimStart('/').Split('/')[0] is not { Length: DigestLength } digest || !digest.All(char.IsAsciiHexDigit)
             || digest.Equals(Convert.ToHexString(SHA256.HashData(pack)), StringComparison.OrdinalIgnoreCase);

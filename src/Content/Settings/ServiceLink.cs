@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Content;
 
-/// <summary>A link whose values come from <see cref="ServiceList"/>.</summary>
+/// <summary>Address, time limit and retry delays of a web service, which <see cref="ServiceList"/> reads from a file.</summary>
 public abstract class ServiceLink : BaseServerLink
 {
     private string _link = "";

@@ -31,14 +31,15 @@ public sealed class ServiceList
 
     public static ServiceList Read() => new(JObject.Parse(Encoding.UTF8.GetString(World.Current.Assets.Load<byte[]>(DataFile))));
 
-    /// <summary>Returns the full address of a service, for clients without a link, or an empty text if there is no host.</summary>
+    /// <summary>Returns the full address of a service, or an empty text if there is no host.</summary>
     public string AddressOf(string service) => Host.Length > 0 ? Host + Value<string>(service, "path") : "";
 
-    /// <summary>Returns another value of a service from the file, or the default of the type.</summary>
+    /// <summary>Returns a value of a service from the file, or the default of the type if the value is missing.</summary>
     public T? Value<T>(string service, string name) => _services[service]?[name] is { } value ? value.ToObject<T>() : default;
 
     /// <summary>
-    /// Fills a module's link with the values from the file. They are assigned to members with a matching <see cref="JsonPropertyAttribute"/>.
+    /// Fills the settings of a module's web service with the values from the file. Each is assigned to the member whose
+    /// <see cref="JsonPropertyAttribute"/> has its name.
     /// </summary>
     public T Fill<T>(T link) where T : ServiceLink
     {
