@@ -5,7 +5,7 @@ namespace KivoChess.Formats;
 // Messages between the awards service and its clients. The format does not distinguish empty from missing values, so these properties return "" and
 // empty collections for both.
 
-/// <summary>Requests the catalogue. The response can depend on the player's A/B groups.</summary>
+/// <summary>Request for the catalogue of awards. The response can depend on the player's groups in A/B tests.</summary>
 [KivoSerializerContainer(1, classId: 1, containerVersion: 1)]
 public sealed class AwardsCatalogRequestModel
 {
@@ -13,7 +13,6 @@ public sealed class AwardsCatalogRequestModel
     [KivoSerializerField(2), AllowNull] public string[] Content { get => field ??= []; set; }
 }
 
-/// <summary>Catalogue of all awards.</summary>
 [KivoSerializerContainer(2, classId: 3, containerVersion: 1)]
 public sealed class AwardsCatalogResponseModel
 {
@@ -43,16 +42,16 @@ public sealed class AwardsCatalogAwardMetaModel
     /// <summary>0 is not a valid id.</summary>
     [KivoSerializerField(1)] public uint AwardId { get; set; }
 
-    /// <summary>Players see only the award with the highest weight in a set. 0 means no set.</summary>
+    /// <summary>Set of awards of which players see only the one with the highest weight. 0 means no set.</summary>
     [KivoSerializerField(2)] public uint SetId { get; set; }
     [KivoSerializerField(3)] public short Weight { get; set; }
 
-    /// <summary>Origin of the award: "dc", "liveops" or "tournaments".</summary>
+    /// <summary>Origin of the award: "dc" (daily challenge), "liveops" or "tournaments".</summary>
     [KivoSerializerField(4), AllowNull] public string Type { get => field ??= ""; set; }
 
     /// <summary>Texts in the language of the request. "title" is the name of the award.</summary>
     [KivoSerializerField(5), AllowNull] public Dictionary<string, string> Localization { get => field ??= []; set; }
 
-    /// <summary>For a monthly cup, contains "dc_month" and "dc_year".</summary>
+    /// <summary>Month and year of a monthly cup, as "dc_month" and "dc_year".</summary>
     [KivoSerializerField(6), AllowNull] public Dictionary<string, string> UiParams { get => field ??= []; set; }
 }

@@ -17,7 +17,7 @@ public sealed class UserAwardsResponseAwardModel
 {
     [KivoSerializerField(1)] public uint Id { get; set; }
 
-    /// <summary>"dc" for a monthly cup.</summary>
+    /// <summary>Origin of the award, such as "dc" for the monthly cups of the daily challenge.</summary>
     [KivoSerializerField(2), AllowNull] public string Type { get => field ??= ""; set; }
 
     /// <summary>In seconds since 1970.</summary>

@@ -8,7 +8,7 @@ namespace KivoChess.Formats;
 public static class GZipUtils
 {
     /// <summary>
-    /// Maximum size of decompressed data. All data of the game is much smaller, while a few megabytes of compressed zeros could become gigabytes.
+    /// Maximum size of decompressed data, because a few megabytes of hostile data could become gigabytes. All data of the game is much smaller.
     /// </summary>
     public const uint MaxBytes = 32 * 1024 * 1024;
 
@@ -31,7 +31,7 @@ public static class GZipUtils
         return packed.ToArray();
     }
 
-    /// <summary>Returns null for null or empty data. Throws if the data is damaged. Several gzip files in a row are read as one.</summary>
+    /// <summary>Decompresses one or more gzip files in a row. Returns null for null or empty data. Throws if the data is damaged.</summary>
     public static byte[]? DecompressFile(byte[]? bytes)
     {
         if (bytes is null or [])
@@ -39,7 +39,7 @@ public static class GZipUtils
         uint length = bytes.Length < MinPackedLength ? 0 : BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^4));
         byte[] content = Inflate(bytes, length, MaxBytes);
 
-        // The library accepts incomplete data. The last eight bytes show whether the last part is complete.
+        // The library accepts incomplete data. So the checksum and length at the end of the data have to be compared with the content.
         if (bytes.Length < MinPackedLength || length > content.Length || length == 0 && content.Length > 0
             || !bytes.AsSpan(^8).SequenceEqual(TrailerOf(content.AsSpan(content.Length - (int)length))))
             throw new InvalidDataException("The gzip data is incomplete.");
@@ -56,8 +56,8 @@ public static class GZipUtils
     }
 
     /// <summary>
-    /// Decompresses into a buffer that grows with the data, so that a wrong length in damaged or hostile data costs no memory. Callers have to check
-    /// with <see cref="TrailerOf"/> whether the data is complete.
+    /// Decompresses gzip data. The buffer grows with the content, so that a wrong length in damaged data costs no memory. Callers have to check with
+    /// <see cref="TrailerOf"/> whether the data is complete.
     /// </summary>
     /// <param name="expectedLength">Expected length of the content.</param>
     /// <param name="maxLength">Length at which decompressing stops.</param>

@@ -29,7 +29,7 @@ public sealed class KPKPackageParser(Action<Exception>? onProblem = null) : Cate
             Unpack(hash, Path.Combine(destination, $"{hash}"));
     }
 
-    // Accepts a package without resources, unlike the other readers, if the file would be long enough for one.
+    // Unlike the base class, accepts a package without resources. Its file must still be longer than the headers for one resource.
     protected override bool IsLongEnough(KPKFileHeader header, long length) =>
         DataOffset(header) <= length && DataOffset(header with { ResourcesCount = 1 }) < length;
 

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Manifest of a package, as a file beside its sources and as a resource in it. It lists the names of the resources, because the package itself
-/// stores only their hashes.
+/// Manifest of a package. It lists the names of the resources, because the package itself stores only their hashes. It is saved beside the source
+/// files and in the package.
 /// </summary>
 public sealed class KpkContentData
 {

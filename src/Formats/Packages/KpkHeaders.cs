@@ -14,7 +14,7 @@ public readonly record struct KPKFileHeader(KPKDataType DataType, uint Categorie
     private const ushort KpkResourceDefinition = 2020;
     private const ushort KpkFormatVersion = 1000;
 
-    /// <summary>Returns null if this is not a package or has another version.</summary>
+    /// <summary>Reads the header. Returns null if the file is not a package or has another version.</summary>
     public static KPKFileHeader? Read(BinaryReader reader) =>
         reader.ReadUInt16() == KpkResourceDefinition && reader.ReadUInt16() == KpkFormatVersion
             ? new KPKFileHeader((KPKDataType)reader.ReadByte(), reader.ReadUInt32(), reader.ReadUInt32())

@@ -4,8 +4,8 @@ using System.Text;
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Reads an open resource package. Keeps its headers in memory, and reads a resource from the file at each request. Methods return false or null if
-/// there is none. Only for the main thread, because all requests share one stream.
+/// Reads a resource package. Keeps its headers in memory, and reads a resource from the file at each request. Methods return false or null if no
+/// package is open. Only for the main thread, because all requests share one stream.
 /// </summary>
 /// <param name="onProblem">Called with the exception if a package cannot be opened.</param>
 public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisposable
@@ -135,7 +135,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return bytes;
     }
 
-    // The compressed length is not stored, but the next resource starts where this one ends. A damaged header can contain an offset after the end of
+    // Computes the compressed length, which is not stored, from the start of the next resource. In a damaged package, this can be after the end of
     // the file.
     private long PackedLength(Stream package, KPKResourceHeader header)
     {
@@ -144,7 +144,7 @@ public abstract class KpkPackageParserBase(Action<Exception>? onProblem) : IDisp
         return (next < 0 ? end : Math.Min(end, _offsets[next])) - header.Offset;
     }
 
-    // If a header is damaged, these bytes can contain more than one resource.
+    // Searches all bytes for the checksum of the resource, because after a damaged header they can contain the next resource too.
     private static byte[]? Inflate(byte[]? packed, uint length)
     {
         if (length == 0)

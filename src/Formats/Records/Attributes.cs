@@ -1,13 +1,15 @@
 namespace KivoChess.Formats;
 
-/// <summary>Marks a record class, for which the record generator writes a reader and a writer. Its id is 1 to 199 and unique within a container.</summary>
+/// <summary>
+/// Marks a class that generated code can read and write. Its id, from 1 to 199, must be unique among all classes in the same file or message.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public class KivoSerializerClassAttribute(int classId) : Attribute
 {
     public int ClassId { get; } = classId;
 }
 
-/// <summary>Marks a record that is saved or sent on its own, as the root of a container.</summary>
+/// <summary>Marks a class whose objects are saved or sent on their own, not only inside other objects.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class KivoSerializerContainerAttribute(int containerId, int classId, int containerVersion) : KivoSerializerClassAttribute(classId)
 {

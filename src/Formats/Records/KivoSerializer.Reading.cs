@@ -3,7 +3,7 @@ using System.Text;
 
 namespace KivoChess.Formats;
 
-// This part reads values. It checks everything, because the bytes come from failing disks and from the network.
+// This part reads values. It checks everything, because data from disk or from the network can be damaged.
 public static partial class KivoSerializer
 {
     public static bool DeserializeBool(byte[] bytes, ref int offset) => DeserializeByte(bytes, ref offset) == 1;
@@ -25,14 +25,14 @@ public static partial class KivoSerializer
     public static ulong DeserializeULong(byte[] bytes, ref int offset) =>
         BinaryPrimitives.ReadUInt64LittleEndian(ReadBytes(bytes, ref offset, sizeof(ulong)));
 
-    /// <summary>Returns null for an empty text too, because the format does not distinguish it from a missing one.</summary>
+    /// <summary>Reads a text. Returns null for an empty one, because the format does not distinguish empty from missing texts.</summary>
     public static string? DeserializeString(byte[] bytes, ref int offset)
     {
         ushort length = DeserializeUShort(bytes, ref offset);
         return length == 0 ? null : Encoding.UTF8.GetString(ReadBytes(bytes, ref offset, length));
     }
 
-    /// <summary>Returns null for an empty array. Elements are null if the container does not describe their class.</summary>
+    /// <summary>Reads an array. Returns null if it is empty. Elements are null if the saved data does not describe their class.</summary>
     public static T[]? DeserializeArray<T>(
         byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegate<T> read)
     {
@@ -67,7 +67,7 @@ public static partial class KivoSerializer
         var items = new Dictionary<TKey, TValue>(count);
         for (int i = 0; i < count; i++)
         {
-            // Only a text can be null here. An empty text is allowed as a key.
+            // `readKey` returns null for an empty text, which is a valid key.
             TKey key = readKey(bytes, ref offset, description) ?? (TKey)(object)"";
             if (!items.TryAdd(key, readValue(bytes, ref offset, description)))
                 throw new InvalidDataException($"The record contains the key '{key}' twice.");

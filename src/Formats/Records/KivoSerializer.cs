@@ -11,8 +11,8 @@ public delegate T DeserializeDelegate<out T>(byte[] bytes, ref int offset, Seria
 public delegate void GetSizeDelegate<in T>(ref int size, T item);
 
 /// <summary>
-/// Reads and writes the values in a container: little-endian, without gaps, with a 16-bit count before each text and collection. Called by generated
-/// code. <see cref="RecordContainer{T}"/> adds the rest of the container.
+/// Reads and writes values in the game's binary format: little-endian, without gaps, with a 16-bit count before each text and collection. Called by
+/// generated code.
 /// </summary>
 public static partial class KivoSerializer
 {
@@ -113,7 +113,7 @@ public static partial class KivoSerializer
         }
     }
 
-    /// <summary>Returns the record, or reports a missing one and returns a new one, so that the container stays valid.</summary>
+    /// <summary>Returns the record. If it is null, reports this and returns a new one, so that valid data can be written.</summary>
     public static T CheckNullLogic<T>(T? item) where T : class, new()
     {
         if (item is not null)

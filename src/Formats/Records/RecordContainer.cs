@@ -2,20 +2,22 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Formats;
 
-/// <summary>Reads and writes one type of container. Serializers can choose it by <see cref="RecordType"/>.</summary>
+/// <summary>Converts objects of one class to the game's binary format for files and web messages, and back.</summary>
 public abstract class RecordContainer
 {
     public abstract Type RecordType { get; }
 
     public abstract byte[] SerializeContainer(object item);
 
-    /// <summary>Returns false and the exception if the bytes are damaged or contain another type. The exception has already been reported.</summary>
+    /// <summary>
+    /// Reads an object. If the bytes are damaged or contain another class, reports the exception to the crash service and returns false.
+    /// </summary>
     public abstract bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out object? item, [NotNullWhen(false)] out Exception? exception);
 }
 
 /// <summary>
-/// Reads and writes a root record as a file or web body: format version, header, description of all classes, marker and content. The record generator
-/// creates one for every class with a <see cref="KivoSerializerContainerAttribute"/>.
+/// Converts objects to the game's binary format for files and web messages, and back. The data starts with a description of all classes, so that
+/// other versions of the game can read it. Generated code creates an instance for every class with a <see cref="KivoSerializerContainerAttribute"/>.
 /// </summary>
 public sealed class RecordContainer<T>(
     string name, ushort containerId, ushort containerVersion, byte classId, byte[] description,
@@ -66,14 +68,13 @@ public sealed class RecordContainer<T>(
             ?? throw new InvalidDataException($"{name}. DeserializeContent. class {classId} is not described");
     }
 
-    /// <summary>Returns false and the exception if the record cannot be serialized. The exception has already been reported.</summary>
+    /// <summary>Converts an object to bytes. If this fails, reports the exception to the crash service and returns false.</summary>
     public bool SerializeContainerSafe(T? item, [NotNullWhen(true)] out byte[]? bytes, [NotNullWhen(false)] out Exception? exception)
     {
         (bytes, exception) = TryRun(() => SerializeContainer(item));
         return exception is null;
     }
 
-    /// <inheritdoc cref="RecordContainer.TryDeserialize"/>
     public bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? item, [NotNullWhen(false)] out Exception? exception)
     {
         (item, exception) = TryRun(() => DeserializeContainer(bytes));

@@ -1,12 +1,12 @@
 namespace KivoChess.Formats;
 
 /// <summary>
-/// Describes the classes as they were when the container was written, so that its records can be read. Also limits how much is read, because a
-/// crafted description could nest endlessly or contain values without any bytes.
+/// Classes and fields of saved data, as they were when the data was written. Also limits how much is read, because manipulated data could describe
+/// endlessly nested objects, or objects without fields, which need no bytes.
 /// </summary>
 public sealed class SerializationDescription
 {
-    // Real containers have up to five levels, and about two values for each byte.
+    // These limits are far above what real data contains: five levels, and two values for each byte. Objects and collections count as values too.
     private const int MaxLevel = 32;
     private const int MaxValuesPerByte = 16;
     private const int MaxClasses = 199;
@@ -28,7 +28,7 @@ public sealed class SerializationDescription
         return null;
     }
 
-    /// <summary>Starts reading a record. Returns null and starts nothing if the container does not describe its class.</summary>
+    /// <summary>Starts reading an object. Returns null and starts nothing if the saved data does not describe its class.</summary>
     public SerializationDescriptionClass? Enter(byte classId)
     {
         var described = GetClass(classId);
@@ -37,7 +37,7 @@ public sealed class SerializationDescription
         return described;
     }
 
-    /// <summary>Ends the record or collection that was started last. Not needed after an exception, which ends all reading.</summary>
+    /// <summary>Ends the object or collection that was started last. Not needed after an exception, which ends all reading.</summary>
     public void Leave() => _level--;
 
     internal void Enter(int values)

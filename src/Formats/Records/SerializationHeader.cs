@@ -1,6 +1,8 @@
 namespace KivoChess.Formats;
 
-/// <summary>Header of 18 bytes after the format version. Readers need only the length of the description. The rest is for people and tools.</summary>
+/// <summary>
+/// Header of saved data, after the format version. The game reads only <see cref="DescriptionLength"/>. The other values are for people and tools.
+/// </summary>
 public sealed record SerializationHeader(
     ushort PayloadType, ushort PayloadVersion, uint DescriptionPointer, ushort DescriptionLength, uint ContentPointer, uint ContentLength)
 {
