@@ -74,7 +74,7 @@ internal static class Program
         using var world = Open(options, options.Device, home);
         world.Log.KeepIn(home);
         AppDomain.CurrentDomain.UnhandledException += (_, end) => world.Log.Error((Exception)end.ExceptionObject);
-        world.Files.EndEarlierRuns();
+        world.Files.FinishEarlierRuns();
         if (inTheWay is not null) world.Files.SetAside(inTheWay, "the game could not start with it");
         if (options.Landscape) world.Screen.Hold(Orientation.Landscape);
         using var service = options.Service is null ? BuiltInService.Open(world) : null;
@@ -127,7 +127,7 @@ internal static class Program
 
     private static int ShowOtherRun(StartOptions options, string home)
     {
-        var isShown = FolderOwner.Call(home, options.Link);
+        var isShown = FolderOwner.CallOwner(home, options.Link);
         if (!isShown && FolderOwner.IsFree(home)) return Play(options);     // it was about to end
         if (!isShown) return LastWords.Say($"The game is running already and does not answer.\nPerhaps it is still saving what was played: then it ends soon.\nIt plays in {home}");
         Console.Error.WriteLine("The game is running already, and was asked to come to the front.");

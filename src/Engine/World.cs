@@ -157,7 +157,7 @@ public sealed class World : IDisposable
     public bool Frame()
     {
         Clock.Advance();
-        Files.Hold();
+        Files.BeginGroup();
         RunPosted();
         _window?.Poll(Input);
         Input.Read();
@@ -173,7 +173,7 @@ public sealed class World : IDisposable
         Routines.RunEndOfFrame();       // also when nothing was drawn
         Speakers.CloseIfSilent();
         _store?.Flush();
-        Files.Release();
+        Files.EndGroup();
         return drew;
     }
 

@@ -178,7 +178,7 @@ public sealed class AwardsDataManager(IDataProvider dataProvider)
     private static void Write(string name, byte[] bytes)
     {
         var world = World.Current;
-        world.Files.WriteSoon(GetPath(name), bytes, refused: () => world.Post(() =>
+        world.Files.WriteSoon(GetPath(name), bytes, onFailed: () => world.Post(() =>
         {
             if (ApplicationUtils.CreateDirectory(CachePath, out _)) Analytics.SendGameHandledException(name, GameHandledException.write_exception);
             else Analytics.SendGameHandledException(Constants.PackageId, GameHandledException.write_exception, message: "Can't create module directory");

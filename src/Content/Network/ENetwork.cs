@@ -80,7 +80,7 @@ public sealed class ENetwork
             else if (request.HasTimedOut) GiveUp(request, ENetworkRequestFailedReason.TimeOut);
             else if (request.IsSilent)
             {
-                request.Call.Blame($"No data received for {request.Model.MaxSilenceSeconds} seconds");
+                request.Call.LogServerProblem($"No data received for {request.Model.MaxSilenceSeconds} seconds");
                 RetryOrGiveUp(request);
             }
         }
@@ -134,7 +134,7 @@ public sealed class ENetwork
     {
         var (model, sent) = (request.Model, request.Call);
         var result = new ENetworkRequestSucceedResult(
-            model.Url, sent.AnswerHeaders, sent.Status, request.AttemptNumber - 1, request.LastAttemptSeconds, request.Receiver);
+            model.Url, sent.ResponseHeaders, sent.Status, request.AttemptNumber - 1, request.LastAttemptSeconds, request.Receiver);
         _inProcess.Remove(request.Id);
         _world.Log.Notify(model.OnSuccess, listener => listener(result));
         request.Release(keepReceiver: !model.DisposeDownloadHandlerAfterSuccess);

@@ -35,10 +35,10 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
             DisposesReceiver = false,
         };
         foreach (var (key, value) in model.Headers ?? new Dictionary<string, string>()) SetHeader(key, value);
-        if (Call.Header("connection") is "" or KeepAlive)
+        if (Call.GetRequestHeader("connection") is "" or KeepAlive)
         {
-            Call.SetHeader("connection", KeepAlive);
-            Call.SetHeader(KeepAlive, "timeout=600, max=1000");
+            Call.SetRequestHeader("connection", KeepAlive);
+            Call.SetRequestHeader(KeepAlive, "timeout=600, max=1000");
         }
         Call.Send();
     }
@@ -64,7 +64,7 @@ internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetwo
     private void SetHeader(string key, string? value)
     {
         if (string.IsNullOrEmpty(key) || value is null) return;
-        try { Call.SetHeader(key, value); }
+        try { Call.SetRequestHeader(key, value); }
         catch (ArgumentException problem) { World.Current.Log.Error(problem, model.Url); }
     }
 }

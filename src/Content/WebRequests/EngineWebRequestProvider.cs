@@ -73,11 +73,11 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         }
         if (useGzipCompression) data = GZipHelper.Compress(data);
         var request = new WebCall(type.ToString().ToUpperInvariant(), url, data) { TimeoutSeconds = timeOut };
-        foreach (var (key, value) in headers ?? new Dictionary<string, string>()) request.SetHeader(key, value);
+        foreach (var (key, value) in headers ?? new Dictionary<string, string>()) request.SetRequestHeader(key, value);
         if (useGzipCompression && data is not null)
         {
-            request.SetHeader("Content-Encoding", "gzip");
-            request.SetHeader("Accept-Encoding", "gzip, deflate");
+            request.SetRequestHeader("Content-Encoding", "gzip");
+            request.SetRequestHeader("Accept-Encoding", "gzip, deflate");
         }
 
         var handle = new WebRequest(_lastId = Math.Max(ETime.Now.Ticks, _lastId + 1), request);
@@ -101,7 +101,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             {
                 _active.Remove(handle.Id);
                 var problem = $"{(waitsForFirst ? "Server" : "Client")} connection timeout";
-                request.Blame(problem);
+                request.LogServerProblem(problem);
                 callback(CreateFailure(problem) with
                 {
                     WebRequest = handle,
@@ -119,9 +119,9 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
     private static WebRequestResponse CreateResponse(WebRequest handle, WebCall request)
     {
         var failed = request.NetworkFailed || request.HttpFailed;
-        var headers = request.AnswerHeaders;
+        var headers = request.ResponseHeaders;
         if (failed) headers = new Dictionary<string, string>(headers, StringComparer.OrdinalIgnoreCase) { ["responseCode"] = request.Status.ToString(CultureInfo.InvariantCulture) };
-        return new(!failed, headers, GZipHelper.Unpack(request.Data, request.Answered("Content-Encoding")), handle,
+        return new(!failed, headers, GZipHelper.Unpack(request.Data, request.GetResponseHeader("Content-Encoding")), handle,
             ClientTimedOut: request.Error == RequestTimeoutError, ServerTimedOut: false, request.Status, request.Error);
     }
 

@@ -16,7 +16,7 @@ public static partial class ComponentExt
         var isHandedOver = false;
         try
         {
-            request.SetHeader("keep-alive", "timeout=5, max=1000");
+            request.SetRequestHeader("keep-alive", "timeout=5, max=1000");
             request.Send();
             while (!request.Done)
             {

@@ -24,7 +24,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
         var started = DailyChallengeTimeManager.Now;
         var request = Get(GetUrl("api/v1/coord"), settings.RequestTimeoutConfigs);
         AddHeaderIfSet(request, IfNoneMatch, previousHash);
-        request.SetHeader("keep-alive", FormatKeepAlive(settings.RequestTimeoutConfigs));
+        request.SetRequestHeader("keep-alive", FormatKeepAlive(settings.RequestTimeoutConfigs));
         Send(request, onError, started, () =>
         {
             if (request.Status == 304)
@@ -35,7 +35,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
             if (!TryRead<CdnResponse>(request, ErrorCode.CantParseCdn, onError, out var response)) return;
             if (response?.Content?.Cdn is { } mirrors)
             {
-                onComplete([.. mirrors.Where(mirror => !string.IsNullOrEmpty(mirror))], request.Answered(ETag) ?? "");
+                onComplete([.. mirrors.Where(mirror => !string.IsNullOrEmpty(mirror))], request.GetResponseHeader(ETag) ?? "");
                 return;
             }
             DailyChallengeAnalytics.DailyChallengeError(ErrorCode.EmptyCdnList, GetText(request), ErrorType.dc_content);
@@ -49,17 +49,17 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     {
         var started = DailyChallengeTimeManager.Now;
         var request = Get(GetUrl("api/v1/dc-content"), settings.RequestTimeoutContent);
-        request.SetHeader("x-kivo-from", fromDate);
-        request.SetHeader("x-kivo-to", toDate);
-        request.SetHeader("x-kivo-status", "published");
-        request.SetHeader("x-kivo-platform", "android");
-        request.SetHeader("x-kivo-ram", FormatNumber((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte)));
-        request.SetHeader("x-kivo-ab", string.Join(',', abController.ActualGroups));
-        request.SetHeader("x-kivo-eaid", FormatNumber(settings.AppId));
-        request.SetHeader("x-kivo-euid", appController.Euid);
-        request.SetHeader("x-kivo-app-version", AppVersion);
-        request.SetHeader("x-kivo-module-version", Constants.PackageVersion);
-        request.SetHeader("x-kivo-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{World.Screen.Pixels.X:0}x{World.Screen.Pixels.Y:0}"));
+        request.SetRequestHeader("x-kivo-from", fromDate);
+        request.SetRequestHeader("x-kivo-to", toDate);
+        request.SetRequestHeader("x-kivo-status", "published");
+        request.SetRequestHeader("x-kivo-platform", "android");
+        request.SetRequestHeader("x-kivo-ram", FormatNumber((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte)));
+        request.SetRequestHeader("x-kivo-ab", string.Join(',', abController.ActualGroups));
+        request.SetRequestHeader("x-kivo-eaid", FormatNumber(settings.AppId));
+        request.SetRequestHeader("x-kivo-euid", appController.Euid);
+        request.SetRequestHeader("x-kivo-app-version", AppVersion);
+        request.SetRequestHeader("x-kivo-module-version", Constants.PackageVersion);
+        request.SetRequestHeader("x-kivo-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{World.Screen.Pixels.X:0}x{World.Screen.Pixels.Y:0}"));
         AddHeaderIfSet(request, IfNoneMatch, configHash);
         Send(request, error =>
         {
@@ -125,7 +125,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
     private WebCall Get(string url, int timeout)
     {
         var request = new WebCall("GET", url) { TimeoutSeconds = timeout };
-        request.SetHeader("user-agent", UserAgent);
+        request.SetRequestHeader("user-agent", UserAgent);
         return request;
     }
 
@@ -164,7 +164,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
 
     private static void AddHeaderIfSet(WebCall request, string header, string? value)
     {
-        if (!string.IsNullOrEmpty(value)) request.SetHeader(header, value);
+        if (!string.IsNullOrEmpty(value)) request.SetRequestHeader(header, value);
     }
 
     private static string GetText(WebCall request) => request.Data is { Length: > 0 } data ? Encoding.UTF8.GetString(data) : "";

@@ -74,7 +74,7 @@ internal sealed class EditableFile
             if (_answer is not null && bytes.AsSpan().SequenceEqual(_answer)) return;
             _answer = null;
             _own = Parse(bytes);
-            _world.Files.RenewCopy(_path, bytes);
+            _world.Files.UpdateCopy(_path, bytes);
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {

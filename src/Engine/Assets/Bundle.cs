@@ -102,7 +102,8 @@ public sealed partial class Bundle
         catch (AssetException problem) when (IsTrusted)
         {
             _world.Log.Error(problem.Message);
-            return _standIns[(type, path)] = StandIns.For(type, path, this) ?? throw new AssetException($"'{path}' cannot be loaded, and no stand-in can be created", problem);
+            return _standIns[(type, path)] = StandIns.For(type, path, this)
+                ?? throw new AssetException($"'{path}' cannot be loaded, and no stand-in can be created", problem);
         }
     }
 

@@ -8,24 +8,24 @@ internal enum FileChangeKind : byte { Write, Delete, SetAside }
 internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null, Action? Refused = null)
 {
     /// <summary>Of each file. What has gone wrong once may do so at every start.</summary>
-    private const int MostSetAside = 2;
+    private const int MaxSetAside = 2;
 
-    private const string Copies = "copies";
+    private const string CopiesFolder = "copies";
 
-    public static string CopyOf(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, Copies, System.IO.Path.GetFileName(path));
-    public static bool IsCopy(string path) => System.IO.Path.GetFileName(System.IO.Path.GetDirectoryName(path)) == Copies;
+    public static string GetCopyPath(string path) => System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, CopiesFolder, System.IO.Path.GetFileName(path));
+    public static bool IsCopy(string path) => System.IO.Path.GetFileName(System.IO.Path.GetDirectoryName(path)) == CopiesFolder;
 
-    public void Make()
+    public void Apply()
     {
         switch (Kind)
         {
             case FileChangeKind.Write:
                 Write(Path, flushes: true);
-                try { Write(CopyOf(Path), flushes: false); }
+                try { Write(GetCopyPath(Path), flushes: false); }
                 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }      // an older copy is better than none
                 break;
             case FileChangeKind.Delete:
-                foreach (var path in (string[])[CopyOf(Path), Path])
+                foreach (var path in (string[])[GetCopyPath(Path), Path])
                     if (File.Exists(path)) File.Delete(path);
                 break;
             case FileChangeKind.SetAside when System.IO.Path.Exists(Path):
@@ -42,11 +42,11 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
     public static string SetAside(string path)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").Where(static name => !Directory.Exists(name));
-        var (aside, copy) = ("", CopyOf(path));
+        var (aside, copy) = ("", GetCopyPath(path));
         if (Directory.Exists(path)) Directory.Move(path, aside = names.First(static name => !File.Exists(name)));
         else
         {
-            aside = names.Take(MostSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a free one is from before all times
+            aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a free one is from before all times
             File.Move(path, aside, overwrite: true);
         }
         if (File.Exists(copy)) File.Move(copy, path);

@@ -9,7 +9,7 @@ namespace KivoChess.Engine;
 internal static class FilePlan
 {
     /// <summary>How Linux, macOS and Windows say that a disk is full, or a player's part of it.</summary>
-    private static readonly int[] _full = [28, 122, 69, 112, 39];
+    private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
     /// <summary>False where none can be written for another reason than a full disk: then it has to go without.</summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
@@ -23,7 +23,7 @@ internal static class FilePlan
             file.Commit();
             return true;
         }
-        catch (Exception problem) when (problem is not IOException || !_full.Contains(problem.HResult & 0xFFFF)) { return false; }
+        catch (Exception problem) when (problem is not IOException || !_diskFullErrors.Contains(problem.HResult & 0xFFFF)) { return false; }
     }
 
     /// <summary>What an earlier run had begun. Nothing without a plan, or with a damaged one.</summary>

@@ -9,17 +9,17 @@ public sealed class Files : IDisposable
     private readonly Lazy<string> _data;
     private readonly Lazy<FileChanges> _changes;
     private readonly Log? _log;
-    private readonly bool _isUsualPlace;
+    private readonly bool _isDefaultHome;
 
     /// <param name="home">The folder that holds everything the game writes; by default in the system's usual place.</param>
     /// <param name="log">Hears of all that cannot be opened or written.</param>
     public Files(string? home = null, Log? log = null)
     {
-        Home = Path.GetFullPath(home ?? Path.Combine(UsualPlace(), HomeName));
-        _isUsualPlace = home is null;
+        Home = Path.GetFullPath(home ?? Path.Combine(GetDefaultFolder(), HomeName));
+        _isDefaultHome = home is null;
         _log = log;
-        _data = new(MakeData);
-        _changes = new(() => new(Plan, log));
+        _data = new(CreateDataFolder);
+        _changes = new(() => new(PlanPath, log));
     }
 
     /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
@@ -39,15 +39,15 @@ public sealed class Files : IDisposable
     /// <param name="flushes">Not needed for what is checked whenever it is read, and can be fetched again: then nobody waits for a slow disk, and a power cut may leave it empty.</param>
     public void Write(string path, ReadOnlySpan<byte> bytes, bool flushes = true)
     {
-        using var file = new FileReplacement(Full(path));
+        using var file = new FileReplacement(GetFullPath(path));
         file.Write(bytes);
         file.Commit(flushes);
     }
 
     /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
-    public void RenewCopy(string path, byte[] bytes)
+    public void UpdateCopy(string path, byte[] bytes)
     {
-        var copy = FileChange.CopyOf(Full(path));
+        var copy = FileChange.GetCopyPath(GetFullPath(path));
         try
         {
             if (File.Exists(copy) && !File.ReadAllBytes(copy).AsSpan().SequenceEqual(bytes)) Write(copy, bytes);
@@ -56,26 +56,26 @@ public sealed class Files : IDisposable
     }
 
     /// <summary>Takes away the file, and before it its copy, or that would come back.</summary>
-    public void Delete(string path) => new FileChange(FileChangeKind.Delete, Full(path)).Make();
+    public void Delete(string path) => new FileChange(FileChangeKind.Delete, GetFullPath(path)).Apply();
 
     /// <summary>
     /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
     /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
     /// </summary>
     /// <param name="bytes">Not to be changed any more.</param>
-    /// <param name="refused">Called if the disk does not take the file yet, once until all is well again; on any thread.</param>
-    public void WriteSoon(string path, byte[] bytes, Action? refused = null) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes), refused));
+    /// <param name="onFailed">Called if the disk does not take the file yet, once until all is well again; on any thread.</param>
+    public void WriteSoon(string path, byte[] bytes, Action? onFailed = null) => _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes), onFailed));
 
     /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
     /// <param name="bytes">Called once, on another thread, and not at all for a version that a newer one has overtaken.</param>
-    public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, Full(path), new(bytes)));
+    public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes)));
 
     /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
-    public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, Full(path)));
+    public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, GetFullPath(path)));
 
-    /// <summary>What is to be done soon from now on belongs together, until <see cref="Release"/>: a game that is killed leaves all of it or nothing.</summary>
-    internal void Hold() => _changes.Value.Hold();
-    internal void Release() => _changes.Value.Release();
+    /// <summary>What is to be done soon from now on belongs together, until <see cref="EndGroup"/>: a game that is killed leaves all of it or nothing.</summary>
+    internal void BeginGroup() => _changes.Value.BeginGroup();
+    internal void EndGroup() => _changes.Value.EndGroup();
 
     /// <summary>Something that was to be done soon is being done. On a slow disk that takes its time.</summary>
     internal bool IsWriting => _changes.IsValueCreated && _changes.Value.IsWorking;
@@ -94,7 +94,7 @@ public sealed class Files : IDisposable
     public byte[]? Read(string path)
     {
         if (IsChanging(path, out var coming)) return coming?.Value.ToArray();
-        try { return File.ReadAllBytes(Full(path)); }
+        try { return File.ReadAllBytes(GetFullPath(path)); }
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return HasCopy(path) ? ReadCopy(path) : null; }
     }
 
@@ -113,10 +113,10 @@ public sealed class Files : IDisposable
     }
 
     /// <summary>Whatever is there, readable or not.</summary>
-    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(Full(path)) || HasCopy(path);
+    public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(GetFullPath(path)) || HasCopy(path);
 
     /// <summary>All that is written soon is written twice.</summary>
-    public bool HasCopy(string path) => File.Exists(FileChange.CopyOf(Full(path)));
+    public bool HasCopy(string path) => File.Exists(FileChange.GetCopyPath(GetFullPath(path)));
 
     /// <summary>
     /// Gives a file that cannot be used another name, so that a new one can take its place and nothing is lost. While that fails, as with a file
@@ -126,7 +126,7 @@ public sealed class Files : IDisposable
     public bool SetAside(string path, string reason)
     {
         Finish();
-        var full = Full(path);
+        var full = GetFullPath(path);
         if (!Path.Exists(full)) return false;
         try
         {
@@ -136,7 +136,7 @@ public sealed class Files : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             _log?.Error($"{full} cannot be read, nor set aside yet ({problem.Message}): {reason}");
-            var copy = HasCopy(full) && !IsChanging(full, out _) ? new Lazy<byte[]>(() => File.ReadAllBytes(FileChange.CopyOf(full))) : null;
+            var copy = HasCopy(full) && !IsChanging(full, out _) ? new Lazy<byte[]>(() => File.ReadAllBytes(FileChange.GetCopyPath(full))) : null;
             _changes.Value.Add(new(FileChangeKind.SetAside, full, copy));
             return copy is not null;
         }
@@ -147,13 +147,13 @@ public sealed class Files : IDisposable
     /// Ends what an earlier run was doing when it was killed, and clears away what it had only begun to write. Before anything is read, and only for
     /// the one who owns the whole folder.
     /// </summary>
-    public void EndEarlierRuns()
+    public void FinishEarlierRuns()
     {
         var begun = Process.GetCurrentProcess().StartTime;
         try
         {
-            _changes.Value.EndEarlierRun();
-            foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Ending, new EnumerationOptions { RecurseSubdirectories = true }))
+            _changes.Value.FinishEarlierRun();
+            foreach (var path in Directory.EnumerateFiles(Home, "*" + FileReplacement.Extension, new EnumerationOptions { RecurseSubdirectories = true }))
                 if (File.GetLastWriteTime(path) < begun) File.Delete(path);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
@@ -168,24 +168,24 @@ public sealed class Files : IDisposable
     /// <summary>Whoever deletes a file takes its copy first, so a copy alone is what an accident has left. The file comes back.</summary>
     private byte[] ReadCopy(string path)
     {
-        var bytes = File.ReadAllBytes(FileChange.CopyOf(Full(path)));
-        _log?.Warn($"{Full(path)} was missing and has come back from its copy");
+        var bytes = File.ReadAllBytes(FileChange.GetCopyPath(GetFullPath(path)));
+        _log?.Warn($"{GetFullPath(path)} was missing and has come back from its copy");
         try { Write(path, bytes); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
         return bytes;
     }
 
-    private bool IsChanging(string path, out Lazy<byte[]>? coming)
+    private bool IsChanging(string path, out Lazy<byte[]>? newBytes)
     {
-        coming = null;
-        return _changes.IsValueCreated && _changes.Value.IsChanging(Full(path), out coming);
+        newBytes = null;
+        return _changes.IsValueCreated && _changes.Value.IsChanging(GetFullPath(path), out newBytes);
     }
 
     /// <summary>Needed in every frame, and so without <see cref="Data"/>: who keeps nothing leaves no folder behind.</summary>
-    private string Plan => Path.Combine(DataFolder, "plan");
+    private string PlanPath => Path.Combine(DataFolder, "plan");
     private string DataFolder => Path.Combine(Home, "data");
 
-    private string MakeData()
+    private string CreateDataFolder()
     {
         var folder = DataFolder;
         try { Directory.CreateDirectory(folder); }
@@ -193,22 +193,22 @@ public sealed class Files : IDisposable
         {
             _log?.Warn($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
         }
-        CloseToOthers(folder);
-        if (_isUsualPlace) CloseToOthers(Home);     // a folder that somebody has named may be shared on purpose
+        RestrictToOwner(folder);
+        if (_isDefaultHome) RestrictToOwner(Home);     // a folder that somebody has named may be shared on purpose
         return folder;
     }
 
     /// <summary>What is in there, the player's id included, is nobody else's business on this computer. Some disks know no such rights.</summary>
-    private static void CloseToOthers(string folder)
+    private static void RestrictToOwner(string folder)
     {
         if (OperatingSystem.IsWindows()) return;
         try { File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
     }
 
-    private string Full(string path) => Path.TrimEndingDirectorySeparator(Path.Combine(Data, path));
+    private string GetFullPath(string path) => Path.TrimEndingDirectorySeparator(Path.Combine(Data, path));
 
-    private static string UsualPlace()
+    private static string GetDefaultFolder()
     {
         var place = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return place.Length > 0 ? place : AppContext.BaseDirectory;

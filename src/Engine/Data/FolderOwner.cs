@@ -9,20 +9,20 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class FolderOwner : IDisposable
 {
-    private const double SecondsBetweenLooks = 0.25;
+    private const double CallCheckSeconds = 0.25;
     private const string LockName = "running", CallName = "running.call";
     /// <summary>In bytes. A call may come from any program of the player's.</summary>
-    private const int LongestLink = 4096;
+    private const int MaxLinkBytes = 4096;
     /// <summary>By then a run that hangs while it ends was ended, too.</summary>
-    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(LastResort.Patience + 4);
+    private static readonly TimeSpan MaxResponseTime = TimeSpan.FromSeconds(LastResort.Patience + 4);
 
     /// <summary>How Linux, macOS and Windows say that another program holds a file.</summary>
-    private static readonly int[] HeldByAnother = [11, 35, 32];
+    private static readonly int[] FileInUseErrors = [11, 35, 32];
 
     private readonly FileStream _lock;
-    private readonly string _call;
+    private readonly string _callPath;
 
-    private FolderOwner(FileStream held, string call) => (_lock, _call) = (held, call);
+    private FolderOwner(FileStream held, string call) => (_lock, _callPath) = (held, call);
 
     /// <param name="isTaken">Another run has the folder. Where no file can be made, nobody can have it, and there is nothing to overwrite either.</param>
     public static FolderOwner? Take(string folder, out bool isTaken)
@@ -38,7 +38,7 @@ public sealed class FolderOwner : IDisposable
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            isTaken = problem is IOException && HeldByAnother.Contains(problem.HResult & 0xFFFF);
+            isTaken = problem is IOException && FileInUseErrors.Contains(problem.HResult & 0xFFFF);
             return null;
         }
     }
@@ -51,7 +51,7 @@ public sealed class FolderOwner : IDisposable
     }
 
     /// <summary>Asks the run that has the folder to show itself, and to open the link if there is one. False if it does not react, or ends.</summary>
-    public static bool Call(string folder, string? link = null)
+    public static bool CallOwner(string folder, string? link = null)
     {
         var call = Path.Combine(folder, CallName);
         try
@@ -62,7 +62,7 @@ public sealed class FolderOwner : IDisposable
                 file.Commit(flushes: false);
             }
             for (var begun = Stopwatch.GetTimestamp(); File.Exists(call); Thread.Sleep(50))
-                if (IsFree(folder) || Stopwatch.GetElapsedTime(begun) > LongestAnswer) return false;
+                if (IsFree(folder) || Stopwatch.GetElapsedTime(begun) > MaxResponseTime) return false;
             return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
@@ -74,8 +74,8 @@ public sealed class FolderOwner : IDisposable
     {
         while (true)
         {
-            yield return Wait.RealSeconds(SecondsBetweenLooks);
-            var look = Task.Run(TakeCall);      // in a folder on a network drive it takes longer than a frame has time
+            yield return Wait.RealSeconds(CallCheckSeconds);
+            var look = Task.Run(ReadCall);      // in a folder on a network drive it takes longer than a frame has time
             yield return Wait.Until(() => look.IsCompleted);
             if (look.Result is not { } link) continue;
             world.Window.ComeToFront();
@@ -84,16 +84,16 @@ public sealed class FolderOwner : IDisposable
     }
 
     /// <summary>Null without a call; "" for one without a link.</summary>
-    private string? TakeCall()
+    private string? ReadCall()
     {
-        if (!File.Exists(_call)) return null;
+        if (!File.Exists(_callPath)) return null;
         try
         {
-            var link = new byte[LongestLink + 1];
+            var link = new byte[MaxLinkBytes + 1];
             int length;
-            using (var file = File.OpenRead(_call)) length = file.ReadAtLeast(link, link.Length, throwOnEndOfStream: false);
-            File.Delete(_call);
-            return length > LongestLink ? "" : Encoding.UTF8.GetString(link, 0, length);
+            using (var file = File.OpenRead(_callPath)) length = file.ReadAtLeast(link, link.Length, throwOnEndOfStream: false);
+            File.Delete(_callPath);
+            return length > MaxLinkBytes ? "" : Encoding.UTF8.GetString(link, 0, length);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
     }

@@ -4,10 +4,10 @@ namespace KivoChess.Engine;
 public interface IReceiver : IDisposable
 {
     /// <summary>A fresh, empty place for a new attempt; what earlier attempts brought is forgotten.</summary>
-    Stream Begin();
+    Stream StartAttempt();
 
     /// <summary>The attempt ended well: its whole answer is there, with a status from 200 to 299. Called on a worker thread.</summary>
-    void Keep(Stream attempt);
+    void CompleteAttempt(Stream attempt);
 
     /// <summary>What the last attempt brought, also with an error's status. Throws once the receiver is disposed.</summary>
     byte[] Data { get; }
@@ -27,8 +27,8 @@ public sealed class MemoryReceiver : IReceiver
         }
     }
 
-    public Stream Begin() => _last = new();
-    public void Keep(Stream attempt) { }
+    public Stream StartAttempt() => _last = new();
+    public void CompleteAttempt(Stream attempt) { }
     public void Dispose() => _disposed = true;
 }
 
@@ -47,7 +47,7 @@ public sealed class FileReceiver(string path) : IReceiver
         }
     }
 
-    public Stream Begin() => new FileReplacement(_path);
-    public void Keep(Stream attempt) => ((FileReplacement)attempt).Commit();
+    public Stream StartAttempt() => new FileReplacement(_path);
+    public void CompleteAttempt(Stream attempt) => ((FileReplacement)attempt).Commit();
     public void Dispose() => _disposed = true;
 }

@@ -13,12 +13,12 @@ public sealed class TextStore
     /// <summary>Says whose texts these are: a failing disk may put one file's content into another.</summary>
     private const string NameKey = "";
 
-    private static readonly JsonWriterOptions Readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonWriterOptions IndentedJson = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Dictionary<string, string> _texts;
     private readonly Files _files;
     private readonly string _path;
-    private bool _changed;
+    private bool _hasChanges;
 
     public TextStore(Files files, string name = "store.json")
     {
@@ -39,23 +39,23 @@ public sealed class TextStore
         else if (!_texts.TryGetValue(key, out var old) || old != text)
         {
             _texts[key] = text;
-            _changed = true;
+            _hasChanges = true;
         }
     }
 
-    public void Delete(string key) => _changed |= _texts.Remove(key);
+    public void Delete(string key) => _hasChanges |= _texts.Remove(key);
 
     public void Clear()
     {
-        _changed |= _texts.Count > 0;
+        _hasChanges |= _texts.Count > 0;
         _texts.Clear();
     }
 
     /// <summary>Hands over to the disk what has changed.</summary>
     public void Flush()
     {
-        if (!_changed) return;
-        _changed = false;
+        if (!_hasChanges) return;
+        _hasChanges = false;
         WriteSoon(_texts.ToArray());
     }
 
@@ -75,7 +75,7 @@ public sealed class TextStore
     private static byte[] ToJson(string name, KeyValuePair<string, string>[] texts)
     {
         var bytes = new ArrayBufferWriter<byte>();
-        using (var json = new Utf8JsonWriter(bytes, Readable))
+        using (var json = new Utf8JsonWriter(bytes, IndentedJson))
         {
             json.WriteStartObject();
             json.WriteString(NameKey, name);

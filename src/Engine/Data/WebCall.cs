@@ -8,9 +8,9 @@ namespace KivoChess.Engine;
 public sealed class WebCall(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
 {
     private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
-    private readonly IReceiver _into = into ?? new MemoryReceiver();
+    private readonly IReceiver _receiver = into ?? new MemoryReceiver();
     private WebExchange? _exchange;
-    private WebAnswer _answer = WebAnswer.None;
+    private WebRequestState _state = WebRequestState.None;
     private bool _aborted;
 
     private const int NotModified = 304;
@@ -24,30 +24,30 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     /// <summary>False for receivers that the caller wants to read after the request is gone.</summary>
     public bool DisposesReceiver { get; set; } = true;
 
-    public bool Done => _answer.Done;
+    public bool Done => _state.Done;
     /// <summary>0 without any answer.</summary>
-    public int Status => _answer.Status;
+    public int Status => _state.Status;
     /// <summary>No whole answer came: no connection, a time-out, an abort.</summary>
-    public bool NetworkFailed => _answer.Failure is not null;
+    public bool NetworkFailed => _state.Failure is not null;
     /// <summary>The server answered, but not with what was asked for.</summary>
     public bool HttpFailed => Done && !NetworkFailed && Status >= 300 && Status != NotModified;
-    public string? Error => _answer.Failure ?? (HttpFailed ? $"HTTP/1.1 {Status} {_answer.Reason}" : null);
+    public string? Error => _state.Failure ?? (HttpFailed ? $"HTTP/1.1 {Status} {_state.Reason}" : null);
 
     /// <summary>From 0 to 1. Grows with every byte, also when the server does not say how many there will be.</summary>
-    public float Progress => _answer.Progress;
-    public float SendProgress => _answer.Sent;
-    public long Received => _answer.Received;
+    public float Progress => _state.Progress;
+    public float SendProgress => _state.Sent;
+    public long Received => _state.Received;
 
     /// <summary>Found by name in any case.</summary>
-    public IReadOnlyDictionary<string, string> AnswerHeaders => _answer.Headers;
-    public string? Answered(string header) => _answer.Headers.GetValueOrDefault(header);
-    public byte[] Data => _into.Data;
+    public IReadOnlyDictionary<string, string> ResponseHeaders => _state.Headers;
+    public string? GetResponseHeader(string header) => _state.Headers.GetValueOrDefault(header);
+    public byte[] Data => _receiver.Data;
 
     /// <summary>What was set, or "".</summary>
-    public string Header(string name) => _headers.GetValueOrDefault(name, "");
+    public string GetRequestHeader(string name) => _headers.GetValueOrDefault(name, "");
 
     /// <summary>Goes out as given. Throws for what cannot be sent.</summary>
-    public void SetHeader(string name, string value)
+    public void SetRequestHeader(string name, string value)
     {
         if (!WebExchange.CanSend(name, value)) throw new ArgumentException($"The header '{name}: {value}' cannot be sent");
         _headers[name] = value;
@@ -56,9 +56,9 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     public void Send()
     {
         if (_exchange is not null) throw new InvalidOperationException($"The request to {url} was sent already");
-        _exchange = new(World.Current, Take) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
+        _exchange = new(World.Current, UpdateState) { IdleTimeout = IdleTimeout, Timeout = TimeSpan.FromSeconds(TimeoutSeconds) };
         if (_aborted) _exchange.Abort();
-        World.Current.Awaited(_exchange.Run(method, url, _headers, body, _into));
+        World.Current.Awaited(_exchange.Run(method, url, _headers, body, _receiver));
     }
 
     /// <summary>Ends the request, also one that is still to be sent. It is done, as failed, in a later frame.</summary>
@@ -69,22 +69,22 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
     }
 
     /// <summary>The log says what a server does wrong, once for each problem, whoever asked and however often.</summary>
-    public void Blame(string problem)
+    public void LogServerProblem(string problem)
     {
         var (server, page) = Uri.TryCreate(url, UriKind.Absolute, out var address) ? (address.Authority, address.GetLeftPart(UriPartial.Path)) : (url, url);
         World.Current.Log.WarnOnce($"{server} {problem}", $"{page}: {problem}");
     }
 
-    private void Take(WebAnswer answer)
+    private void UpdateState(WebRequestState state)
     {
-        _answer = answer;
-        if (Done && !_aborted && Error is { } problem) Blame(problem);
+        _state = state;
+        if (Done && !_aborted && Error is { } problem) LogServerProblem(problem);
     }
 
     public void Dispose()
     {
         _aborted = true;
         _exchange?.Dispose();
-        if (DisposesReceiver) _into.Dispose();
+        if (DisposesReceiver) _receiver.Dispose();
     }
 }

@@ -5,11 +5,11 @@ using System.Net;
 namespace KivoChess.Engine;
 
 /// <summary>The part of a web request that runs on worker threads.</summary>
-internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDisposable
+internal sealed class WebExchange(World world, Action<WebRequestState> show) : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
     /// <summary>Nothing that the game asks for has a tenth of it. Answers without an end would fill the memory or the disk, and there may be twenty at once.</summary>
-    private const long LongestAnswer = 16 * 1024 * 1024;
+    private const long MaxResponseBytes = 16 * 1024 * 1024;
     /// <summary>Where an answer of unknown length counts as half received.</summary>
     private const float TypicalLength = 1024 * 1024;
     private const string TimedOut = "Request timeout";
@@ -26,11 +26,11 @@ internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDispos
 
     private static readonly SearchValues<char> NameCharacters = SearchValues.Create("!#$%&'*+-.^_`|~0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
 
-    private readonly CancellationTokenSource _end = new();
-    private readonly long _begun = Stopwatch.GetTimestamp();
-    private WebAnswer _answer = WebAnswer.None;
+    private readonly CancellationTokenSource _cancellation = new();
+    private readonly long _startTime = Stopwatch.GetTimestamp();
+    private WebRequestState _state = WebRequestState.None;
     private volatile float _sent;
-    private int _posted;
+    private int _isShowPosted;
     private volatile bool _aborted;
 
     public required TimeSpan IdleTimeout { get; init; }
@@ -45,99 +45,99 @@ internal sealed class WebExchange(World world, Action<WebAnswer> show) : IDispos
     {
         if (_aborted) return;
         _aborted = true;
-        _end.Cancel();
+        _cancellation.Cancel();
     }
 
     public void Dispose()
     {
         Abort();
-        _end.Dispose();
+        _cancellation.Dispose();
     }
 
     /// <summary>Never throws: whatever goes wrong becomes the answer's failure.</summary>
-    public async Task Run(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, IReceiver into)
+    public async Task Run(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, IReceiver receiver)
     {
         string? failure = null;
         try
         {
-            using var place = into.Begin();
+            using var place = receiver.StartAttempt();
             await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
             await Exchange(method, url, headers, body, place);
-            if (_answer.Status is >= 200 and < 300) into.Keep(place);
+            if (_state.Status is >= 200 and < 300) receiver.CompleteAttempt(place);
         }
         catch (Exception problem)
         {
-            failure = _aborted ? Aborted : _end.IsCancellationRequested ? TimedOut : problem.Message;
-            if (problem.Message == TooLong) into.Begin().Dispose();     // nobody needs the beginning, and it is large
+            failure = _aborted ? Aborted : _cancellation.IsCancellationRequested ? TimedOut : problem.Message;
+            if (problem.Message == TooLong) receiver.StartAttempt().Dispose();     // nobody needs the beginning, and it is large
         }
-        Tell(_answer with { Done = true, Failure = failure, Progress = failure is null ? 1 : _answer.Progress });
+        UpdateState(_state with { Done = true, Failure = failure, Progress = failure is null ? 1 : _state.Progress });
     }
 
-    private async Task Exchange(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, Stream place)
+    private async Task Exchange(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, Stream output)
     {
-        StillAlive();
+        RestartTimeout();
         using var request = new HttpRequestMessage(new(method), url) { Version = HttpVersion.Version11, VersionPolicy = HttpVersionPolicy.RequestVersionExact };
-        if (body is not null) request.Content = new Upload(body, Uploaded);
+        if (body is not null) request.Content = new Upload(body, OnUploaded);
         foreach (var (name, value) in headers)
         {
             if (request.Headers.TryAddWithoutValidation(name, value)) continue;
             // Headers like Content-Type hang on a body, even on an empty one.
-            request.Content ??= new Upload([], Uploaded);
+            request.Content ??= new Upload([], OnUploaded);
             request.Content.Headers.TryAddWithoutValidation(name, value);
         }
 
-        using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token);
+        using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token);
         _sent = 1;
-        Tell(_answer with { Status = (int)response.StatusCode, Reason = response.ReasonPhrase ?? "", Headers = Flat(response) });
-        StillAlive();
+        UpdateState(_state with { Status = (int)response.StatusCode, Reason = response.ReasonPhrase ?? "", Headers = FlattenHeaders(response) });
+        RestartTimeout();
 
         var length = response.Content.Headers.ContentLength;
-        if (length > LongestAnswer) throw new InvalidDataException(TooLong);
-        await using var content = await response.Content.ReadAsStreamAsync(_end.Token);
+        if (length > MaxResponseBytes) throw new InvalidDataException(TooLong);
+        await using var content = await response.Content.ReadAsStreamAsync(_cancellation.Token);
         var chunk = new byte[ChunkSize];
-        for (var received = 0L; await content.ReadAsync(chunk, _end.Token) is > 0 and var count;)
+        for (var received = 0L; await content.ReadAsync(chunk, _cancellation.Token) is > 0 and var count;)
         {
-            StillAlive();
-            if (received + count > LongestAnswer) throw new InvalidDataException(TooLong);
-            await place.WriteAsync(chunk.AsMemory(0, count), _end.Token);
+            RestartTimeout();
+            if (received + count > MaxResponseBytes) throw new InvalidDataException(TooLong);
+            await output.WriteAsync(chunk.AsMemory(0, count), _cancellation.Token);
             received += count;
-            Tell(_answer with { Received = received, Progress = received / (length ?? received + TypicalLength) });
+            UpdateState(_state with { Received = received, Progress = received / (length ?? received + TypicalLength) });
         }
     }
 
-    private void Uploaded(float part)
+    private void OnUploaded(float progress)
     {
-        StillAlive();
-        _sent = part;
-        ShowSoon();
+        RestartTimeout();
+        _sent = progress;
+        PostShow();
     }
 
-    private void StillAlive()
+    private void RestartTimeout()
     {
-        var left = Timeout > TimeSpan.Zero ? Timeout - Stopwatch.GetElapsedTime(_begun) : TimeSpan.MaxValue;
-        if (left <= TimeSpan.Zero) _end.Cancel();
-        else _end.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
+        var left = Timeout > TimeSpan.Zero ? Timeout - Stopwatch.GetElapsedTime(_startTime) : TimeSpan.MaxValue;
+        if (left <= TimeSpan.Zero) _cancellation.Cancel();
+        else _cancellation.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
     }
 
-    private void Tell(WebAnswer answer)
+    private void UpdateState(WebRequestState state)
     {
-        Volatile.Write(ref _answer, answer);
-        ShowSoon();
+        Volatile.Write(ref _state, state);
+        PostShow();
     }
 
     /// <summary>However much happens between two frames, the main thread has one thing to do.</summary>
-    private void ShowSoon()
+    private void PostShow()
     {
-        if (Interlocked.Exchange(ref _posted, 1) == 0) world.Post(Show);
+        if (Interlocked.Exchange(ref _isShowPosted, 1) == 0) world.Post(Show);
     }
 
     private void Show()
     {
-        Interlocked.Exchange(ref _posted, 0);       // first, so that whatever comes from now on posts again
-        show(Volatile.Read(ref _answer) with { Sent = _sent });
+        Interlocked.Exchange(ref _isShowPosted, 0);       // first, so that whatever comes from now on posts again
+        show(Volatile.Read(ref _state) with { Sent = _sent });
     }
 
-    private static Dictionary<string, string> Flat(HttpResponseMessage response)
+    private static Dictionary<string, string> FlattenHeaders(HttpResponseMessage response)
     {
         var flat = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated)) flat[name] = string.Join(", ", values);

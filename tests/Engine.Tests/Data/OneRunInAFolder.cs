@@ -21,7 +21,7 @@ public sealed class OneRunInAFolder : IDisposable
             foreach (var link in (string?[])[null, "chess://spät", new('x', 100_000)])
             {
                 var isAnswered = false;
-                var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path, link));
+                var second = new Thread(() => isAnswered = FolderOwner.CallOwner(_home.Path, link));
                 second.Start();
                 while (second.IsAlive)
                 {
@@ -42,7 +42,7 @@ public sealed class OneRunInAFolder : IDisposable
         var first = FolderOwner.Take(_home.Path, out _);
         var begun = DateTime.UtcNow;
         var isAnswered = true;
-        var second = new Thread(() => isAnswered = FolderOwner.Call(_home.Path));
+        var second = new Thread(() => isAnswered = FolderOwner.CallOwner(_home.Path));
         second.Start();
         SpinWait.SpinUntil(() => File.Exists(Path.Combine(_home.Path, "running.call")));
         first!.Dispose();
@@ -68,7 +68,7 @@ public sealed class OneRunInAFolder : IDisposable
         File.WriteAllText(old, "half");
         File.SetLastWriteTime(old, DateTime.Now.AddDays(-1));
         File.WriteAllText(now, "being written");
-        new Files(_home.Path).EndEarlierRuns();
+        new Files(_home.Path).FinishEarlierRuns();
         Assert.Equal((false, true), (File.Exists(old), File.Exists(now)));
     }
 

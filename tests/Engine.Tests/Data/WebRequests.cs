@@ -88,13 +88,13 @@ public sealed class WebRequests : IDisposable
             ("If-None-Match", "unquoted tag"), ("Content-Type", "anything at all"), ("Content-Encoding", "gzip"), ("Accept-Encoding", "gzip, deflate"),
         ];
         using var request = new WebCall("GET", _server.Url);
-        foreach (var (name, value) in headers) request.SetHeader(name, value);
-        Assert.Equal(("keep-alive", ""), (request.Header("Connection"), request.Header("host")));
+        foreach (var (name, value) in headers) request.SetRequestHeader(name, value);
+        Assert.Equal(("keep-alive", ""), (request.GetRequestHeader("Connection"), request.GetRequestHeader("host")));
         Wait(Sent(request));
 
         Assert.StartsWith("GET / HTTP/1.1\r\n", _server.Asked);
         Assert.All(headers, header => Assert.Contains($"\r\n{header.Name}: {header.Value}\r\n", _server.Asked, StringComparison.OrdinalIgnoreCase));
-        Assert.Equal(("\"7\"", "never", null), (request.Answered("x-kivo-etag"), request.Answered("expires"), request.Answered("date")));
+        Assert.Equal(("\"7\"", "never", null), (request.GetResponseHeader("x-kivo-etag"), request.GetResponseHeader("expires"), request.GetResponseHeader("date")));
     }
 
     [Theory]
@@ -106,7 +106,7 @@ public sealed class WebRequests : IDisposable
     public void Headers_that_cannot_be_sent_are_refused_at_once(string name, string value)
     {
         using var request = new WebCall("GET", _server.Url);
-        Assert.Throws<ArgumentException>(() => request.SetHeader(name, value));
+        Assert.Throws<ArgumentException>(() => request.SetRequestHeader(name, value));
     }
 
     [Theory]

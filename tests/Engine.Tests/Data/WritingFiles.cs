@@ -26,7 +26,7 @@ public sealed class WritingFiles : IDisposable
             writer.Kill();
             writer.WaitForExit();
 
-            file.EndEarlierRuns();
+            file.FinishEarlierRuns();
             Assert.Single(Enumerable.Range(0, FilesOfAVersion).Select(number => Version($"save/{number}")).Distinct());
         }
 
@@ -72,7 +72,7 @@ public sealed class WritingFiles : IDisposable
 
         using (var beside = new Files(left)) beside.WriteSoon("demo/board", [1]);      // as the laboratory does
         var next = new Files(left);
-        next.EndEarlierRuns();      // it is still held
+        next.FinishEarlierRuns();      // it is still held
         Assert.Equal([1], next.Read("held"));
         next.WriteSoon("free", [3]);
         next.Finish();
@@ -82,7 +82,7 @@ public sealed class WritingFiles : IDisposable
         Assert.False(File.Exists(Path.Combine(next.Data, "plan")));
 
         using var last = new Files(left);
-        last.EndEarlierRuns();
+        last.FinishEarlierRuns();
         Assert.Equal([4, 3], [.. last.Read("held")!, .. last.Read("free")!]);
         next.Dispose();
     }
@@ -118,7 +118,7 @@ public sealed class WritingFiles : IDisposable
         if (Environment.GetEnvironmentVariable(WriterEnd) is { Length: > 0 } end)
         {
             for (var number = 0; number < 50; number++) files.WriteSoon($"save/{number}", [1]);
-            files.Hold();
+            files.BeginGroup();
             files.WriteSoon("save/half", [1]);
             if (end == "exit") Environment.Exit(0);
             throw new InvalidOperationException("The game has crashed");
@@ -127,9 +127,9 @@ public sealed class WritingFiles : IDisposable
         {
             var bytes = new byte[10_000 + version * 100];
             Array.Fill(bytes, version);
-            files.Hold();
+            files.BeginGroup();
             for (var number = 0; number < FilesOfAVersion; number++) files.WriteSoon($"save/{number}", bytes);
-            files.Release();
+            files.EndGroup();
             files.Finish();
             Console.WriteLine(version);
         }

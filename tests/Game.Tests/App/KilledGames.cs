@@ -31,7 +31,7 @@ public sealed class KilledGames
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 File.Copy(file, copy);
             }
-            world.Files.EndEarlierRuns();
+            world.Files.FinishEarlierRuns();
             new ChessApp().Begin(world);
         }, DeviceProfile.PhoneShort);
         Directory.Delete(home, recursive: true);

@@ -1,9 +1,9 @@
 namespace KivoChess.Engine;
 
 /// <summary>What is known about a request at one moment. The worker makes new ones, and the main thread shows the latest.</summary>
-internal sealed record WebAnswer
+internal sealed record WebRequestState
 {
-    public static readonly WebAnswer None = new();
+    public static readonly WebRequestState None = new();
 
     public int Status { get; init; }
     public IReadOnlyDictionary<string, string> Headers { get; init; } = new Dictionary<string, string>();
