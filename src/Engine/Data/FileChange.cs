@@ -2,12 +2,12 @@ namespace KivoChess.Engine;
 
 internal enum FileChangeKind : byte { Write, Delete, SetAside }
 
-/// <summary>One thing to be done to a file and to its copy, which is there for the day on which the file cannot be read. Doing it twice is as good as once.</summary>
-/// <param name="Bytes">What will be in the file; null if it will be gone.</param>
-/// <param name="Refused">Wants to know when the disk does not take it.</param>
+/// <summary>One change to a file and to its copy, which is read if the file is damaged or missing. Applying a change twice does no harm.</summary>
+/// <param name="Bytes">New content of the file, or null if the file will be gone.</param>
+/// <param name="Refused">Called if the file cannot be written.</param>
 internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>? Bytes = null, Action? Refused = null)
 {
-    /// <summary>Of each file. What has gone wrong once may do so at every start.</summary>
+    /// <summary>Maximum number of damaged versions that are kept of each file, because a fault may come back at every start.</summary>
     private const int MaxSetAside = 2;
 
     private const string CopiesFolder = "copies";
@@ -22,7 +22,7 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
             case FileChangeKind.Write:
                 Write(Path, flushes: true);
                 try { Write(GetCopyPath(Path), flushes: false); }
-                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }      // an older copy is better than none
+                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }      // the older copy stays, which is better than none
                 break;
             case FileChangeKind.Delete:
                 foreach (var path in (string[])[GetCopyPath(Path), Path])
@@ -35,10 +35,10 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
     }
 
     /// <summary>
-    /// Keeps what is there under another name, and forgets what was set aside longest ago; but no folder, which may be all that a player has.
-    /// The copy takes its place, if there is one.
+    /// Renames a damaged file, so that nothing is lost, and puts its copy in its place if there is one. The oldest damaged version is overwritten.
+    /// Folders are never overwritten, because they may hold all of a player's data.
     /// </summary>
-    /// <returns>Where the file is now.</returns>
+    /// <returns>New path of the damaged file.</returns>
     public static string SetAside(string path)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged{number}").Where(static name => !Directory.Exists(name));
@@ -46,7 +46,7 @@ internal sealed record FileChange(FileChangeKind Kind, string Path, Lazy<byte[]>
         if (Directory.Exists(path)) Directory.Move(path, aside = names.First(static name => !File.Exists(name)));
         else
         {
-            aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a free one is from before all times
+            aside = names.Take(MaxSetAside).MinBy(File.GetLastWriteTimeUtc)!;      // a name that is not used yet counts as the oldest
             File.Move(path, aside, overwrite: true);
         }
         if (File.Exists(copy)) File.Move(copy, path);

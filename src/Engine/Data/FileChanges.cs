@@ -1,26 +1,25 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Changes to files, made by a worker thread: a flush takes longer than a frame has time. What was asked for within one frame is there as a
-/// whole or not at all, whenever the game is killed; unless the disk takes some of it only. What it refuses stays here and is tried again, and
-/// until then it is read from here.
-/// Callable from any thread.
+/// Writes and deletes files on a worker thread, because flushing to the disk takes longer than a frame. If the game is killed, either all changes of
+/// one frame are on the disk or none, unless a single file could not be written. Failed changes are tried again, and until they succeed,
+/// <see cref="IsChanging"/> returns their content. Callable from any thread.
 /// </summary>
 internal sealed class FileChanges : IDisposable
 {
     private const int RetryMilliseconds = 5000;
 
-    private readonly List<FileChange> _pending = [];        // also the lock for all of this
+    private readonly List<FileChange> _pending = [];        // also the lock for all fields
     private readonly Timer _retryTimer;
-    private readonly HashSet<string> _reportedPaths = [];        // what the disk has refused since all was well
+    private readonly HashSet<string> _reportedPaths = [];        // files whose failure was reported since everything was last written
     private readonly string _planPath;
     private readonly Log? _log;
-    private IReadOnlyList<FileChange>? _planOnDisk;            // what our plan on the disk says, if there is one; it belongs to whoever works
-    private int _readyCount;             // so many from the front; the others belong to a frame that goes on
+    private IReadOnlyList<FileChange>? _planOnDisk;            // changes in the plan file, or null without one; only used by the running worker
+    private int _readyCount;             // number of changes at the start of the list that can be applied; the others belong to the current frame
     private bool _isGroupOpen;
     private volatile bool _isWorking;
 
-    /// <param name="planPath">Where changes to several files are written down before the first of them is made.</param>
+    /// <param name="planPath">File that lists several changes before the first of them is applied.</param>
     public FileChanges(string planPath, Log? log)
     {
         (_planPath, _log) = (planPath, log);
@@ -29,7 +28,7 @@ internal sealed class FileChanges : IDisposable
         AppDomain.CurrentDomain.UnhandledException += OnProcessEnd;
     }
 
-    /// <summary>A change is on its way to the disk. What the disk refuses counts only while it is tried.</summary>
+    /// <summary>Whether a worker is applying changes. False while a failed change waits for its next try.</summary>
     public bool IsWorking => _isWorking;
 
     public void Add(FileChange change)
@@ -38,7 +37,7 @@ internal sealed class FileChanges : IDisposable
         StartWorker();
     }
 
-    /// <summary>What comes from now on belongs together, until <see cref="EndGroup"/>.</summary>
+    /// <summary>Starts a group of changes that belong together. They are applied after <see cref="EndGroup"/>.</summary>
     public void BeginGroup()
     {
         lock (_pending) _isGroupOpen = true;
@@ -49,13 +48,13 @@ internal sealed class FileChanges : IDisposable
         lock (_pending)
         {
             _isGroupOpen = false;
-            if (_readyCount == _pending.Count) return;       // what was refused has its own time
+            if (_readyCount == _pending.Count) return;       // only failed changes are left, and a timer tries them again
         }
         StartWorker();
     }
 
-    /// <summary>False when the file is as it is on the disk.</summary>
-    /// <param name="bytes">What the file will hold; null when it will be gone.</param>
+    /// <summary>Returns whether a change to the file is pending.</summary>
+    /// <param name="bytes">New content of the file, or null if the file will be gone.</param>
     public bool IsChanging(string path, out Lazy<byte[]>? bytes)
     {
         lock (_pending)
@@ -66,17 +65,17 @@ internal sealed class FileChanges : IDisposable
         }
     }
 
-    /// <summary>Does what an earlier run had planned and not done, before anything else.</summary>
+    /// <summary>Applies the changes that an earlier run planned but did not finish. Has to run before any other change.</summary>
     public void FinishEarlierRun()
     {
         if (!File.Exists(_planPath)) return;
-        _planOnDisk = [];      // also one that cannot be read has to go before anything newer is written
+        _planOnDisk = [];      // not null, so that a damaged plan file is deleted before newer changes are written
         _planOnDisk = FilePlan.Read(_planPath);
         lock (_pending) _pending.AddRange(_planOnDisk);
         Finish();
     }
 
-    /// <summary>Returns when everything has been done, or at least tried once more.</summary>
+    /// <summary>Waits until all changes have been applied, or at least tried once more.</summary>
     public void Finish() => Finish(includesOpenGroup: true);
 
     public void Dispose()
@@ -92,7 +91,7 @@ internal sealed class FileChanges : IDisposable
         _retryTimer.Dispose();
     }
 
-    /// <summary>A frame that a crash has cut short counts as one that never was.</summary>
+    /// <summary>Applies the pending changes when the process ends. The changes of a frame that a crash has interrupted are left out.</summary>
     private void OnProcessEnd(object? sender, EventArgs e) => Finish(includesOpenGroup: !_isGroupOpen);
 
     private void Finish(bool includesOpenGroup)
@@ -131,7 +130,7 @@ internal sealed class FileChanges : IDisposable
             }
             catch (Exception problem)
             {
-                // There is no room for all of it, and half of it would be worse than nothing.
+                // The disk has no room for the plan. Nothing is written, because a part of the changes would be worse than none.
                 lock (_pending)
                 {
                     Report(problem, _planPath, _pending.Take(_readyCount));
@@ -143,8 +142,9 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// Writes down all that is still to be done, so that the next start makes up for it however this run ends: on Windows another program may
-    /// hold a file until then. A file that is only to be set aside is looked at anew by then. A plan that says anything else has to go: it would undo what is newer.
+    /// Saves the changes that are left to the plan file, so that the next start can finish them. On Windows another program may keep a file open
+    /// until this run ends. A damaged file that is only to be renamed is left out, because the next start checks it again. An outdated plan is
+    /// deleted, because it would undo newer changes.
     /// </summary>
     private void SavePlan()
     {
@@ -152,21 +152,21 @@ internal sealed class FileChanges : IDisposable
         lock (_pending) changes = [.. _pending.Take(_readyCount)];
         changes = [.. changes.Where(change => change.Kind != FileChangeKind.SetAside || Array.FindLast(changes, other => other.Path == change.Path) != change)];
         if (changes.Length > 0 && (_planOnDisk?.SequenceEqual(changes) == true || FilePlan.Write(_planPath, changes))) _planOnDisk = changes;
-        else if (_planOnDisk is not null)      // the laboratory writes beside the game, and leaves alone what that has planned
+        else if (_planOnDisk is not null)      // only its own plan: the chess laboratory writes beside the game and must not delete the game's
         {
             File.Delete(_planPath);
             _planOnDisk = null;
         }
     }
 
-    /// <summary>What can be done now. When that is nothing, the work has ended.</summary>
+    /// <summary>Returns the changes that can be applied now. If there are none, the worker stops.</summary>
     private List<FileChange> GetNextChanges(HashSet<string> failedPaths)
     {
         lock (_pending)
         {
             RemoveOutdated();
             var changes = _pending.Take(_readyCount).Where(change => !IsBlocked(change, failedPaths)).ToList();
-            // After a file was given another name, its next version is written like any other.
+            // Renaming a damaged file is the last change of a pass, because the file's next version must be written afterwards.
             if (changes.FindIndex(static change => change.Kind == FileChangeKind.SetAside) is >= 0 and var aside) changes = [.. changes.Take(Math.Max(aside, 1))];
             if (changes.Count == 0) StopWorker(isAllDone: failedPaths.Count == 0);
             return changes;
@@ -181,7 +181,7 @@ internal sealed class FileChanges : IDisposable
         Monitor.PulseAll(_pending);
     }
 
-    /// <summary>Of several versions of a file only the last one matters.</summary>
+    /// <summary>Removes changes to a file that has a newer change.</summary>
     private void RemoveOutdated()
     {
         HashSet<string> newer = [];
@@ -213,12 +213,13 @@ internal sealed class FileChanges : IDisposable
     }
 
     /// <summary>
-    /// A refused change holds up later ones of its file, and all that take a file away: what was in there may be what could not be written.
+    /// Returns whether a change has to wait for a failed one. Later changes to the same file wait. So do all deletions, because the deleted file may
+    /// be the only one with the content that could not be written.
     /// </summary>
     private static bool IsBlocked(FileChange change, HashSet<string> failedPaths) =>
         failedPaths.Count > 0 && (change.Kind == FileChangeKind.Delete || failedPaths.Contains(change.Path));
 
-    /// <summary>To the log only the first of them, and to its owner each file once.</summary>
+    /// <summary>Logs only the first failure, and reports each file once to its caller.</summary>
     private void Report(Exception problem, string path, IEnumerable<FileChange> failedChanges)
     {
         if (_reportedPaths.Count == 0) _log?.Error(problem, path);

@@ -3,15 +3,15 @@ using System.Security.Cryptography;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Several changes, written down before the first of them is made. Whoever finds them after the game was killed makes them all, so that a
-/// match never counts a round that still waits to be played.
+/// Reads and writes a file with several changes that belong together. It is written before the first change is applied. If the game is killed, the
+/// next start applies them all, so that for example a match never counts a round that is not saved as finished.
 /// </summary>
 internal static class FilePlan
 {
-    /// <summary>How Linux, macOS and Windows say that a disk is full, or a player's part of it.</summary>
+    /// <summary>Error codes for a full disk or a used-up quota on Linux, macOS and Windows.</summary>
     private static readonly int[] _diskFullErrors = [28, 122, 69, 112, 39];
 
-    /// <summary>False where none can be written for another reason than a full disk: then it has to go without.</summary>
+    /// <summary>Returns false if the plan cannot be written, and the changes have to be applied without one. Throws if the disk is full.</summary>
     public static bool Write(string path, IReadOnlyList<FileChange> changes)
     {
         try
@@ -26,7 +26,7 @@ internal static class FilePlan
         catch (Exception problem) when (problem is not IOException || !_diskFullErrors.Contains(problem.HResult & 0xFFFF)) { return false; }
     }
 
-    /// <summary>What an earlier run had begun. Nothing without a plan, or with a damaged one.</summary>
+    /// <summary>Returns the changes that an earlier run planned. Empty if there is no plan, or a damaged one.</summary>
     public static IReadOnlyList<FileChange> Read(string path)
     {
         if (!File.Exists(path)) return [];

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A new version of a file, written beside the old one. <see cref="Commit"/> puts it into the old one's place in one step;
-/// closed without that, it leaves nothing behind.
+/// Writes a new version of a file beside the old one. <see cref="Commit"/> replaces the old file in one step. If the stream is closed without it, the
+/// new file is deleted.
 /// </summary>
 internal sealed class FileReplacement : FileStream
 {
@@ -14,10 +14,12 @@ internal sealed class FileReplacement : FileStream
     private readonly string _path;
     private bool _committed;
 
-    /// <summary>Makes missing folders.</summary>
+    /// <summary>Creates missing folders.</summary>
     public FileReplacement(string path) : base(CreateTemporaryPath(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0) => _path = path;
 
-    /// <param name="flushes">Without this the system may rename first and write later, and a power cut leaves an empty file.</param>
+    /// <param name="flushes">
+    /// Whether to wait until the content is on the disk. Otherwise the system may rename the file first, and a power cut leaves it empty.
+    /// </param>
     public void Commit(bool flushes = true)
     {
         if (flushes) Flush(flushToDisk: true);
@@ -27,7 +29,10 @@ internal sealed class FileReplacement : FileStream
         catch { File.Delete(Name); throw; }
     }
 
-    /// <summary>On Windows a file keeps its name while somebody has it open. Those who look into every new one, such as virus scanners, are soon done.</summary>
+    /// <summary>
+    /// Renames the new file to the old one's name. On Windows this fails while another program has the old file open. Several tries help, because
+    /// virus scanners and the like soon close it.
+    /// </summary>
     private void ReplaceOldFile()
     {
         for (var tries = 1; ; tries++)
@@ -47,11 +52,11 @@ internal sealed class FileReplacement : FileStream
         if (disposing && !_committed) File.Delete(Name);
     }
 
-    /// <summary>Two threads may write one file at the same time, so each gets a neighbour of its own.</summary>
+    /// <summary>Returns a new path beside the file, because two threads may write the same file at once.</summary>
     private static string CreateTemporaryPath(string path)
     {
         var folder = Path.GetDirectoryName(path)!;
-        if (!Directory.Exists(folder)) Directory.CreateDirectory(folder);       // a network drive answers the question sooner than the wish
+        if (!Directory.Exists(folder)) Directory.CreateDirectory(folder);       // on a network drive, checking is faster than creating
         return $"{path}.{Interlocked.Increment(ref _count)}{Extension}";
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace KivoChess.Engine;
 
-/// <summary>The folders of the game, and the one way in which it writes files. Callable from any thread.</summary>
+/// <summary>Knows the game's folders, and reads and writes its files. Callable from any thread.</summary>
 public sealed class Files : IDisposable
 {
     private const string HomeName = "KivoChess";
@@ -11,8 +11,8 @@ public sealed class Files : IDisposable
     private readonly Log? _log;
     private readonly bool _isDefaultHome;
 
-    /// <param name="home">The folder that holds everything the game writes; by default in the system's usual place.</param>
-    /// <param name="log">Hears of all that cannot be opened or written.</param>
+    /// <param name="home">Folder for everything that the game writes. By default a folder in the system's usual place.</param>
+    /// <param name="log">Gets a message about each file that cannot be opened or written.</param>
     public Files(string? home = null, Log? log = null)
     {
         Home = Path.GetFullPath(home ?? Path.Combine(GetDefaultFolder(), HomeName));
@@ -22,21 +22,24 @@ public sealed class Files : IDisposable
         _changes = new(() => new(PlanPath, log));
     }
 
-    /// <summary>Our own folder. The game puts downloaded content beside <see cref="Data"/>, not into it.</summary>
+    /// <summary>The game's own folder. Downloaded content is saved in it beside <see cref="Data"/>, not inside.</summary>
     public string Home { get; }
     /// <summary>
-    /// Saved games and settings. The folder is there from the first time someone asks for it, unless the disk refuses: then everything in it
-    /// counts as missing, and the game is played without.
+    /// Folder for saved games and settings, created when this is first read. If that fails, all files in it count as missing, and the game runs
+    /// without them.
     /// </summary>
     public string Data => _data.Value;
-    /// <summary>What came with the game; read only.</summary>
+    /// <summary>Folder with the assets that came with the game. Read only.</summary>
     public string Shipped { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
     /// <summary>
-    /// Puts the file there as a whole or leaves the old one as it was, whatever happens meanwhile.
-    /// Makes missing folders; a relative path lies below <see cref="Data"/>.
+    /// Writes a file so that it is either complete or unchanged, whatever happens meanwhile. Creates missing folders. A relative path starts at
+    /// <see cref="Data"/>.
     /// </summary>
-    /// <param name="flushes">Not needed for what is checked whenever it is read, and can be fetched again: then nobody waits for a slow disk, and a power cut may leave it empty.</param>
+    /// <param name="flushes">
+    /// Whether to wait until the content is on the disk. Not needed for files that are checked when they are read and can be downloaded again.
+    /// Without waiting, a power cut may leave the file empty.
+    /// </param>
     public void Write(string path, ReadOnlySpan<byte> bytes, bool flushes = true)
     {
         using var file = new FileReplacement(GetFullPath(path));
@@ -44,7 +47,7 @@ public sealed class Files : IDisposable
         file.Commit(flushes);
     }
 
-    /// <summary>Somebody has changed the file by hand. What its copy says, if there is one, no longer holds.</summary>
+    /// <summary>Replaces an outdated copy of a file that somebody has changed by hand. Does nothing if the file has no copy.</summary>
     public void UpdateCopy(string path, byte[] bytes)
     {
         var copy = FileChange.GetCopyPath(GetFullPath(path));
@@ -55,42 +58,45 @@ public sealed class Files : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
     }
 
-    /// <summary>Takes away the file, and before it its copy, or that would come back.</summary>
+    /// <summary>Deletes a file and its copy. The copy goes first, otherwise the file could be restored from it.</summary>
     public void Delete(string path) => new FileChange(FileChangeKind.Delete, GetFullPath(path)).Apply();
 
     /// <summary>
-    /// Writes file and copy without waiting for the disk: returns at once and never fails. Everything asked for in this way is done in that order, and before
-    /// the process ends; until then <see cref="Read"/> and <see cref="Exists"/> answer as if it were done. Such a file is not also written by <see cref="Write"/>.
+    /// Writes a file and its copy in the background. Returns at once and never throws. All such changes are made in order and before the process
+    /// ends. Until then, <see cref="Read"/> and <see cref="Exists"/> already return the new state. Do not mix this with <see cref="Write"/> for the
+    /// same file.
     /// </summary>
-    /// <param name="bytes">Not to be changed any more.</param>
-    /// <param name="onFailed">Called if the disk does not take the file yet, once until all is well again; on any thread.</param>
+    /// <param name="bytes">New content. The caller must not change it any more.</param>
+    /// <param name="onFailed">Called on any thread if the file cannot be written yet. Called again only after all files could be written.</param>
     public void WriteSoon(string path, byte[] bytes, Action? onFailed = null) => _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes), onFailed));
 
     /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
-    /// <param name="bytes">Called once, on another thread, and not at all for a version that a newer one has overtaken.</param>
+    /// <param name="bytes">Creates the new content on another thread. Called at most once, and not at all if a newer version replaces this one.</param>
     public void WriteSoon(string path, Func<byte[]> bytes) => _changes.Value.Add(new(FileChangeKind.Write, GetFullPath(path), new(bytes)));
 
     /// <inheritdoc cref="WriteSoon(string, byte[], Action?)"/>
     public void DeleteSoon(string path) => _changes.Value.Add(new(FileChangeKind.Delete, GetFullPath(path)));
 
-    /// <summary>What is to be done soon from now on belongs together, until <see cref="EndGroup"/>: a game that is killed leaves all of it or nothing.</summary>
+    /// <summary>
+    /// Starts a group of background changes that ends with <see cref="EndGroup"/>. If the game is killed, either all of them are on the disk or none.
+    /// </summary>
     internal void BeginGroup() => _changes.Value.BeginGroup();
     internal void EndGroup() => _changes.Value.EndGroup();
 
-    /// <summary>Something that was to be done soon is being done. On a slow disk that takes its time.</summary>
+    /// <summary>Whether a background change is being written. This can take long on a slow disk.</summary>
     internal bool IsWriting => _changes.IsValueCreated && _changes.Value.IsWorking;
 
-    /// <summary>All that is to be written has to be on the disk now, also by those who write there on a thread of their own.</summary>
+    /// <summary>Raised when everything must be saved now. Listeners that write on their own threads have to finish first.</summary>
     public event Action? Finishing;
 
-    /// <summary>Returns when all that was to be done soon has been done, or at least tried.</summary>
+    /// <summary>Waits until all background changes are written, or have at least been tried.</summary>
     public void Finish()
     {
         Finishing?.Invoke();
         if (_changes.IsValueCreated) _changes.Value.Finish();
     }
 
-    /// <summary>Null if there is no such file; anything else that goes wrong is thrown.</summary>
+    /// <summary>Returns the content of a file, or null if there is none. Throws for all other problems.</summary>
     public byte[]? Read(string path)
     {
         if (IsChanging(path, out var coming)) return coming?.Value.ToArray();
@@ -98,8 +104,8 @@ public sealed class Files : IDisposable
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException) { return HasCopy(path) ? ReadCopy(path) : null; }
     }
 
-    /// <summary>What the file holds. One that cannot be read is set aside, and its copy counts; without one there is nothing.</summary>
-    /// <param name="read">Throws for bytes that do not belong here.</param>
+    /// <summary>Reads and converts a file. A damaged file is renamed, and its copy is read instead. Returns null if there is no file or no copy.</summary>
+    /// <param name="read">Converts the content. Throws if it is damaged.</param>
     public T? Read<T>(string path, Func<byte[], T> read) where T : class
     {
         while (true)
@@ -112,17 +118,17 @@ public sealed class Files : IDisposable
         }
     }
 
-    /// <summary>Whatever is there, readable or not.</summary>
+    /// <summary>Returns whether there is a file or its copy, readable or not.</summary>
     public bool Exists(string path) => IsChanging(path, out var coming) ? coming is not null : Path.Exists(GetFullPath(path)) || HasCopy(path);
 
-    /// <summary>All that is written soon is written twice.</summary>
+    /// <summary>Returns whether the file has a copy. Each file that is written in the background has one.</summary>
     public bool HasCopy(string path) => File.Exists(FileChange.GetCopyPath(GetFullPath(path)));
 
     /// <summary>
-    /// Gives a file that cannot be used another name, so that a new one can take its place and nothing is lost. While that fails, as with a file
-    /// that another program holds open, the copy is read in its place, and what is to be written there soon waits.
+    /// Renames a damaged file, so that a new one can be written and nothing is lost. If that fails, for example because another program has the file
+    /// open, the copy is read instead, and new versions of the file wait.
     /// </summary>
-    /// <returns>Whether there is a copy to be read now.</returns>
+    /// <returns>Whether there is a copy that can be read now.</returns>
     public bool SetAside(string path, string reason)
     {
         Finish();
@@ -144,8 +150,8 @@ public sealed class Files : IDisposable
     }
 
     /// <summary>
-    /// Ends what an earlier run was doing when it was killed, and clears away what it had only begun to write. Before anything is read, and only for
-    /// the one who owns the whole folder.
+    /// Finishes the changes of an earlier run that was killed, and deletes its unfinished files. Call this before reading anything, and only if no
+    /// other run uses the folder.
     /// </summary>
     public void FinishEarlierRuns()
     {
@@ -165,7 +171,10 @@ public sealed class Files : IDisposable
         if (_changes.IsValueCreated) _changes.Value.Dispose();
     }
 
-    /// <summary>Whoever deletes a file takes its copy first, so a copy alone is what an accident has left. The file comes back.</summary>
+    /// <summary>
+    /// Restores a missing file from its copy and returns the content. Because <see cref="Delete"/> removes the copy first, a copy without its file
+    /// means that the file was lost.
+    /// </summary>
     private byte[] ReadCopy(string path)
     {
         var bytes = File.ReadAllBytes(FileChange.GetCopyPath(GetFullPath(path)));
@@ -181,7 +190,7 @@ public sealed class Files : IDisposable
         return _changes.IsValueCreated && _changes.Value.IsChanging(GetFullPath(path), out newBytes);
     }
 
-    /// <summary>Needed in every frame, and so without <see cref="Data"/>: who keeps nothing leaves no folder behind.</summary>
+    /// <summary>Does not use <see cref="Data"/>, because the path is needed in each frame and must not create the folder.</summary>
     private string PlanPath => Path.Combine(DataFolder, "plan");
     private string DataFolder => Path.Combine(Home, "data");
 
@@ -194,11 +203,13 @@ public sealed class Files : IDisposable
             _log?.Warn($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
         }
         RestrictToOwner(folder);
-        if (_isDefaultHome) RestrictToOwner(Home);     // a folder that somebody has named may be shared on purpose
+        if (_isDefaultHome) RestrictToOwner(Home);     // not a folder that the user chose, which may be shared on purpose
         return folder;
     }
 
-    /// <summary>What is in there, the player's id included, is nobody else's business on this computer. Some disks know no such rights.</summary>
+    /// <summary>
+    /// Lets only the player's own account read the folder, because it contains for example the player's id. Some disks do not support this.
+    /// </summary>
     private static void RestrictToOwner(string folder)
     {
         if (OperatingSystem.IsWindows()) return;

@@ -4,19 +4,19 @@ using System.Text;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Two runs in one folder would overwrite each other's games. The first one holds a file open that nobody else can open then; a later one
-/// leaves a call there with the link that it was to open, and the first comes to the front.
+/// Makes sure that only one run of the game uses a folder, because two would overwrite each other's files. The first run keeps a lock file open. A
+/// later one leaves a file with the link that it should open, and the first run then comes to the front.
 /// </summary>
 public sealed class FolderOwner : IDisposable
 {
     private const double CallCheckSeconds = 0.25;
     private const string LockName = "running", CallName = "running.call";
-    /// <summary>In bytes. A call may come from any program of the player's.</summary>
+    /// <summary>In bytes. Limited because any program of the player's can leave a call.</summary>
     private const int MaxLinkBytes = 4096;
-    /// <summary>By then a run that hangs while it ends was ended, too.</summary>
+    /// <summary>Long enough for a run that hangs while it ends, which is killed by then.</summary>
     private static readonly TimeSpan MaxResponseTime = TimeSpan.FromSeconds(LastResort.Patience + 4);
 
-    /// <summary>How Linux, macOS and Windows say that another program holds a file.</summary>
+    /// <summary>Error codes for a file that another program has locked, on Linux, macOS and Windows.</summary>
     private static readonly int[] FileInUseErrors = [11, 35, 32];
 
     private readonly FileStream _lock;
@@ -24,7 +24,9 @@ public sealed class FolderOwner : IDisposable
 
     private FolderOwner(FileStream held, string call) => (_lock, _callPath) = (held, call);
 
-    /// <param name="isTaken">Another run has the folder. Where no file can be made, nobody can have it, and there is nothing to overwrite either.</param>
+    /// <param name="isTaken">
+    /// Whether another run uses the folder. False if no lock file can be created at all, because then there are no files to overwrite either.
+    /// </param>
     public static FolderOwner? Take(string folder, out bool isTaken)
     {
         isTaken = false;
@@ -43,20 +45,23 @@ public sealed class FolderOwner : IDisposable
         }
     }
 
-    /// <summary>Whether a run that had the folder has ended.</summary>
+    /// <summary>Returns whether no run uses the folder.</summary>
     public static bool IsFree(string folder)
     {
         using var owner = Take(folder, out var isTaken);
         return !isTaken;
     }
 
-    /// <summary>Asks the run that has the folder to show itself, and to open the link if there is one. False if it does not react, or ends.</summary>
+    /// <summary>
+    /// Asks the run that uses the folder to come to the front, and to open the link if there is one. Returns false if that run does not react or
+    /// ends.
+    /// </summary>
     public static bool CallOwner(string folder, string? link = null)
     {
         var call = Path.Combine(folder, CallName);
         try
         {
-            using (var file = new FileReplacement(call))        // it is read as soon as it is there
+            using (var file = new FileReplacement(call))        // written in one step, because the other run may read it at once
             {
                 file.Write(Encoding.UTF8.GetBytes(link ?? ""));
                 file.Commit(flushes: false);
@@ -68,14 +73,14 @@ public sealed class FolderOwner : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>For the whole run: whoever starts the game once more finds it.</summary>
-    /// <param name="open">Gets the link with which somebody has done that.</param>
+    /// <summary>Comes to the front whenever the player starts the game again. Runs until the game ends.</summary>
+    /// <param name="open">Called with the link that the later run was started with.</param>
     public IEnumerator<Wait> AnswerCalls(World world, Action<string> open)
     {
         while (true)
         {
             yield return Wait.RealSeconds(CallCheckSeconds);
-            var look = Task.Run(ReadCall);      // in a folder on a network drive it takes longer than a frame has time
+            var look = Task.Run(ReadCall);      // on another thread, because a network drive may need longer than a frame
             yield return Wait.Until(() => look.IsCompleted);
             if (look.Result is not { } link) continue;
             world.Window.ComeToFront();
@@ -83,7 +88,7 @@ public sealed class FolderOwner : IDisposable
         }
     }
 
-    /// <summary>Null without a call; "" for one without a link.</summary>
+    /// <summary>Returns the link of a waiting call, "" for a call without a link, or null without a call.</summary>
     private string? ReadCall()
     {
         if (!File.Exists(_callPath)) return null;

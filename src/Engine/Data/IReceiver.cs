@@ -1,15 +1,15 @@
 namespace KivoChess.Engine;
 
-/// <summary>Takes the body of a web answer. One receiver may serve several attempts, one after the other.</summary>
+/// <summary>Receives the body of a web response. One receiver can be used for several attempts, one after the other.</summary>
 public interface IReceiver : IDisposable
 {
-    /// <summary>A fresh, empty place for a new attempt; what earlier attempts brought is forgotten.</summary>
+    /// <summary>Returns an empty stream for a new attempt. The data of earlier attempts is discarded.</summary>
     Stream StartAttempt();
 
-    /// <summary>The attempt ended well: its whole answer is there, with a status from 200 to 299. Called on a worker thread.</summary>
+    /// <summary>Called on a worker thread when a complete response with a status from 200 to 299 has arrived.</summary>
     void CompleteAttempt(Stream attempt);
 
-    /// <summary>What the last attempt brought, also with an error's status. Throws once the receiver is disposed.</summary>
+    /// <summary>Body that the last attempt received, also with an error status. Throws if the receiver is disposed.</summary>
     byte[] Data { get; }
 }
 
@@ -32,7 +32,7 @@ public sealed class MemoryReceiver : IReceiver
     public void Dispose() => _disposed = true;
 }
 
-/// <summary>Puts the answer into a file, which appears or changes only when the whole of it has arrived.</summary>
+/// <summary>Writes the response to a file, which is created or replaced only when the response is complete.</summary>
 public sealed class FileReceiver(string path) : IReceiver
 {
     private readonly string _path = Path.GetFullPath(path);

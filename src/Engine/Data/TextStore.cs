@@ -5,12 +5,12 @@ using System.Text.Json;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Small texts by key, in one file that is written after each frame in which something changed. Main thread only. A file that
-/// cannot be read is set aside, and its copy counts; without one the store starts empty.
+/// Saves small texts by key in one file, which is written after each frame with changes. If the file cannot be read, its copy is used. Without a copy
+/// the store starts empty. Main thread only.
 /// </summary>
 public sealed class TextStore
 {
-    /// <summary>Says whose texts these are: a failing disk may put one file's content into another.</summary>
+    /// <summary>Key of the store's own name, because a failing disk may put one file's content into another.</summary>
     private const string NameKey = "";
 
     private static readonly JsonWriterOptions IndentedJson = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -28,11 +28,11 @@ public sealed class TextStore
 
     private string Name => Path.GetFileName(_path);
 
-    /// <summary>Null if the key is not there.</summary>
+    /// <summary>Returns the text, or null if there is none.</summary>
     public string? Get(string key) => _texts.GetValueOrDefault(key);
     public bool Has(string key) => _texts.ContainsKey(key);
 
-    /// <summary>Null takes the key away.</summary>
+    /// <summary>Sets a text, or deletes it if it is null.</summary>
     public void Set(string key, string? text)
     {
         if (text is null) Delete(key);
@@ -51,7 +51,7 @@ public sealed class TextStore
         _texts.Clear();
     }
 
-    /// <summary>Hands over to the disk what has changed.</summary>
+    /// <summary>Starts to write the texts if any have changed.</summary>
     public void Flush()
     {
         if (!_hasChanges) return;
@@ -65,11 +65,11 @@ public sealed class TextStore
         Dictionary<string, string> texts = [];
         foreach (var entry in json.RootElement.EnumerateObject()) texts[entry.Name] = entry.Value.GetString() ?? "";
         if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it is {name}");
-        // People and earlier versions name no store, but neither writes an empty one.
+        // Only files written by hand or by earlier versions have no name, and they are never empty.
         return name is null && texts.Count == 0 && _files.HasCopy(_path) ? throw new InvalidDataException("it is empty") : texts;
     }
 
-    /// <summary>The texts of a year are hundreds of kilobytes: too much to write out between two pictures.</summary>
+    /// <summary>Converts the texts to JSON on another thread, because after a year there can be hundreds of kilobytes, too much for one frame.</summary>
     private void WriteSoon(KeyValuePair<string, string>[] texts) => _files.WriteSoon(_path, () => ToJson(Name, texts));
 
     private static byte[] ToJson(string name, KeyValuePair<string, string>[] texts)

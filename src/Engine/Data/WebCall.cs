@@ -1,10 +1,10 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// One HTTP request, made to be looked at once a frame: everything it tells changes only at the start of a frame.
-/// Statuses below 300 are successes, and 304. Redirections are followed; one that leads nowhere is a failure. Nothing is inflated.
+/// An HTTP request whose state can be read in each frame and changes only at the start of a frame. A status below 300 or 304 is a success.
+/// Redirections are followed, and one without a target is a failure. Compressed responses are not decompressed.
 /// </summary>
-/// <param name="into">Where the body of the answer goes; by default into memory.</param>
+/// <param name="into">Receives the body of the response. By default it stays in memory.</param>
 public sealed class WebCall(string method, string url, byte[]? body = null, IReceiver? into = null) : IDisposable
 {
     private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
@@ -17,36 +17,36 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
 
     public string Url => url;
 
-    /// <summary>The longest the whole request may take; 0 sets no limit.</summary>
+    /// <summary>Time limit for the whole request. 0 means no limit.</summary>
     public int TimeoutSeconds { get; set; }
-    /// <summary>The longest pause without a single byte. It always holds, so that a dead connection cannot block a queue for ever.</summary>
+    /// <summary>Maximum time without new data. There is always a limit, otherwise a dead connection could block a queue for ever.</summary>
     public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(60);
-    /// <summary>False for receivers that the caller wants to read after the request is gone.</summary>
+    /// <summary>Whether <see cref="Dispose"/> also disposes the receiver. Set this to false to read the receiver afterwards.</summary>
     public bool DisposesReceiver { get; set; } = true;
 
     public bool Done => _state.Done;
-    /// <summary>0 without any answer.</summary>
+    /// <summary>HTTP status, or 0 without a response.</summary>
     public int Status => _state.Status;
-    /// <summary>No whole answer came: no connection, a time-out, an abort.</summary>
+    /// <summary>Whether no complete response arrived, for example without a connection, after a time-out or an abort.</summary>
     public bool NetworkFailed => _state.Failure is not null;
-    /// <summary>The server answered, but not with what was asked for.</summary>
+    /// <summary>Whether a complete response has arrived, but with an error status.</summary>
     public bool HttpFailed => Done && !NetworkFailed && Status >= 300 && Status != NotModified;
     public string? Error => _state.Failure ?? (HttpFailed ? $"HTTP/1.1 {Status} {_state.Reason}" : null);
 
-    /// <summary>From 0 to 1. Grows with every byte, also when the server does not say how many there will be.</summary>
+    /// <summary>Received part of the response, from 0 to 1. If the server does not send the length, the value is an estimate.</summary>
     public float Progress => _state.Progress;
     public float SendProgress => _state.Sent;
     public long Received => _state.Received;
 
-    /// <summary>Found by name in any case.</summary>
+    /// <summary>Headers of the response. Names are found in upper or lower case.</summary>
     public IReadOnlyDictionary<string, string> ResponseHeaders => _state.Headers;
     public string? GetResponseHeader(string header) => _state.Headers.GetValueOrDefault(header);
     public byte[] Data => _receiver.Data;
 
-    /// <summary>What was set, or "".</summary>
+    /// <summary>Returns a header of the request, or "" if it has not been set.</summary>
     public string GetRequestHeader(string name) => _headers.GetValueOrDefault(name, "");
 
-    /// <summary>Goes out as given. Throws for what cannot be sent.</summary>
+    /// <summary>Sets a header, which is sent unchanged. Throws if it contains characters that cannot be sent.</summary>
     public void SetRequestHeader(string name, string value)
     {
         if (!WebExchange.CanSend(name, value)) throw new ArgumentException($"The header '{name}: {value}' cannot be sent");
@@ -61,14 +61,14 @@ public sealed class WebCall(string method, string url, byte[]? body = null, IRec
         World.Current.Awaited(_exchange.Run(method, url, _headers, body, _receiver));
     }
 
-    /// <summary>Ends the request, also one that is still to be sent. It is done, as failed, in a later frame.</summary>
+    /// <summary>Aborts the request, also before it is sent. It is then done and failed in a later frame.</summary>
     public void Abort()
     {
         _aborted = true;
         _exchange?.Abort();
     }
 
-    /// <summary>The log says what a server does wrong, once for each problem, whoever asked and however often.</summary>
+    /// <summary>Logs what is wrong with a server's response, only once for each server and problem.</summary>
     public void LogServerProblem(string problem)
     {
         var (server, page) = Uri.TryCreate(url, UriKind.Absolute, out var address) ? (address.Authority, address.GetLeftPart(UriPartial.Path)) : (url, url);

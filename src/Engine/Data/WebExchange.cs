@@ -4,13 +4,16 @@ using System.Net;
 
 namespace KivoChess.Engine;
 
-/// <summary>The part of a web request that runs on worker threads.</summary>
+/// <summary>Sends a web request and receives the response on worker threads.</summary>
 internal sealed class WebExchange(World world, Action<WebRequestState> show) : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
-    /// <summary>Nothing that the game asks for has a tenth of it. Answers without an end would fill the memory or the disk, and there may be twenty at once.</summary>
+    /// <summary>
+    /// Ten times more than any response that the game needs. Without a limit, endless responses could fill memory or disk, and twenty requests may
+    /// run at once.
+    /// </summary>
     private const long MaxResponseBytes = 16 * 1024 * 1024;
-    /// <summary>Where an answer of unknown length counts as half received.</summary>
+    /// <summary>A response of unknown length counts as half received after this many bytes.</summary>
     private const float TypicalLength = 1024 * 1024;
     private const string TimedOut = "Request timeout";
     private const string Aborted = "Request aborted";
@@ -21,7 +24,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         AutomaticDecompression = DecompressionMethods.None,
         UseCookies = false,
         Proxy = new RemoteOnlyProxy(),
-        PooledConnectionLifetime = TimeSpan.FromMinutes(10),    // servers move, and names are only looked up for new connections
+        PooledConnectionLifetime = TimeSpan.FromMinutes(10),    // servers move, and their addresses are looked up only for new connections
     }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     private static readonly SearchValues<char> NameCharacters = SearchValues.Create("!#$%&'*+-.^_`|~0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
@@ -36,7 +39,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
     public required TimeSpan IdleTimeout { get; init; }
     public required TimeSpan Timeout { get; init; }
 
-    /// <summary>The body's length and framing are the connection's own business.</summary>
+    /// <summary>Returns whether a header can be sent. The connection sets the body's length and encoding itself.</summary>
     public static bool CanSend(string name, string value) =>
         !string.IsNullOrEmpty(name) && !name.AsSpan().ContainsAnyExcept(NameCharacters) && !value.AsSpan().ContainsAnyExceptInRange(' ', '~')
         && !name.Equals("Content-Length", StringComparison.OrdinalIgnoreCase) && !name.Equals("Transfer-Encoding", StringComparison.OrdinalIgnoreCase);
@@ -54,7 +57,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         _cancellation.Dispose();
     }
 
-    /// <summary>Never throws: whatever goes wrong becomes the answer's failure.</summary>
+    /// <summary>Sends the request. Never throws, because each exception becomes the <see cref="WebRequestState.Failure"/>.</summary>
     public async Task Run(string method, string url, IReadOnlyDictionary<string, string> headers, byte[]? body, IReceiver receiver)
     {
         string? failure = null;
@@ -68,7 +71,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         catch (Exception problem)
         {
             failure = _aborted ? Aborted : _cancellation.IsCancellationRequested ? TimedOut : problem.Message;
-            if (problem.Message == TooLong) receiver.StartAttempt().Dispose();     // nobody needs the beginning, and it is large
+            if (problem.Message == TooLong) receiver.StartAttempt().Dispose();     // discards the beginning of the response, which is large and not needed
         }
         UpdateState(_state with { Done = true, Failure = failure, Progress = failure is null ? 1 : _state.Progress });
     }
@@ -81,7 +84,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         foreach (var (name, value) in headers)
         {
             if (request.Headers.TryAddWithoutValidation(name, value)) continue;
-            // Headers like Content-Type hang on a body, even on an empty one.
+            // Headers such as Content-Type belong to a body, so an empty one is added.
             request.Content ??= new Upload([], OnUploaded);
             request.Content.Headers.TryAddWithoutValidation(name, value);
         }
@@ -125,7 +128,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         PostShow();
     }
 
-    /// <summary>However much happens between two frames, the main thread has one thing to do.</summary>
+    /// <summary>Posts one update to the main thread, however much changes between two frames.</summary>
     private void PostShow()
     {
         if (Interlocked.Exchange(ref _isShowPosted, 1) == 0) world.Post(Show);
@@ -133,7 +136,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
 
     private void Show()
     {
-        Interlocked.Exchange(ref _isShowPosted, 0);       // first, so that whatever comes from now on posts again
+        Interlocked.Exchange(ref _isShowPosted, 0);       // reset first, so that changes from now on post another update
         show(Volatile.Read(ref _state) with { Sent = _sent });
     }
 
@@ -165,7 +168,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
         }
     }
 
-    /// <summary>The system's proxy, but never for servers on this machine.</summary>
+    /// <summary>Uses the system's proxy, but never for servers on this machine.</summary>
     private sealed class RemoteOnlyProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }
