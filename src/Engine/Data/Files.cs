@@ -141,7 +141,7 @@ public sealed class Files : IDisposable
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            _log?.Error($"{full} cannot be read, nor set aside yet ({problem.Message}): {reason}");
+            _log?.Error($"{full} cannot be read, and cannot be renamed yet ({problem.Message}): {reason}");
             var copy = HasCopy(full) && !IsChanging(full, out _) ? new Lazy<byte[]>(() => File.ReadAllBytes(FileChange.GetCopyPath(full))) : null;
             _changes.Value.Add(new(FileChangeKind.SetAside, full, copy));
             return copy is not null;
@@ -178,7 +178,7 @@ public sealed class Files : IDisposable
     private byte[] ReadCopy(string path)
     {
         var bytes = File.ReadAllBytes(FileChange.GetCopyPath(GetFullPath(path)));
-        _log?.Warn($"{GetFullPath(path)} was missing and has come back from its copy");
+        _log?.Warn($"{GetFullPath(path)} was missing and has been restored from its copy");
         try { Write(path, bytes); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log?.Warn(problem.Message); }
         return bytes;
@@ -200,7 +200,7 @@ public sealed class Files : IDisposable
         try { Directory.CreateDirectory(folder); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            _log?.Warn($"Nothing can be kept: there is no folder {folder} ({problem.Message})");
+            _log?.Warn($"Nothing can be saved, because the folder {folder} cannot be created: {problem.Message}");
         }
         RestrictToOwner(folder);
         if (_isDefaultHome) RestrictToOwner(Home);     // not a folder that the user chose, which may be shared on purpose

@@ -64,7 +64,7 @@ public sealed class TextStore
         using var json = JsonDocument.Parse(bytes);
         Dictionary<string, string> texts = [];
         foreach (var entry in json.RootElement.EnumerateObject()) texts[entry.Name] = entry.Value.GetString() ?? "";
-        if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it is {name}");
+        if (texts.Remove(NameKey, out var name) && name != Name) throw new InvalidDataException($"it contains the texts of {name}");
         // Only files written by hand or by earlier versions have no name, and they are never empty.
         return name is null && texts.Count == 0 && _files.HasCopy(_path) ? throw new InvalidDataException("it is empty") : texts;
     }

@@ -17,7 +17,7 @@ internal sealed class WebExchange(World world, Action<WebRequestState> show) : I
     private const float TypicalLength = 1024 * 1024;
     private const string TimedOut = "Request timeout";
     private const string Aborted = "Request aborted";
-    private const string TooLong = "The answer is longer than any that belongs here";
+    private const string TooLong = "The response is longer than the game accepts";
 
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
