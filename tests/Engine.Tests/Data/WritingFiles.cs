@@ -170,7 +170,7 @@ public sealed class WritingFiles : IDisposable
         var log = new StringWriter();
         using var files = new Files(Path.Combine(_home.Path, "file", "below"), new Log(output: log));
         Assert.Null(files.Read("settings"));
-        Assert.Contains("Nothing can be kept", Assert.Single(log.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.Contains("Nothing can be saved", Assert.Single(log.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     [Fact]
