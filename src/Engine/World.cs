@@ -161,13 +161,13 @@ public sealed class World : IDisposable
         RunPosted();
         _window?.Poll(Input);
         Input.Read();
-        Scenes.ChangeIfAsked();
-        Hooks.StartNew();
+        Scenes.LoadRequestedScene();
+        Hooks.StartNewComponents();
         Hooks.Frame();
         Routines.Run();
         Tweens.Run();
         Hooks.Late();
-        Hooks.StartNew();               // windows opened meanwhile start too: nothing is drawn that has not started
+        Hooks.StartNewComponents();               // windows opened meanwhile start too: nothing is drawn that has not started
         Layout.Run();
         var drew = Renderer.DrawIfChanged();
         Routines.RunEndOfFrame();       // also when nothing was drawn
@@ -263,7 +263,7 @@ public sealed class World : IDisposable
     {
         if (_current != this) return;
         Quit();
-        Scenes.End();
+        Scenes.DestroyAll();
         _store?.Flush();
         // On a slow disk a window that stands still would be ended by force, by the player or the desktop, and with it what is just being saved.
         // At a log-out nobody sees it, and the display may be gone already: whoever speaks to it then is ended at once.

@@ -97,7 +97,7 @@ public partial class Node
         foreach (var component in _components)
         {
             var copy = (Component)Copies.CreateInstance(component);
-            twin.Take(copy);
+            twin.AttachComponent(copy);
             copies.Add(component, copy);
         }
         foreach (var child in _children) twin.AttachChild(child.CopyStructure(copies));

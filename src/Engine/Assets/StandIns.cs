@@ -14,7 +14,7 @@ internal static class StandIns
         var tree = CreateTree(path, bundle);
         if (type.IsInstanceOfType(tree)) return tree;
         if (TryCreate(type) is not Component component) return null;
-        tree.Take(component);
+        tree.AttachComponent(component);
         return component;
     }
 

@@ -124,7 +124,7 @@ internal sealed class DrawList
         {
             var clip = _clips[i].Clip!;
             if (clip.LastLook == default) parts.ChangeAll();        // a new clip hides what was visible around it
-            parts.Compare(ref clip.LastLook, new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookChanges));
+            parts.Compare(ref clip.LastLook, new(clip.Node.ToWorld * toSurface, clip.Box.Rect, clip.Box.Rect, Color.White, clip.Node.LookVersion));
         }
         for (var i = 0; i < _count; i++)
         {
@@ -133,7 +133,7 @@ internal sealed class DrawList
             Look look = default;
             try
             {
-                if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookChanges);
+                if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookVersion);
             }
             catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing it fails too, and logs the exception
             parts.Compare(ref visual.LastLook, look);
@@ -165,7 +165,7 @@ internal sealed class DrawList
             {
                 var pen = new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
                 if (!pen.IsFlat) visual.DrawWith(pen);
-                if (easel.Rasters.TakeStretched()) visual.Node.LookChanges++;       // the next picture shows the exact size
+                if (easel.Rasters.TakeStretched()) visual.Node.LookVersion++;       // the next picture shows the exact size
             }
             catch (Exception problem)
             {

@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 /// Art that visuals show: a drawing made by the build, or pixels. It has no size on the screen of its own; wherever it is
 /// drawn, it is drawn sharp. Many visuals share one picture.
 /// </summary>
-public sealed class Picture : IMortal, IDisposable
+public sealed class Picture : IDestroyable, IDisposable
 {
     private const int LongestSide = 4096;
     private static ReadOnlySpan<byte> DrawingMark => "skiapict"u8;

@@ -5,7 +5,7 @@ namespace KivoChess.Engine;
 
 /// <summary>Describes where and how a visual or clip was drawn. As long as nothing in here changes, its pixels stay the same.</summary>
 /// <param name="Reach">See <see cref="Visual.Reach"/>.</param>
-/// <param name="Changes">See <see cref="Node.LookChanges"/>.</param>
+/// <param name="Changes">See <see cref="Node.LookVersion"/>.</param>
 internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach, Color Tone, int Changes)
 {
     /// <summary>In pixels. Edges are moved onto whole pixels and smoothed, so a visual may draw a little outside of its reach.</summary>

@@ -46,7 +46,7 @@ public sealed class Renderer : IDisposable
     /// <summary>The same where it depends on a node: what a group has faded away may move as much as it likes.</summary>
     internal void LookChanged(Node node)
     {
-        node.LookChanges++;
+        node.LookVersion++;
         if (!_lookChanged && !Group.Hides(node)) _lookChanged = true;
     }
 

@@ -11,7 +11,7 @@ public class Box : Node
     private Anchors _anchors = Anchors.Center;
     private Vector2 _pivot = new(0.5f);
     private Vector2 _offset, _extraSize, _size;
-    private Func<Hanging>? _hangsOn;
+    private Func<CanvasPlacement>? _hangsOn;
 
     public Box(string name, Node? parent = null) : base(name, parent) { }
     internal Box(string name, World world) : base(name, world) { }
@@ -38,7 +38,7 @@ public class Box : Node
         }
     }
 
-    public Vector2 Size { get { Refresh(); return _size; } }
+    public Vector2 Size { get { UpdatePlace(); return _size; } }
 
     /// <summary>The box in its own space, whose origin is the pivot.</summary>
     public Rect Rect { get { var size = Size; return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y); } }
@@ -126,7 +126,7 @@ public class Box : Node
     internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
     /// <summary>Hangs the box on the camera; it then takes size and place from there. Null gives it back to its parent.</summary>
-    internal void HangOn(Func<Hanging>? camera)
+    internal void HangOn(Func<CanvasPlacement>? camera)
     {
         _hangsOn = camera;
         PlaceChanged();
@@ -137,15 +137,15 @@ public class Box : Node
         _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, WishedSize = WishedSize,
     };
 
-    private protected override Hanging? Hanging => _hangsOn?.Invoke();
+    private protected override CanvasPlacement? CameraPlacement => _hangsOn?.Invoke();
 
-    private protected override void RefreshSize() =>
+    private protected override void UpdateSize() =>
         _size = _hangsOn is { } camera ? camera().Size
             : new(SpannedSize(Axis.Horizontal) + _extraSize.X, SpannedSize(Axis.Vertical) + _extraSize.Y);
 
-    private protected override Vector3 LocalPlace(Vector3 stored) => new(Anchor + _offset, stored.Z);
+    private protected override Vector3 GetLocalPosition(Vector3 stored) => new(Anchor + _offset, stored.Z);
 
-    private protected override void SetLocalPlace(ref Vector3 stored, Vector3 value)
+    private protected override void SetLocalPosition(ref Vector3 stored, Vector3 value)
     {
         stored.Z = value.Z;
         _offset = new Vector2(value.X, value.Y) - Anchor;

@@ -58,7 +58,7 @@ public sealed class Canvas : Component
         World.Layout.SizesMayDiffer();
     }
 
-    private Hanging PlaceBeforeCamera()
+    private CanvasPlacement PlaceBeforeCamera()
     {
         var camera = World.Camera;
         var ratios = camera.Pixels / Vector2.Max(Units, Vector2.One);

@@ -15,7 +15,7 @@ public partial class Tween
     private readonly TweenRunner _runner;
     private readonly object? _target;
     private readonly Property? _property;
-    private IMortal? _endsWith;
+    private IDestroyable? _endsWith;
     private Vector4 _from, _to;
     private Ease? _ease;
     private Action? _onStart, _onUpdate, _onDone, _onEnd;
@@ -90,7 +90,7 @@ public partial class Tween
     }
 
     /// <summary>Ends the tween, as by <see cref="Stop"/>, when this node or component is destroyed. Its own target counts by itself.</summary>
-    public Tween EndWith(IMortal owner) { _endsWith = owner; return this; }
+    public Tween EndWith(IDestroyable owner) { _endsWith = owner; return this; }
 
     /// <summary>After the delay, before the start value is read. Like all callbacks: several may be given, and null takes them back.</summary>
     public Tween OnStart(Action? action) { _onStart = Joined(_onStart, action); return this; }

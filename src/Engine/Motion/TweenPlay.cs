@@ -26,7 +26,7 @@ public partial class Tween
 
     private protected long Length => Rounds < 0 ? long.MaxValue : Rounds * RoundLength;
 
-    private bool Orphaned => _target is IMortal { Alive: false } || _endsWith is { Alive: false };
+    private bool Orphaned => _target is IDestroyable { Alive: false } || _endsWith is { Alive: false };
 
     /// <summary>The first pass shows the start, however long the frame before it took.</summary>
     internal void Advance(long game, long real)

@@ -19,7 +19,7 @@ internal readonly record struct Glyph(ushort Id, int Char, float X, float Y, flo
 public sealed class Face
 {
     /// <summary>Ligatures and replaced signs such as "->" would draw something else than the characters given. Kerning stays on.</summary>
-    private static readonly Feature[] _plain =
+    private static readonly Feature[] _features =
         [new(Tag.Parse("liga"), 0), new(Tag.Parse("clig"), 0), new(Tag.Parse("calt"), 0)];
 
     private readonly SKTypeface _typeface;
@@ -38,7 +38,7 @@ public sealed class Face
     internal Face(SKTypeface typeface)
     {
         _typeface = typeface;
-        _shaper = ShaperOf(typeface, out var unitsPerSize, out var glyphs);
+        _shaper = CreateShaper(typeface, out var unitsPerSize, out var glyphs);
         _unit = 1f / unitsPerSize;
         IsEmpty = glyphs == 0;
         if (_shaper.TryGetHorizontalFontExtents(out var extents) && extents.Ascender > 0)
@@ -53,7 +53,7 @@ public sealed class Face
 
     internal string Name => _typeface.FamilyName;
 
-    internal bool Has(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
+    internal bool HasGlyph(Rune character) => _shaper.TryGetNominalGlyph((uint)character.Value, out _);
 
     internal float Advance(Rune character) =>
         _shaper.TryGetNominalGlyph((uint)character.Value, out var glyph) ? _shaper.GetHorizontalGlyphAdvance(glyph) * _unit : 0;
@@ -62,22 +62,22 @@ public sealed class Face
     /// Adds the glyphs of a part of a text. Direction and script are pinned: right-to-left text arrives shaped and in the order
     /// in which it is seen, and a shaper that knew better would turn it round again.
     /// </summary>
-    internal void Shape(ReadOnlySpan<char> text, int start, float size, List<Glyph> into)
+    internal void Shape(ReadOnlySpan<char> text, int start, float size, List<Glyph> glyphs)
     {
         using var buffer = new Buffer { Direction = Direction.LeftToRight, Script = Script.Latin };
         buffer.AddUtf16(text);
-        _shaper.Shape(buffer, _plain);
+        _shaper.Shape(buffer, _features);
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
         {
-            into.Add(new((ushort)infos[i].Codepoint, start + (int)infos[i].Cluster,
+            glyphs.Add(new((ushort)infos[i].Codepoint, start + (int)infos[i].Cluster,
                 places[i].XOffset * _unit, -places[i].YOffset * _unit, places[i].XAdvance * _unit, size));
         }
     }
 
     /// <summary>What draws the letters, unhinted: they keep their shape and place at every zoom.</summary>
-    internal SKFont At(float size, bool slanted) => new(_typeface, size, skewX: slanted && !_typeface.IsItalic ? -0.2f : 0)
+    internal SKFont CreateFont(float size, bool slanted) => new(_typeface, size, skewX: slanted && !_typeface.IsItalic ? -0.2f : 0)
     {
         Subpixel = true,
         LinearMetrics = true,
@@ -85,7 +85,7 @@ public sealed class Face
         Edging = SKFontEdging.Antialias,
     };
 
-    private static Font ShaperOf(SKTypeface typeface, out int unitsPerSize, out int glyphs)
+    private static Font CreateShaper(SKTypeface typeface, out int unitsPerSize, out int glyphs)
     {
         // The blob reads from the stream as long as it lives, and closes it then.
         using var blob = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;

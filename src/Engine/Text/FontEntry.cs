@@ -13,8 +13,8 @@ internal enum FontKind { Sans, Unknown, Serif, Mono, Decorative }
 /// <param name="Ranges">The first and last of neighbouring characters, in rising order. A few in between may be missing.</param>
 internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weight, int Width, bool Slanted, List<(int First, int Last)> Ranges)
 {
-    private const uint Collection = 0x74746366;     // "ttcf"
-    private const int MostFonts = 64, MostTables = 64, MostBytes = 1 << 20;
+    private const uint CollectionTag = 0x74746366;     // "ttcf"
+    private const int MaxFonts = 64, MaxTables = 64, MaxTableBytes = 1 << 20;
 
     /// <summary>Some makers class all of their fonts as plain ones, the calligraphic ones too. Their names know better.</summary>
     public bool IsNamedSans => Path.GetFileName(File.AsSpan()).Contains("Sans", StringComparison.OrdinalIgnoreCase);
@@ -33,11 +33,11 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
         try
         {
             using var file = System.IO.File.OpenHandle(path);
-            var head = Bytes(file, 0, 12);
-            if (UInt(head, 0) != Collection) found.Add(Read(path, file, 0, 0));
+            var head = ReadBytes(file, 0, 12);
+            if (UInt(head, 0) != CollectionTag) found.Add(Read(path, file, 0, 0));
             else
             {
-                var places = Bytes(file, 12, 4 * Math.Min(UInt(head, 8), MostFonts));
+                var places = ReadBytes(file, 12, 4 * Math.Min(UInt(head, 8), MaxFonts));
                 for (var i = 0; i < places.Length / 4; i++) found.Add(Read(path, file, i, UInt(places, 4 * i)));
             }
         }
@@ -47,15 +47,15 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
 
     private static FontEntry Read(string path, SafeFileHandle file, int index, long start)
     {
-        var tables = Bytes(file, start + 12, 16 * Math.Min(UShort(Bytes(file, start, 12), 4), MostTables));
-        var style = Bytes(file, Find(tables, "OS/2"u8).Start, 64);
-        var characters = Find(tables, "cmap"u8);
-        return new(path, index, KindOf(style.AsSpan(32, 10)), UShort(style, 4), UShort(style, 6), (style[63] & 1) != 0,
-            ReadRanges(Bytes(file, characters.Start, Math.Min(characters.Length, MostBytes))));
+        var tables = ReadBytes(file, start + 12, 16 * Math.Min(UShort(ReadBytes(file, start, 12), 4), MaxTables));
+        var style = ReadBytes(file, FindTable(tables, "OS/2"u8).Start, 64);
+        var characters = FindTable(tables, "cmap"u8);
+        return new(path, index, GetKind(style.AsSpan(32, 10)), UShort(style, 4), UShort(style, 6), (style[63] & 1) != 0,
+            ReadRanges(ReadBytes(file, characters.Start, Math.Min(characters.Length, MaxTableBytes))));
     }
 
-    /// <param name="look">Ten numbers in which its maker classes a font: the family, then the serifs, and fourth the proportion.</param>
-    private static FontKind KindOf(ReadOnlySpan<byte> look) => (look[0], look[1], look[3]) switch
+    /// <param name="classes">Ten numbers in which its maker classes a font: the family, then the serifs, and fourth the proportion.</param>
+    private static FontKind GetKind(ReadOnlySpan<byte> classes) => (classes[0], classes[1], classes[3]) switch
     {
         (0, _, _) => FontKind.Unknown,
         (not 2, _, _) => FontKind.Decorative,
@@ -73,43 +73,43 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
         {
             var table = map.AsSpan((int)Math.Min(UInt(map, 8 + 8 * i), int.MaxValue));
             var format = UShort(table, 0);
-            if (format == 12) return Groups(table);
-            if (format == 4) ranges = Segments(table);
+            if (format == 12) return ReadGroups(table);
+            if (format == 4) ranges = ReadSegments(table);
         }
         return ranges;
     }
 
-    private static List<(int, int)> Segments(ReadOnlySpan<byte> table)
+    private static List<(int, int)> ReadSegments(ReadOnlySpan<byte> table)
     {
         List<(int, int)> ranges = [];
         var count = UShort(table, 6) / 2;
-        for (var i = 0; i < count; i++) Add(ranges, UShort(table, 16 + 2 * (count + i)), UShort(table, 14 + 2 * i));
+        for (var i = 0; i < count; i++) AddRange(ranges, UShort(table, 16 + 2 * (count + i)), UShort(table, 14 + 2 * i));
         return ranges;
     }
 
-    private static List<(int, int)> Groups(ReadOnlySpan<byte> table)
+    private static List<(int, int)> ReadGroups(ReadOnlySpan<byte> table)
     {
         List<(int, int)> ranges = [];
         var count = UInt(table, 12);
-        for (var i = 0; i < count; i++) Add(ranges, (int)UInt(table, 16 + 12 * i), (int)UInt(table, 20 + 12 * i));
+        for (var i = 0; i < count; i++) AddRange(ranges, (int)UInt(table, 16 + 12 * i), (int)UInt(table, 20 + 12 * i));
         return ranges;
     }
 
     /// <summary>Fonts cut their characters up by the order of their drawings: Chinese would be tens of thousands of ranges.</summary>
-    private static void Add(List<(int First, int Last)> ranges, int first, int last)
+    private static void AddRange(List<(int First, int Last)> ranges, int first, int last)
     {
         if (ranges.Count > 0 && ranges[^1].Last + 1 == first) ranges[^1] = (ranges[^1].First, last);
         else ranges.Add((first, last));
     }
 
-    private static (long Start, long Length) Find(ReadOnlySpan<byte> tables, ReadOnlySpan<byte> name)
+    private static (long Start, long Length) FindTable(ReadOnlySpan<byte> tables, ReadOnlySpan<byte> name)
     {
         for (; tables.Length > 0; tables = tables[16..])
             if (tables.StartsWith(name)) return (UInt(tables, 8), UInt(tables, 12));
         throw new InvalidDataException("a table is missing");
     }
 
-    private static byte[] Bytes(SafeFileHandle file, long start, long count)
+    private static byte[] ReadBytes(SafeFileHandle file, long start, long count)
     {
         var bytes = new byte[count];
         for (var read = 0; read < count;)

@@ -3,21 +3,21 @@ namespace KivoChess.Engine;
 /// <summary>Where systems keep their fonts. Asking the folders needs no library, and gives the same answer on every one of them.</summary>
 internal static class FontFolders
 {
-    private static readonly string[] _endings = [".ttf", ".otf", ".ttc", ".otc"];
+    private static readonly string[] _extensions = [".ttf", ".otf", ".ttc", ".otc"];
 
     // Links may lead round in circles.
-    private static readonly EnumerationOptions _search = new() { RecurseSubdirectories = true, MaxRecursionDepth = 8, IgnoreInaccessible = true };
+    private static readonly EnumerationOptions _searchOptions = new() { RecurseSubdirectories = true, MaxRecursionDepth = 8, IgnoreInaccessible = true };
 
     /// <summary>All font files below these folders, in an order that does not depend on the disk.</summary>
-    public static string[] Files(IEnumerable<string> folders)
+    public static string[] FindFonts(IEnumerable<string> folders)
     {
-        var files = folders.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateFiles(folder, "*", _search))
-            .Where(static file => _endings.Contains(Path.GetExtension(file), StringComparer.OrdinalIgnoreCase)).Distinct().ToArray();
+        var files = folders.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateFiles(folder, "*", _searchOptions))
+            .Where(static file => _extensions.Contains(Path.GetExtension(file), StringComparer.OrdinalIgnoreCase)).Distinct().ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
 
-    public static IEnumerable<string> OfSystem()
+    public static IEnumerable<string> GetSystemFolders()
     {
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         if (OperatingSystem.IsWindows())

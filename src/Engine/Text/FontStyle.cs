@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class FontStyle
 {
-    private Face[]? _usable;
+    private Face[]? _usableFaces;
     private (Face, Glyph)? _dots;
 
     /// <summary>Font files, as in "fonts/Inter-Bold". The first one that has a character draws it, else a font of the system.</summary>
@@ -29,7 +29,7 @@ public sealed class FontStyle
     public bool CanShow(string text)
     {
         foreach (var character in text.EnumerateRunes())
-            if (!FaceFor(character, null).Has(character)) return false;
+            if (!FaceFor(character, null).HasGlyph(character)) return false;
         return true;
     }
 
@@ -37,23 +37,23 @@ public sealed class FontStyle
     public float Advance(Rune character, float size) => FaceFor(character, null).Advance(character) * size;
 
     /// <summary>The face whose measures hold for all lines, so that a foreign word does not move them.</summary>
-    internal Face Main => Usable[0];
+    internal Face MainFace => UsableFaces[0];
 
     /// <summary>What stands for text that was left out.</summary>
     internal (Face Face, Glyph Glyph) Dots => _dots ??= ShapeDots();
 
     /// <summary>The face for the next character; spaces and marks stay with the one before, if it has them.</summary>
-    internal Face FaceFor(Rune character, Face? before)
+    internal Face FaceFor(Rune character, Face? previous)
     {
-        if (before is not null && before != Main && StaysWithNeighbour(character) && before.Has(character)) return before;
-        foreach (var face in Usable)
-            if (face.Has(character)) return face;
+        if (previous is not null && previous != MainFace && KeepsPreviousFace(character) && previous.HasGlyph(character)) return previous;
+        foreach (var face in UsableFaces)
+            if (face.HasGlyph(character)) return face;
         return Rune.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format
-            ? before ?? Main
-            : SystemFonts.For(character, Weight) ?? Main;
+            ? previous ?? MainFace
+            : SystemFonts.For(character, Weight) ?? MainFace;
     }
 
-    private Face[] Usable => _usable ??= Array.FindAll(Faces, face => !face.IsEmpty) is { Length: > 0 } faces ? faces : [SystemFonts.Any(Weight)];
+    private Face[] UsableFaces => _usableFaces ??= Array.FindAll(Faces, face => !face.IsEmpty) is { Length: > 0 } faces ? faces : [SystemFonts.Any(Weight)];
     private static SystemFonts SystemFonts => World.Current.Shared<SystemFonts>();
 
     private (Face, Glyph) ShapeDots()
@@ -64,7 +64,7 @@ public sealed class FontStyle
         return (face, glyphs[0]);
     }
 
-    private static bool StaysWithNeighbour(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.SpaceSeparator
+    private static bool KeepsPreviousFace(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.SpaceSeparator
         or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
 }
 

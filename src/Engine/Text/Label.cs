@@ -11,11 +11,11 @@ public sealed class Label : Visual, ISized
 {
     private readonly ShapedText _shaped = new();
     private readonly List<TextLine> _lines = [];
-    private readonly List<TextLine> _measured = [];
-    private readonly TextInk _ink = new();
+    private readonly List<TextLine> _measuredLines = [];
+    private readonly DrawableText _drawableText = new();
     private float _shownSize;
-    private Vector2 _room;                  // the part of the box's size for which the lines were broken
-    private bool _shapeStale = true, _linesStale = true, _inkStale = true;
+    private Vector2 _availableSize;                  // the part of the box's size for which the lines were broken
+    private bool _isShapeOutdated = true, _areLinesOutdated = true, _isDrawableOutdated = true;
 
     /// <summary>May hold the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
     [Authored] public string Text { get; set => SetText(ref field, value ?? "", reshape: true); } = "";
@@ -32,17 +32,17 @@ public sealed class Label : Visual, ISized
         get
         {
             if (!AutoSize) return _size;
-            Refresh();
+            UpdateLines();
             return _shownSize;
         }
         set => _size = value;
     }
 
     /// <summary>The size as it was asked for, which is what templates set and copies take over.</summary>
-    [Authored] private float _size { get; set => SetText(ref field, Sane(value)); } = 16;
+    [Authored] private float _size { get; set => SetText(ref field, LimitSize(value)); } = 16;
 
     /// <summary>The largest size that <see cref="AutoSize"/> may take; 0 stands for the size as it was set.</summary>
-    [Authored] public float MaxSize { get; set => SetText(ref field, Sane(value)); }
+    [Authored] public float MaxSize { get; set => SetText(ref field, LimitSize(value)); }
 
     /// <summary>Takes the largest size, in half units, at which the text fits its box without a cut word.</summary>
     [Authored] public bool AutoSize { get; set => SetText(ref field, value); }
@@ -72,7 +72,7 @@ public sealed class Label : Visual, ISized
         get
         {
             Measure(float.PositiveInfinity);
-            return TextLayout.Width(_measured) + Margins.Width;
+            return TextLayout.Width(_measuredLines) + Margins.Width;
         }
     }
 
@@ -81,7 +81,7 @@ public sealed class Label : Visual, ISized
     {
         var (shaped, lines) = (new ShapedText(), new List<TextLine>());
         shaped.Shape(text, Style, withTags: !Literal);
-        LineBreaker.Break(shaped, At(FullSize), float.PositiveInfinity, lines);
+        LineBreaker.Break(shaped, FormatFor(FullSize), float.PositiveInfinity, lines);
         return TextLayout.Width(lines);
     }
 
@@ -92,7 +92,7 @@ public sealed class Label : Visual, ISized
     public float HeightFor(float width)
     {
         Measure(Wrap ? width - Margins.Width : float.PositiveInfinity);
-        return TextLayout.Height(_measured) + Margins.Height;
+        return TextLayout.Height(_measuredLines) + Margins.Height;
     }
 
     /// <summary>The lines as they are shown. The list is the label's own and follows its next change.</summary>
@@ -100,7 +100,7 @@ public sealed class Label : Visual, ISized
     {
         get
         {
-            Refresh();
+            UpdateLines();
             return _lines;
         }
     }
@@ -112,7 +112,7 @@ public sealed class Label : Visual, ISized
     {
         get
         {
-            Refresh();
+            UpdateLines();
             var (width, height) = (-TextLayout.Width(_lines) - _shownSize, -TextLayout.Height(_lines) - _shownSize);
             return Box.Rect.Without(Margins).Without(new(width, height, width, height));
         }
@@ -120,59 +120,59 @@ public sealed class Label : Visual, ISized
 
     protected override void Draw(in Pen pen)
     {
-        Refresh();
-        if (_inkStale) _ink.Lay(_shaped, At(_shownSize), _lines, asOutlines: World.Renderer.OnlyShoots);
-        _inkStale = false;
-        _ink.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
+        UpdateLines();
+        if (_isDrawableOutdated) _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyShoots);
+        _isDrawableOutdated = false;
+        _drawableText.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
     }
 
-    protected override void OnDestroyed() => _ink.Clear();
+    protected override void OnDestroyed() => _drawableText.Clear();
 
     private float FullSize => AutoSize && MaxSize > 0 ? MaxSize : _size;
 
-    private static float Sane(float size) => float.IsFinite(size) ? Math.Clamp(size, 0, Tags.LargestSize) : 0;
+    private static float LimitSize(float size) => float.IsFinite(size) ? Math.Clamp(size, 0, Tags.MaxSize) : 0;
 
     private FontStyle Style => Font ?? World.Shared<PlainFont>().Style;
 
-    private Setting At(float size) => new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
+    private TextFormat FormatFor(float size) => new(Style, size, FullSize, Style.LetterSpacing + LetterSpacing, LineSpacing);
 
     private void Measure(float width)
     {
         Shape();
-        LineBreaker.Break(_shaped, At(FullSize), width, _measured);
+        LineBreaker.Break(_shaped, FormatFor(FullSize), width, _measuredLines);
     }
 
     private void Shape()
     {
-        if (!_shapeStale) return;
-        _shapeStale = false;
+        if (!_isShapeOutdated) return;
+        _isShapeOutdated = false;
         _shaped.Shape(Text, Style, withTags: !Literal);
     }
 
     /// <summary>Breaks the lines anew if the text, or a side of the box on which they depend, has changed.</summary>
-    private void Refresh()
+    private void UpdateLines()
     {
         var room = Box.Size - new Vector2(Margins.Width, Margins.Height);
         var bound = AutoSize || Overflow != Overflow.Show;
         var counts = new Vector2(Wrap || bound ? room.X : 0, bound ? room.Y : 0);
-        if (!_linesStale && counts == _room) return;
-        (_linesStale, _inkStale, _room) = (false, true, counts);
+        if (!_areLinesOutdated && counts == _availableSize) return;
+        (_areLinesOutdated, _isDrawableOutdated, _availableSize) = (false, true, counts);
 
         Shape();
-        var setting = At(FullSize);
-        if (AutoSize) setting = setting with { Size = TextLayout.FittingSize(_shaped, setting, room, Wrap, _lines) };
-        _shownSize = setting.Size;
-        LineBreaker.Break(_shaped, setting, Wrap ? room.X : float.PositiveInfinity, _lines);
-        if (EvenLines && Wrap) TextLayout.EvenOut(_shaped, setting, _lines);
-        if (Overflow != Overflow.Show) TextLayout.Cut(_shaped, setting, room, Overflow == Overflow.Dots, _lines);
+        var format = FormatFor(FullSize);
+        if (AutoSize) format = format with { Size = TextLayout.FindFittingSize(_shaped, format, room, Wrap, _lines) };
+        _shownSize = format.Size;
+        LineBreaker.Break(_shaped, format, Wrap ? room.X : float.PositiveInfinity, _lines);
+        if (EvenLines && Wrap) TextLayout.BalanceLines(_shaped, format, _lines);
+        if (Overflow != Overflow.Show) TextLayout.RemoveOverflow(_shaped, format, room, Overflow == Overflow.Dots, _lines);
     }
 
     private void SetText<T>(ref T field, T value, bool reshape = false)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         Set(ref field, value);
-        _linesStale = true;
-        _shapeStale |= reshape;
+        _areLinesOutdated = true;
+        _isShapeOutdated |= reshape;
         if (On) World.Layout.Changed(Node);
     }
 }

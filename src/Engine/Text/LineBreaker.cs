@@ -4,17 +4,17 @@ namespace KivoChess.Engine;
 /// How a shaped text is set: the spacings are parts of the size, and <paramref name="FullSize"/> is the size before the label
 /// looked for a smaller one that fits.
 /// </summary>
-internal readonly record struct Setting(FontStyle Style, float Size, float FullSize, float LetterSpacing, float LineSpacing)
+internal readonly record struct TextFormat(FontStyle Style, float Size, float FullSize, float LetterSpacing, float LineSpacing)
 {
     /// <summary>Sizes named in tags shrink along with the rest.</summary>
-    public float SizeOf(in Glyph glyph) => glyph.Size > 0 ? glyph.Size * Shrunk : Size;
+    public float SizeOf(in Glyph glyph) => glyph.Size > 0 ? glyph.Size * ShrinkFactor : Size;
 
     /// <summary>Glyphs without width are marks that sit on the letter before.</summary>
     public float SpaceAfter(in Glyph glyph) => glyph.Advance == 0 ? 0 : LetterSpacing * SizeOf(glyph);
 
-    private float Shrunk => FullSize > 0 ? Size / FullSize : 1;
+    private float ShrinkFactor => FullSize > 0 ? Size / FullSize : 1;
 
-    public float Slack => Size * 0.002f;
+    public float Tolerance => Size * 0.002f;
 }
 
 /// <summary>
@@ -23,33 +23,33 @@ internal readonly record struct Setting(FontStyle Style, float Size, float FullS
 internal ref struct LineBreaker
 {
     private readonly ShapedText _text;
-    private readonly Setting _setting;
-    private readonly float _limit;
+    private readonly TextFormat _format;
+    private readonly float _maxWidth;
     private readonly List<TextLine> _lines;
     private int _glyph, _character;     // where the next line begins
     private float _top;
-    private bool _wordCut;
+    private bool _hasCutWord;
 
-    private LineBreaker(ShapedText text, in Setting setting, float width, List<TextLine> lines)
+    private LineBreaker(ShapedText text, in TextFormat format, float width, List<TextLine> lines)
     {
         _text = text;
-        _setting = setting;
-        _limit = width + setting.Slack;     // a box made to the width of its text is a sum of fractions, and must still hold it
+        _format = format;
+        _maxWidth = width + format.Tolerance;     // a box made to the width of its text is a sum of fractions, and must still hold it
         _lines = lines;
     }
 
     /// <summary>Fills <paramref name="lines"/> anew; answers whether every word stayed whole.</summary>
-    public static bool Break(ShapedText text, in Setting setting, float width, List<TextLine> lines)
+    public static bool Break(ShapedText text, in TextFormat format, float width, List<TextLine> lines)
     {
         lines.Clear();
         if (text.Glyphs.Count == 0) return true;
-        var breaker = new LineBreaker(text, setting, width, lines);
-        while (breaker.TakeLine()) { }
-        return !breaker._wordCut;
+        var breaker = new LineBreaker(text, format, width, lines);
+        while (breaker.BreakNextLine()) { }
+        return !breaker._hasCutWord;
     }
 
     /// <summary>Takes one line off the text; false after the last one.</summary>
-    private bool TakeLine()
+    private bool BreakNextLine()
     {
         var glyphs = _text.Glyphs;
         var (x, end, tallest) = (0f, 0f, 0f);
@@ -58,10 +58,10 @@ internal ref struct LineBreaker
         {
             var glyph = glyphs[i];
             var character = _text.Text[glyph.Char];
-            var size = _setting.SizeOf(glyph);
+            var size = _format.SizeOf(glyph);
             if (character == '\n')
             {
-                EndLine(i, glyph.Char, end, tallest);
+                AddLine(i, glyph.Char, end, tallest);
                 while (i < glyphs.Count && glyphs[i].Char == glyph.Char) i++;
                 (_glyph, _character) = (i, glyph.Char + 1);
                 return true;
@@ -71,37 +71,37 @@ internal ref struct LineBreaker
             {
                 space = space.After == i && space.Glyph >= 0 ? space with { After = i + 1 } : (i, i + 1, end, tallest);
             }
-            else if (right > _limit && i > _glyph && glyphs[i - 1].Char != glyph.Char)
+            else if (right > _maxWidth && i > _glyph && glyphs[i - 1].Char != glyph.Char)
             {
                 if (space.Glyph >= 0)
                 {
-                    EndLine(space.Glyph, glyphs[space.Glyph].Char, space.End, space.Tallest);
+                    AddLine(space.Glyph, glyphs[space.Glyph].Char, space.End, space.Tallest);
                     (_glyph, _character) = (space.After, glyphs[space.After - 1].Char + 1);
                 }
                 else
                 {
-                    _wordCut = true;
-                    EndLine(i, glyph.Char, end, tallest);
+                    _hasCutWord = true;
+                    AddLine(i, glyph.Char, end, tallest);
                     (_glyph, _character) = (i, glyph.Char);
                 }
                 return true;
             }
             end = right;
-            x = right + _setting.SpaceAfter(glyph);
+            x = right + _format.SpaceAfter(glyph);
             tallest = Math.Max(tallest, size);
         }
-        var hanging = end > _limit && space.After == glyphs.Count;
-        EndLine(glyphs.Count, _text.Text.Length, hanging ? space.End : end, tallest);
+        var hanging = end > _maxWidth && space.After == glyphs.Count;
+        AddLine(glyphs.Count, _text.Text.Length, hanging ? space.End : end, tallest);
         return false;
     }
 
-    private void EndLine(int endGlyph, int endCharacter, float width, float tallest)
+    private void AddLine(int endGlyph, int endCharacter, float width, float tallest)
     {
-        if (tallest == 0) tallest = _setting.Size;
-        var face = _setting.Style.Main;
+        if (tallest == 0) tallest = _format.Size;
+        var face = _format.Style.MainFace;
         var letters = face.Ascent + face.Descent;
-        var height = _setting.Style.LineHeight > 0 ? _setting.Style.LineHeight : letters;
-        if (_lines.Count > 0) _top += _setting.LineSpacing * _setting.Size;
+        var height = _format.Style.LineHeight > 0 ? _format.Style.LineHeight : letters;
+        if (_lines.Count > 0) _top += _format.LineSpacing * _format.Size;
         _lines.Add(new(_character, endCharacter - _character, width, height * tallest)
         {
             FirstGlyph = _glyph,

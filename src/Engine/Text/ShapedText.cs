@@ -11,7 +11,7 @@ internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, in
 /// </summary>
 internal sealed class ShapedText
 {
-    private static readonly Rune _nothing = new('\u200B');
+    private static readonly Rune _invisible = new('\u200B');
 
     /// <summary>The forms in which Arabic letters arrive that were put into visual order.</summary>
     private const char FirstArabicForm = '\uFB50', LastArabicForm = '\uFEFE';
@@ -21,14 +21,14 @@ internal sealed class ShapedText
     public string Text { get; private set; } = "";
 
     /// <summary>The text begins at the right, though its characters are drawn from the left.</summary>
-    public bool ReadsLeftwards { get; private set; }
+    public bool IsRightToLeft { get; private set; }
     public List<Glyph> Glyphs { get; } = [];
     public List<GlyphRun> Runs { get; } = [];
 
     public void Shape(string text, FontStyle style, bool withTags = true)
     {
         Text = text;
-        ReadsLeftwards = text.AsSpan().ContainsAnyInRange(FirstArabicForm, LastArabicForm);
+        IsRightToLeft = text.AsSpan().ContainsAnyInRange(FirstArabicForm, LastArabicForm);
         Glyphs.Clear();
         Runs.Clear();
         if (_characters.Length < text.Length) _characters = new char[Math.Max(text.Length, 32)];
@@ -56,21 +56,21 @@ internal sealed class ShapedText
         Face? face = null;
         for (var at = start; at < end;)
         {
-            var (character, length) = Read(at, end);
+            var (character, length) = ReadCharacter(at, end);
             character.EncodeToUtf16(_characters.AsSpan(at));
             var next = style.FaceFor(character, face);
             if (next != face && face is not null)
             {
-                Add(face, start, at, look);
+                AddRun(face, start, at, look);
                 start = at;
             }
             face = next;
             at += length;
         }
-        if (face is not null) Add(face, start, end, look);
+        if (face is not null) AddRun(face, start, end, look);
     }
 
-    private void Add(Face face, int start, int end, TextLook look)
+    private void AddRun(Face face, int start, int end, TextLook look)
     {
         var first = Glyphs.Count;
         face.Shape(_characters.AsSpan(start, end - start), start, look.Size ?? 0, Glyphs);
@@ -78,11 +78,11 @@ internal sealed class ShapedText
     }
 
     /// <summary>The next character as it is drawn: half a surrogate pair as the sign for unreadable ones, control characters as nothing.</summary>
-    private (Rune Character, int Length) Read(int at, int end)
+    private (Rune Character, int Length) ReadCharacter(int at, int end)
     {
         if (Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length) != System.Buffers.OperationStatus.Done)
             return (Rune.ReplacementChar, 1);
         if (character.Value == '\t') return (new(' '), length);
-        return (Rune.IsControl(character) ? _nothing : character, length);
+        return (Rune.IsControl(character) ? _invisible : character, length);
     }
 }

@@ -12,9 +12,9 @@ internal readonly record struct TextLook(Color? Color, float? Alpha, float? Size
 internal sealed class Tags
 {
     /// <summary>Larger than any screen, so that a wrong number does not ask for glyphs of gigabytes.</summary>
-    public const float LargestSize = 1000;
+    public const float MaxSize = 1000;
 
-    private const int LongestTag = 24;
+    private const int MaxTagLength = 24;
 
     private readonly Stack<Color?> _colors = new();
     private readonly Stack<float?> _alphas = new();
@@ -25,7 +25,7 @@ internal sealed class Tags
     /// <summary>The length of the tag at the beginning of <paramref name="text"/>, after taking over what it says; 0 if there is none.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
-        var end = text[..Math.Min(text.Length, LongestTag)].IndexOf('>');
+        var end = text[..Math.Min(text.Length, MaxTagLength)].IndexOf('>');
         if (text[0] != '<' || end < 0) return 0;
         return Apply(text[1..end]) ? end + 1 : 0;
     }
@@ -35,13 +35,13 @@ internal sealed class Tags
         switch (tag)
         {
             case "/color":
-                Look = Look with { Color = Back(_colors) };
+                Look = Look with { Color = RestorePrevious(_colors) };
                 return true;
             case "/alpha":
-                Look = Look with { Alpha = Back(_alphas) };
+                Look = Look with { Alpha = RestorePrevious(_alphas) };
                 return true;
             case "/size":
-                Look = Look with { Size = Back(_sizes) };
+                Look = Look with { Size = RestorePrevious(_sizes) };
                 return true;
         }
         if (tag.StartsWith("color=#") && Color.TryParse(tag[7..], out var color))
@@ -56,7 +56,7 @@ internal sealed class Tags
             Look = Look with { Alpha = alpha / 255f };
             return true;
         }
-        if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var size) && size is > 0 and <= LargestSize)
+        if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var size) && size is > 0 and <= MaxSize)
         {
             _sizes.Push(Look.Size);
             Look = Look with { Size = size };
@@ -66,5 +66,5 @@ internal sealed class Tags
     }
 
     /// <summary>An end without a beginning is a tag too: it says nothing.</summary>
-    private static T? Back<T>(Stack<T?> before) where T : struct => before.TryPop(out var value) ? value : null;
+    private static T? RestorePrevious<T>(Stack<T?> previous) where T : struct => previous.TryPop(out var value) ? value : null;
 }

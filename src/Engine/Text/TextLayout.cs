@@ -6,77 +6,77 @@ namespace KivoChess.Engine;
 internal static class TextLayout
 {
     /// <summary>Below this, letters are no longer read; what still does not fit is left to <see cref="Overflow"/>.</summary>
-    private const float SmallestSize = 4;
+    private const float MinSize = 4;
 
     /// <summary>The largest size up to the full one, in half units, at which the text fits and no word is cut.</summary>
-    public static float FittingSize(ShapedText text, in Setting setting, Vector2 room, bool wrap, List<TextLine> lines)
+    public static float FindFittingSize(ShapedText text, in TextFormat format, Vector2 room, bool wrap, List<TextLine> lines)
     {
-        if (room.X <= 0 || room.Y <= 0 || Fits(text, setting, room, wrap, lines)) return setting.Size;
-        var (low, high) = ((int)(SmallestSize * 2), (int)MathF.Ceiling(setting.FullSize * 2) - 1);
+        if (room.X <= 0 || room.Y <= 0 || Fits(text, format, room, wrap, lines)) return format.Size;
+        var (low, high) = ((int)(MinSize * 2), (int)MathF.Ceiling(format.FullSize * 2) - 1);
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (Fits(text, setting with { Size = middle / 2f }, room, wrap, lines)) low = middle;
+            if (Fits(text, format with { Size = middle / 2f }, room, wrap, lines)) low = middle;
             else high = middle - 1;
         }
-        return MathF.Min(low / 2f, setting.FullSize);
+        return MathF.Min(low / 2f, format.FullSize);
     }
 
-    private static bool Fits(ShapedText text, in Setting setting, Vector2 room, bool wrap, List<TextLine> lines) =>
-        LineBreaker.Break(text, setting, wrap ? room.X : float.PositiveInfinity, lines)
-        && Height(lines) <= room.Y + setting.Slack
-        && (wrap || Width(lines) <= room.X + setting.Slack);
+    private static bool Fits(ShapedText text, in TextFormat format, Vector2 room, bool wrap, List<TextLine> lines) =>
+        LineBreaker.Break(text, format, wrap ? room.X : float.PositiveInfinity, lines)
+        && Height(lines) <= room.Y + format.Tolerance
+        && (wrap || Width(lines) <= room.X + format.Tolerance);
 
     /// <summary>Breaks the lines anew, in the narrowest room in which they do not become more.</summary>
-    public static void EvenOut(ShapedText text, in Setting setting, List<TextLine> lines)
+    public static void BalanceLines(ShapedText text, in TextFormat format, List<TextLine> lines)
     {
         var count = lines.Count;
         if (count < 2) return;
         var (low, high) = (0f, Width(lines));
-        while (high - low > setting.Size / 4)
+        while (high - low > format.Size / 4)
         {
             var middle = (low + high) / 2;
-            if (LineBreaker.Break(text, setting, middle, lines) && lines.Count == count) high = middle;
+            if (LineBreaker.Break(text, format, middle, lines) && lines.Count == count) high = middle;
             else low = middle;
         }
-        LineBreaker.Break(text, setting, high, lines);
+        LineBreaker.Break(text, format, high, lines);
     }
 
     /// <summary>Takes away the lines below the room and what sticks out at the end. At least one line stays.</summary>
-    public static void Cut(ShapedText text, in Setting setting, Vector2 room, bool dots, List<TextLine> lines)
+    public static void RemoveOverflow(ShapedText text, in TextFormat format, Vector2 room, bool dots, List<TextLine> lines)
     {
         var kept = lines.Count;
-        while (kept > 1 && lines[kept - 1].Bottom > room.Y + setting.Slack) kept--;
+        while (kept > 1 && lines[kept - 1].Bottom > room.Y + format.Tolerance) kept--;
         var goesOn = kept < lines.Count;
         lines.RemoveRange(kept, lines.Count - kept);
         for (var i = 0; i < kept; i++)
         {
             var lastOfMore = goesOn && i == kept - 1;
-            if (lines[i].Width > room.X + setting.Slack || (lastOfMore && dots)) lines[i] = Shorten(text, setting, room.X, dots, lines[i]);
+            if (lines[i].Width > room.X + format.Tolerance || (lastOfMore && dots)) lines[i] = Shorten(text, format, room.X, dots, lines[i]);
         }
     }
 
     /// <summary>Leaves out what would be read last, which in shaped Arabic stands at the left.</summary>
-    private static TextLine Shorten(ShapedText text, in Setting setting, float room, bool dots, in TextLine line)
+    private static TextLine Shorten(ShapedText text, in TextFormat format, float room, bool dots, in TextLine line)
     {
-        var ending = dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
+        var ending = dots ? format.Style.Dots.Glyph.Advance * format.Size : 0;
         if (ending > room) (dots, ending) = (false, 0);
-        var limit = room + setting.Slack - ending;
+        var limit = room + format.Tolerance - ending;
         var (x, width, kept) = (0f, 0f, 0);
         for (var count = 1; count <= line.EndGlyph - line.FirstGlyph; count++)
         {
-            var glyph = text.Glyphs[text.ReadsLeftwards ? line.EndGlyph - count : line.FirstGlyph + count - 1];
-            var reach = x + glyph.Advance * setting.SizeOf(glyph);
+            var glyph = text.Glyphs[text.IsRightToLeft ? line.EndGlyph - count : line.FirstGlyph + count - 1];
+            var reach = x + glyph.Advance * format.SizeOf(glyph);
             if (reach > limit) break;
-            x = reach + setting.SpaceAfter(glyph);
+            x = reach + format.SpaceAfter(glyph);
             if (text.Text[glyph.Char] != ' ') (width, kept) = (reach, count);
         }
-        var first = text.ReadsLeftwards ? line.EndGlyph - kept : line.FirstGlyph;
-        var firstChar = first == line.FirstGlyph ? line.First : CharAt(text, first);
+        var first = text.IsRightToLeft ? line.EndGlyph - kept : line.FirstGlyph;
+        var firstChar = first == line.FirstGlyph ? line.First : CharacterAtGlyph(text, first);
         return line with
         {
             First = firstChar,
-            Count = Math.Min(CharAt(text, first + kept), line.First + line.Count) - firstChar,
+            Count = Math.Min(CharacterAtGlyph(text, first + kept), line.First + line.Count) - firstChar,
             FirstGlyph = first,
             EndGlyph = first + kept,
             Width = width + ending,
@@ -84,7 +84,7 @@ internal static class TextLayout
         };
     }
 
-    private static int CharAt(ShapedText text, int glyph) => glyph < text.Glyphs.Count ? text.Glyphs[glyph].Char : text.Text.Length;
+    private static int CharacterAtGlyph(ShapedText text, int glyph) => glyph < text.Glyphs.Count ? text.Glyphs[glyph].Char : text.Text.Length;
 
     public static float Width(List<TextLine> lines)
     {

@@ -4,11 +4,11 @@ namespace KivoChess.Engine;
 /// What gives a node its look or behaviour. Fields marked [Authored] are bound before any hook runs.
 /// Methods of an inactive component can be called as usual; only its hooks rest.
 /// </summary>
-public abstract class Component : IMortal
+public abstract class Component : IDestroyable
 {
     private Node _node = null!;
     private bool _enabled = true;
-    private bool _gone;
+    private bool _isDestroyed;
 
     public Node Node => _node;
 
@@ -16,7 +16,7 @@ public abstract class Component : IMortal
     public Box Box => _node as Box ?? throw new InvalidOperationException($"{this} needs a Box, not a plain Node");
 
     public World World => _node.World;
-    public bool Alive => !_gone;
+    public bool Alive => !_isDestroyed;
 
     /// <summary>True while the component takes part: alive, enabled, and on a node that is active in the tree.</summary>
     public bool On { get; private set; }
@@ -25,7 +25,7 @@ public abstract class Component : IMortal
     internal bool Started { get; private set; }
 
     /// <summary>Which of the world's hook lists hold the component.</summary>
-    internal HookKinds Listed { get; set; }
+    internal HookKinds HookLists { get; set; }
 
     [Authored]
     public bool Enabled
@@ -35,10 +35,10 @@ public abstract class Component : IMortal
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (_gone) return;
+            if (_isDestroyed) return;
             World.Renderer.ListChanged(_node);
             World.Layout.Changed(_node);
-            if (value) Wake(); else Fall();
+            if (value) Activate(); else Deactivate();
         }
     }
 
@@ -61,7 +61,7 @@ public abstract class Component : IMortal
     {
         if (Started) return;
         Started = true;
-        Guarded(static component => component.OnStarted());
+        CallHook(static component => component.OnStarted());
     }
 
     /// <summary>
@@ -69,61 +69,61 @@ public abstract class Component : IMortal
     /// An inactive owner starts nothing and answers null.
     /// </summary>
     public Routine? Start(IEnumerator<Wait> steps) =>
-        !_gone && _node.ActiveInTree ? World.Routines.Start(steps, this) : null;
+        !_isDestroyed && _node.ActiveInTree ? World.Routines.Start(steps, this) : null;
 
     public void StopRoutines() => World.Routines.StopOwnedBy(this);
 
     /// <summary>Ends this component alone; its node stays.</summary>
     public void Destroy()
     {
-        if (_gone) return;
-        MarkGone();
+        if (_isDestroyed) return;
+        MarkDestroyed();
         World.Renderer.ListChanged(_node);
-        _node.Drop(this);
+        _node.RemoveComponent(this);
         World.Layout.Changed(_node);
         if (!Created) return;
-        Fall();
-        End();
+        Deactivate();
+        FinishDestroying();
     }
 
     internal void Attach(Node node) => _node = node;
-    internal void MarkGone() => _gone = true;
+    internal void MarkDestroyed() => _isDestroyed = true;
 
     /// <summary>The node became active, or the component enabled.</summary>
-    internal void Wake()
+    internal void Activate()
     {
-        if (!_gone && !Created && _node.ActiveInTree)
+        if (!_isDestroyed && !Created && _node.ActiveInTree)
         {
             Created = true;
-            Guarded(static component => component.OnCreated());
+            CallHook(static component => component.OnCreated());
         }
-        if (On || _gone || !_enabled || !_node.ActiveInTree) return;
+        if (On || _isDestroyed || !_enabled || !_node.ActiveInTree) return;
         On = true;
         World.Hooks.Add(this);
-        Guarded(static component => component.OnActivated());
+        CallHook(static component => component.OnActivated());
     }
 
     /// <summary>The node is no longer active: the component stops, and its routines end for good.</summary>
-    internal void Sleep()
+    internal void OnNodeDeactivated()
     {
         if (Created) StopRoutines();
-        Fall();
+        Deactivate();
     }
 
-    internal void Fall()
+    internal void Deactivate()
     {
         if (!On) return;
         On = false;
-        Guarded(static component => component.OnDeactivated());
+        CallHook(static component => component.OnDeactivated());
     }
 
-    internal void End()
+    internal void FinishDestroying()
     {
         StopRoutines();
-        Guarded(static component => component.OnDestroyed());
+        CallHook(static component => component.OnDestroyed());
     }
 
-    private void Guarded(Action<Component> hook)
+    private void CallHook(Action<Component> hook)
     {
         try { hook(this); }
         catch (Exception problem) { World.Log.Error(problem, this); }

@@ -27,30 +27,30 @@ internal sealed class Hooks(World world)
 
     public void Add(Component component)
     {
-        if (!component.Started) List(component, HookKinds.Start, _starting);
-        if (component is IFrameHook) List(component, HookKinds.Frame, _frame);
-        if (component is ILateHook) List(component, HookKinds.Late, _late);
-        if (component is IAppHook) List(component, HookKinds.App, _app);
-        if (component is ISizeHook && component.Node is Box box && (component.Listed & HookKinds.Size) == 0)
+        if (!component.Started) AddTo(component, HookKinds.Start, _starting);
+        if (component is IFrameHook) AddTo(component, HookKinds.Frame, _frame);
+        if (component is ILateHook) AddTo(component, HookKinds.Late, _late);
+        if (component is IAppHook) AddTo(component, HookKinds.App, _app);
+        if (component is ISizeHook && component.Node is Box box && (component.HookLists & HookKinds.Size) == 0)
         {
-            component.Listed |= HookKinds.Size;
+            component.HookLists |= HookKinds.Size;
             world.Layout.Watch(component, box);
         }
     }
 
-    private static void List(Component component, HookKinds kind, List<Component> list)
+    private static void AddTo(Component component, HookKinds kind, List<Component> list)
     {
-        if ((component.Listed & kind) != 0) return;
-        component.Listed |= kind;
+        if ((component.HookLists & kind) != 0) return;
+        component.HookLists |= kind;
         list.Add(component);
     }
 
     /// <summary>Starts what became active, also what becomes active meanwhile, so that nothing is drawn that has not started.</summary>
-    public void StartNew()
+    public void StartNewComponents()
     {
         for (var i = 0; i < _starting.Count; i++)
         {
-            _starting[i].Listed &= ~HookKinds.Start;
+            _starting[i].HookLists &= ~HookKinds.Start;
             if (_starting[i].On) _starting[i].StartNow();
         }
         _starting.Clear();
@@ -67,7 +67,7 @@ internal sealed class Hooks(World world)
     }
 
     /// <summary>Lets go of what is gone and waits for an occasion that may never come. Who is called in every frame is dropped there.</summary>
-    public void Forget() => _app.RemoveAll(static component => !component.Alive);
+    public void RemoveDestroyed() => _app.RemoveAll(static component => !component.Alive);
 
     /// <summary>Calls those that were listed at the beginning, and drops those that no longer take part.</summary>
     private void Run(List<Component> list, HookKinds kind, Action<Component> call)
@@ -83,7 +83,7 @@ internal sealed class Hooks(World world)
                 catch (Exception problem) { world.Log.Error(problem, component); }
             }
             if (component.On) list[kept++] = component;
-            else component.Listed &= ~kind;
+            else component.HookLists &= ~kind;
         }
         list.RemoveRange(kept, count - kept);
     }

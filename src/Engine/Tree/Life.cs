@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace KivoChess.Engine;
 
 /// <summary>A thing that can be destroyed while others still hold references to it.</summary>
-public interface IMortal
+public interface IDestroyable
 {
     bool Alive { get; }
 }
@@ -13,7 +13,7 @@ public static class Life
 {
     /// <summary>False for null and for destroyed objects; things that cannot be destroyed are always alive.</summary>
     public static bool IsAlive([NotNullWhen(true)] this object? thing) =>
-        thing is IMortal mortal ? mortal.Alive : thing is not null;
+        thing is IDestroyable mortal ? mortal.Alive : thing is not null;
 
     /// <summary>For calls in passing: <c>window.OrNull()?.Close()</c>.</summary>
     public static T? OrNull<T>(this T? thing) where T : class => thing.IsAlive() ? thing : null;

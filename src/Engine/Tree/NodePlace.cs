@@ -12,7 +12,7 @@ public partial class Node
     private float _turn;
     private Vector2 _scale = Vector2.One;
 
-    private bool _stale = true;
+    private bool _isPlaceOutdated = true;
     private Matrix3x2 _toWorld;
     private float _worldDepth, _worldTurn;
     private Vector2 _worldScale;
@@ -20,12 +20,12 @@ public partial class Node
     /// <summary>The place in the parent's space, counted from its pivot; z is the depth, and smaller is nearer.</summary>
     public Vector3 Position
     {
-        get => LocalPlace(_position);
+        get => GetLocalPosition(_position);
         set
         {
             var old = Position;
             if (old == value) return;
-            SetLocalPlace(ref _position, value);
+            SetLocalPosition(ref _position, value);
             PlaceChanged();
             if (old.Z != value.Z) World.Renderer.ListChanged(this);
         }
@@ -56,13 +56,13 @@ public partial class Node
     }
 
     /// <summary>From the node's own space into the world's, turn and scales of everything above included.</summary>
-    public Matrix3x2 ToWorld { get { Refresh(); return _toWorld; } }
+    public Matrix3x2 ToWorld { get { UpdatePlace(); return _toWorld; } }
 
-    public float WorldDepth { get { Refresh(); return _worldDepth; } }
+    public float WorldDepth { get { UpdatePlace(); return _worldDepth; } }
 
     public Vector3 WorldPosition
     {
-        get { Refresh(); return new(_toWorld.Translation, _worldDepth); }
+        get { UpdatePlace(); return new(_toWorld.Translation, _worldDepth); }
         set
         {
             if (_parent is not { } parent) { Position = value; return; }
@@ -73,40 +73,40 @@ public partial class Node
 
     public float WorldTurn
     {
-        get { Refresh(); return _worldTurn; }
-        set => Turn = _parent is { } parent ? (value - parent.WorldTurn) * Handedness(parent.WorldScale) : value;
+        get { UpdatePlace(); return _worldTurn; }
+        set => Turn = _parent is { } parent ? (value - parent.WorldTurn) * MirrorSign(parent.WorldScale) : value;
     }
 
     /// <summary>The product of all scales from here upwards.</summary>
-    public Vector2 WorldScale { get { Refresh(); return _worldScale; } }
+    public Vector2 WorldScale { get { UpdatePlace(); return _worldScale; } }
 
     /// <summary>Marks everything that depends on this node's place or size as stale, and asks for a new picture.</summary>
     internal void PlaceChanged()
     {
-        if (!_stale) MarkStale();
+        if (!_isPlaceOutdated) MarkPlaceOutdated();
         if (ActiveInTree) World.Renderer.LookChanged(this);
     }
 
-    private void MarkStale()
+    private void MarkPlaceOutdated()
     {
-        _stale = true;
+        _isPlaceOutdated = true;
         foreach (var child in _children)
-            if (!child._stale) child.MarkStale();
+            if (!child._isPlaceOutdated) child.MarkPlaceOutdated();
     }
 
-    private protected void Refresh()
+    private protected void UpdatePlace()
     {
-        if (!_stale) return;
-        _parent?.Refresh();
-        RefreshSize();
-        _stale = false;
-        if (Hanging is { } hanging)
+        if (!_isPlaceOutdated) return;
+        _parent?.UpdatePlace();
+        UpdateSize();
+        _isPlaceOutdated = false;
+        if (CameraPlacement is { } hanging)
         {
             _toWorld = Matrix3x2.CreateScale(hanging.Scale) * Matrix3x2.CreateTranslation(hanging.Position);
             (_worldDepth, _worldTurn, _worldScale) = (_position.Z, 0, new(hanging.Scale));
             return;
         }
-        var place = LocalPlace(_position);
+        var place = GetLocalPosition(_position);
         var own = Matrix3x2.CreateScale(_scale);
         if (_turn != 0) own *= Matrix3x2.CreateRotation(_turn * (MathF.PI / 180));
         own.Translation = new(place.X, place.Y);
@@ -114,22 +114,22 @@ public partial class Node
         {
             _toWorld = own * parent._toWorld;
             _worldDepth = parent._worldDepth + place.Z;
-            _worldTurn = parent._worldTurn + _turn * Handedness(parent._worldScale);
+            _worldTurn = parent._worldTurn + _turn * MirrorSign(parent._worldScale);
             _worldScale = parent._worldScale * _scale;
         }
         else (_toWorld, _worldDepth, _worldTurn, _worldScale) = (own, place.Z, _turn, _scale);
     }
 
     /// <summary>Set while the box hangs on the camera instead of its parent.</summary>
-    private protected virtual Hanging? Hanging => null;
+    private protected virtual CanvasPlacement? CameraPlacement => null;
 
-    private protected virtual void RefreshSize() { }
-    private protected virtual Vector3 LocalPlace(Vector3 stored) => stored;
-    private protected virtual void SetLocalPlace(ref Vector3 stored, Vector3 value) => stored = value;
+    private protected virtual void UpdateSize() { }
+    private protected virtual Vector3 GetLocalPosition(Vector3 stored) => stored;
+    private protected virtual void SetLocalPosition(ref Vector3 stored, Vector3 value) => stored = value;
 
     /// <summary>Inside one mirrored parent, a counter-clockwise turn looks clockwise.</summary>
-    private static float Handedness(Vector2 scale) => scale.X * scale.Y < 0 ? -1 : 1;
+    private static float MirrorSign(Vector2 scale) => scale.X * scale.Y < 0 ? -1 : 1;
 }
 
 /// <summary>Where the camera puts a root canvas: its size in units, its middle in the world, and the world size of one unit.</summary>
-internal readonly record struct Hanging(Vector2 Size, Vector2 Position, float Scale);
+internal readonly record struct CanvasPlacement(Vector2 Size, Vector2 Position, float Scale);

@@ -49,19 +49,19 @@ public partial class Node
     {
         var node = this;
         if (path.StartsWith('/'))
-            while (node._parent is { } above && above != World.Scenes.Root && above != World.Scenes.Kept) node = above;
+            while (node._parent is { } above && above != World.Scenes.Root && above != World.Scenes.PersistentRoot) node = above;
         foreach (var step in path.AsSpan().Split('/'))
         {
             var name = path.AsSpan(step);
             if (name.Length == 0 || name is ".") continue;
-            var next = name is ".." ? node._parent : node.Child(name);
+            var next = name is ".." ? node._parent : node.FindChild(name);
             if (next is null) return null;
             node = next;
         }
         return node;
     }
 
-    private Node? Child(ReadOnlySpan<char> name)
+    private Node? FindChild(ReadOnlySpan<char> name)
     {
         foreach (var child in _children)
             if (name.SequenceEqual(child.Name)) return child;

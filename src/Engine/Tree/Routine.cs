@@ -7,14 +7,14 @@ namespace KivoChess.Engine;
 public sealed class Routine
 {
     /// <summary>Sixty sixtieths of a second do not quite add up to one.</summary>
-    private const double Slack = 1e-6;
+    private const double Tolerance = 1e-6;
 
     private readonly IEnumerator<Wait> _steps;
     private readonly World _world;
     private Wait _wait;
-    private double _due;
-    private int _begun, _begunInPass;
-    private bool _inStep;
+    private double _endTime;
+    private int _waitStartFrame, _waitStartPass;
+    private bool _isInStep;
 
     internal Routine(World world, IEnumerator<Wait> steps, Component? owner) => (_world, _steps, Owner) = (world, steps, owner);
 
@@ -26,48 +26,48 @@ public sealed class Routine
     {
         if (!Running) return;
         Running = false;
-        if (!_inStep) Leave();
+        if (!_isInStep) DisposeSteps();
     }
 
     /// <summary>Goes on until the next wait that does not end at once.</summary>
     internal void Step()
     {
-        _inStep = true;
+        _isInStep = true;
         try
         {
             do
             {
                 if (!_steps.MoveNext()) Running = false;
-                else Begin(_steps.Current);
+                else StartWait(_steps.Current);
             }
-            while (Running && IsOver(laterFrame: false));
+            while (Running && IsWaitOver(isLaterFrame: false));
         }
         catch (Exception problem) { Fail(problem); }
-        _inStep = false;
-        if (!Running) Leave();
+        _isInStep = false;
+        if (!Running) DisposeSteps();
     }
 
     /// <summary>In the routine step of a frame. Who began to wait in this frame waits at least for the next one.</summary>
     internal void RunFrame()
     {
-        if (!Running || _begun == _world.Clock.Frame || _wait.Kind == Wait.Kinds.For) return;
+        if (!Running || _waitStartFrame == _world.Clock.Frame || _wait.Kind == Wait.Kinds.For) return;
         try
         {
-            if (!IsOver(laterFrame: true)) return;
+            if (!IsWaitOver(isLaterFrame: true)) return;
         }
         catch (Exception problem)
         {
             Fail(problem);
-            Leave();
+            DisposeSteps();
             return;
         }
         Step();
     }
 
     /// <summary>Goes on if the routine it waits for has ended.</summary>
-    internal bool Follow()
+    internal bool ContinueAfterRoutine()
     {
-        if (!Running || _wait.Kind != Wait.Kinds.For || !IsOver(laterFrame: false)) return false;
+        if (!Running || _wait.Kind != Wait.Kinds.For || !IsWaitOver(isLaterFrame: false)) return false;
         Step();
         return true;
     }
@@ -75,24 +75,24 @@ public sealed class Routine
     /// <summary>After the picture of a frame. Who begins to wait for it in this very pass means the next one.</summary>
     internal void RunEndOfFrame()
     {
-        if (Running && _wait.Kind == Wait.Kinds.EndOfFrame && _begunInPass != _world.Routines.EndPass) Step();
+        if (Running && _wait.Kind == Wait.Kinds.EndOfFrame && _waitStartPass != _world.Routines.EndOfFrameCount) Step();
     }
 
-    private void Begin(Wait wait)
+    private void StartWait(Wait wait)
     {
         _wait = wait;
-        _begun = _world.Clock.Frame;
-        _begunInPass = _world.Routines.EndPass;
-        _due = wait.Length + (wait.Kind == Wait.Kinds.Real ? _world.Clock.RealNow : _world.Clock.Now);
+        _waitStartFrame = _world.Clock.Frame;
+        _waitStartPass = _world.Routines.EndOfFrameCount;
+        _endTime = wait.Length + (wait.Kind == Wait.Kinds.Real ? _world.Clock.RealNow : _world.Clock.Now);
     }
 
-    private bool IsOver(bool laterFrame) => _wait.Kind switch
+    private bool IsWaitOver(bool isLaterFrame) => _wait.Kind switch
     {
-        Wait.Kinds.NextFrame => laterFrame,
-        Wait.Kinds.Game => laterFrame && _world.Clock.Now >= _due - Slack,
-        Wait.Kinds.Real => laterFrame && _world.Clock.RealNow >= _due - Slack,
-        Wait.Kinds.Until => ((Func<bool>)_wait.On!)(),
-        Wait.Kinds.For => _wait.On is not Routine { Running: true },
+        Wait.Kinds.NextFrame => isLaterFrame,
+        Wait.Kinds.Game => isLaterFrame && _world.Clock.Now >= _endTime - Tolerance,
+        Wait.Kinds.Real => isLaterFrame && _world.Clock.RealNow >= _endTime - Tolerance,
+        Wait.Kinds.Until => ((Func<bool>)_wait.WaitsFor!)(),
+        Wait.Kinds.For => _wait.WaitsFor is not Routine { Running: true },
         _ => false,
     };
 
@@ -102,7 +102,7 @@ public sealed class Routine
         _world.Log.Error(problem, (object?)Owner ?? _steps);
     }
 
-    private void Leave()
+    private void DisposeSteps()
     {
         try { _steps.Dispose(); }
         catch (Exception problem) { Fail(problem); }

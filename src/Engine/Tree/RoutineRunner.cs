@@ -6,7 +6,7 @@ internal sealed class RoutineRunner(World world)
     private readonly List<Routine> _routines = [];
 
     /// <summary>Counts the ends of frames, so that a wait for one cannot end in the pass in which it began.</summary>
-    public int EndPass { get; private set; }
+    public int EndOfFrameCount { get; private set; }
 
     /// <summary>Runs the first step at once. It may already stop the routine, or deactivate its owner.</summary>
     public Routine Start(IEnumerator<Wait> steps, Component? owner)
@@ -26,21 +26,21 @@ internal sealed class RoutineRunner(World world)
     public void Run()
     {
         for (int i = 0, count = _routines.Count; i < count; i++) _routines[i].RunFrame();
-        while (RunFollowers()) { }
+        while (ContinueAfterRoutines()) { }
         _routines.RemoveAll(static routine => !routine.Running);
     }
 
     /// <summary>Who waited for a routine that just ended goes on in the same frame, whichever of the two was started first.</summary>
-    private bool RunFollowers()
+    private bool ContinueAfterRoutines()
     {
         var any = false;
-        for (int i = 0, count = _routines.Count; i < count; i++) any |= _routines[i].Follow();
+        for (int i = 0, count = _routines.Count; i < count; i++) any |= _routines[i].ContinueAfterRoutine();
         return any;
     }
 
     public void RunEndOfFrame()
     {
-        EndPass++;
+        EndOfFrameCount++;
         for (int i = 0, count = _routines.Count; i < count; i++) _routines[i].RunEndOfFrame();
     }
 }

@@ -10,14 +10,14 @@ public sealed class Scenes
 {
     private const string Folder = "scenes/";
     private readonly World _world;
-    private string? _asked;
+    private string? _requestedScene;
 
     internal Scenes(World world)
     {
         _world = world;
-        Kept = new Node("Kept", world);
-        Kept.SetParent(world.Root);
-        Root = NewRoot("");
+        PersistentRoot = new Node("Kept", world);
+        PersistentRoot.SetParent(world.Root);
+        Root = CreateRoot("");
         Build = (name, root) => world.Assets.Load<Node>(Folder + name.ToLowerInvariant()).Copy(root);
     }
 
@@ -31,7 +31,7 @@ public sealed class Scenes
     public event Action<string>? Loaded;
 
     internal Node Root { get; private set; }
-    internal Node Kept { get; }
+    internal Node PersistentRoot { get; }
 
     /// <summary>Builds the content of a scene below its root, by default from its template. The first thing it builds wakes first.</summary>
     public Action<string, Node> Build { get; set; }
@@ -39,31 +39,31 @@ public sealed class Scenes
     public void Load(int number) => Load(Names[number]);
 
     /// <summary>Asks for a scene; of several requests the last one counts.</summary>
-    public void Load(string name) => _asked = name;
+    public void Load(string name) => _requestedScene = name;
 
-    internal void ChangeIfAsked()
+    internal void LoadRequestedScene()
     {
-        if (_asked is not { } name) return;
-        _asked = null;
+        if (_requestedScene is not { } name) return;
+        _requestedScene = null;
         Root.Destroy();
-        _world.Hooks.Forget();
-        Root = NewRoot(name);
+        _world.Hooks.RemoveDestroyed();
+        Root = CreateRoot(name);
         try { Build(name, Root); }
         catch (Exception problem) { _world.Log.Error(problem, $"scene '{name}'"); }
         Current = name;
         _world.Log.Notify(Loaded, listener => listener(Current));
     }
 
-    internal void End()
+    internal void DestroyAll()
     {
         Root.Destroy();
-        Kept.Destroy();
+        PersistentRoot.Destroy();
     }
 
     private string[] ReadNames() => Encoding.UTF8.GetString(_world.Assets.Load<byte[]>($"templates/{Folder}scenes.txt"))
         .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
-    private Node NewRoot(string name)
+    private Node CreateRoot(string name)
     {
         var root = new Node(name, _world);
         root.SetParent(_world.Root);

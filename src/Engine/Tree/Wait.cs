@@ -5,11 +5,11 @@ public readonly struct Wait
 {
     internal enum Kinds : byte { NextFrame, EndOfFrame, Game, Real, Until, For }
 
-    private Wait(Kinds kind, double seconds = 0, object? on = null) => (Kind, Length, On) = (kind, seconds, on);
+    private Wait(Kinds kind, double seconds = 0, object? waitsFor = null) => (Kind, Length, WaitsFor) = (kind, seconds, waitsFor);
 
     internal Kinds Kind { get; }
     internal double Length { get; }
-    internal object? On { get; }
+    internal object? WaitsFor { get; }
 
     public static Wait NextFrame => default;
 
@@ -23,8 +23,8 @@ public readonly struct Wait
     public static Wait RealSeconds(double seconds) => new(Kinds.Real, seconds);
 
     /// <summary>Tested at once, without giving up the frame when true, and then once a frame.</summary>
-    public static Wait Until(Func<bool> test) => new(Kinds.Until, on: test);
+    public static Wait Until(Func<bool> test) => new(Kinds.Until, waitsFor: test);
 
     /// <summary>Until another routine has ended, in one way or another. One that never started (null) has.</summary>
-    public static Wait For(Routine? routine) => new(Kinds.For, on: routine);
+    public static Wait For(Routine? routine) => new(Kinds.For, waitsFor: routine);
 }

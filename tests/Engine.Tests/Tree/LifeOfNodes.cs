@@ -115,7 +115,7 @@ public sealed class LifeOfNodes : IDisposable
 
         _world.Scenes.Load("First");
         _world.Scenes.Load("Second");
-        _world.Scenes.ChangeIfAsked();
+        _world.Scenes.LoadRequestedScene();
         Assert.Equal(
         [
             "first deactivated", "first destroyed, partner alive: False",

@@ -80,7 +80,7 @@ internal sealed class TemplateReader(Bundle bundle, string file, int length)
         if (_fieldReader.FindAllowedType(element, element.Name, typeof(Component)) is not { } type) return;
         Count(element, 0, 1, 0);
         if (_fieldReader.Create(element, type) is not Component component) return;
-        node.Take(component);
+        node.AttachComponent(component);
         _unfilled.Add((component, element));
     }
 

@@ -3,21 +3,21 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>The drawn form of a laid-out text: native objects, one for each line and colour, kept until the layout changes.</summary>
-internal sealed class TextInk
+internal sealed class DrawableText
 {
-    private readonly record struct Stroke(SKObject Ink, int Line, Color? Color, float? Alpha);
+    private readonly record struct Part(SKObject Drawing, int Line, Color? Color, float? Alpha);
 
-    private readonly List<Stroke> _strokes = [];
+    private readonly List<Part> _parts = [];
 
     public void Draw(in Pen pen, List<TextLine> lines, Rect room, TextAlign align, Color color)
     {
         var top = Top(lines, room, align);
-        foreach (var stroke in _strokes)
+        foreach (var part in _parts)
         {
-            var line = lines[stroke.Line];
-            var ink = stroke.Color ?? color;
-            var alpha = (stroke.Alpha ?? stroke.Color?.A ?? 1) * color.A;   // a fading label takes its tags along
-            pen.Text(stroke.Ink, new(Left(line, room, align), top - line.BaseLine), ink.WithAlpha(alpha));
+            var line = lines[part.Line];
+            var partColor = part.Color ?? color;
+            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // a fading label takes its tags along
+            pen.Text(part.Drawing, new(Left(line, room, align), top - line.BaseLine), partColor.WithAlpha(alpha));
         }
     }
 
@@ -35,7 +35,7 @@ internal sealed class TextInk
         : room.Left;
 
     /// <param name="asOutlines">For a test's pictures: each system smooths letters in its own way, but all of them fill an outline alike.</param>
-    public void Lay(ShapedText text, in Setting setting, List<TextLine> lines, bool asOutlines)
+    public void Prepare(ShapedText text, in TextFormat format, List<TextLine> lines, bool asOutlines)
     {
         Clear();
         using var glyphs = new SKTextBlobBuilder();
@@ -46,8 +46,8 @@ internal sealed class TextInk
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
-            var dots = line.Dots ? setting.Style.Dots.Glyph.Advance * setting.Size : 0;
-            var x = text.ReadsLeftwards ? dots : 0;
+            var dots = line.Dots ? format.Style.Dots.Glyph.Advance * format.Size : 0;
+            var x = text.IsRightToLeft ? dots : 0;
             TextLook look = default;
             while (firstRun < text.Runs.Count && text.Runs[firstRun].End <= line.FirstGlyph) firstRun++;
             for (var r = firstRun; r < text.Runs.Count && text.Runs[r].First < line.EndGlyph; r++)
@@ -60,18 +60,18 @@ internal sealed class TextInk
                 for (var g = first; g < end; g++)
                 {
                     var glyph = text.Glyphs[g];
-                    var size = setting.SizeOf(glyph);
+                    var size = format.SizeOf(glyph);
                     (ids[g], points[g]) = (glyph.Id, new(x + glyph.X * size, glyph.Y * size));
-                    x += glyph.Advance * size + setting.SpaceAfter(glyph);
+                    x += glyph.Advance * size + format.SpaceAfter(glyph);
                 }
-                using var font = run.Face.At(setting.SizeOf(text.Glyphs[first]), setting.Style.Slanted);
+                using var font = run.Face.CreateFont(format.SizeOf(text.Glyphs[first]), format.Style.Slanted);
                 Add(ids.AsSpan(first..end), font, points.AsSpan(first..end));
             }
             if (line.Dots)
             {
-                var (face, glyph) = setting.Style.Dots;
-                using var font = face.At(setting.Size, setting.Style.Slanted);
-                Add([glyph.Id], font, [new(text.ReadsLeftwards ? 0 : x, 0)]);
+                var (face, glyph) = format.Style.Dots;
+                using var font = face.CreateFont(format.Size, format.Style.Slanted);
+                Add([glyph.Id], font, [new(text.IsRightToLeft ? 0 : x, 0)]);
             }
             Finish(i, look);
         }
@@ -92,14 +92,14 @@ internal sealed class TextInk
 
         void Finish(int line, TextLook look)
         {
-            SKObject? ink = outlines is null ? glyphs.Build() : outlines.Detach();
-            if (ink is not null) _strokes.Add(new(ink, line, look.Color, look.Alpha));
+            SKObject? drawing = outlines is null ? glyphs.Build() : outlines.Detach();
+            if (drawing is not null) _parts.Add(new(drawing, line, look.Color, look.Alpha));
         }
     }
 
     public void Clear()
     {
-        foreach (var stroke in _strokes) stroke.Ink.Dispose();
-        _strokes.Clear();
+        foreach (var part in _parts) part.Drawing.Dispose();
+        _parts.Clear();
     }
 }
