@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>The drawn form of a laid-out text: native objects, one for each line and colour, kept until the layout changes.</summary>
+/// <summary>Native objects that draw a laid-out text, one for each line and colour. They are cached until the layout changes.</summary>
 internal sealed class DrawableText
 {
     private readonly record struct Part(SKObject Drawing, int Line, Color? Color, float? Alpha);
@@ -16,7 +16,7 @@ internal sealed class DrawableText
         {
             var line = lines[part.Line];
             var partColor = part.Color ?? color;
-            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // a fading label takes its tags along
+            var alpha = (part.Alpha ?? part.Color?.A ?? 1) * color.A;   // the label's own opacity also fades text with a colour tag
             pen.Text(part.Drawing, new(Left(line, room, align), top - line.BaseLine), partColor.WithAlpha(alpha));
         }
     }
@@ -34,7 +34,9 @@ internal sealed class DrawableText
         : (align & TextAlign.Right) != 0 ? room.Right - line.Width
         : room.Left;
 
-    /// <param name="asOutlines">For a test's pictures: each system smooths letters in its own way, but all of them fill an outline alike.</param>
+    /// <param name="asOutlines">
+    /// Whether to draw letters as outlines. Needed for pictures in tests, because systems smooth letters differently but fill outlines alike.
+    /// </param>
     public void Prepare(ShapedText text, in TextFormat format, List<TextLine> lines, bool asOutlines)
     {
         Clear();

@@ -7,18 +7,18 @@ using Buffer = HarfBuzzSharp.Buffer;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A drawn character: its number in the face, the place in the text where it began, and its measures for size 1.
-/// <paramref name="Size"/> is the size that a tag asked for, else 0.
+/// A glyph in a text: its number in the font, the index of its first character in the text, and its offset and width for size 1.
+/// <paramref name="Size"/> comes from a size tag, and is 0 without one.
 /// </summary>
 internal readonly record struct Glyph(ushort Id, int Char, float X, float Y, float Advance, float Size);
 
 /// <summary>
-/// One font: what knows its letters, what sets them side by side, and what draws them. All measures are for size 1.
-/// It is never closed by hand: labels may still show it when the bundle that it came from is long gone.
+/// One font. Knows its characters, positions and draws them. All measures are for size 1. Never disposed explicitly, because labels may still show
+/// the font after its bundle has been closed.
 /// </summary>
 public sealed class Face
 {
-    /// <summary>Ligatures and replaced signs such as "->" would draw something else than the characters given. Kerning stays on.</summary>
+    /// <summary>Switches off ligatures and replacements such as an arrow for "->", so that the given characters are drawn. Kerning stays on.</summary>
     private static readonly Feature[] _features =
         [new(Tag.Parse("liga"), 0), new(Tag.Parse("clig"), 0), new(Tag.Parse("calt"), 0)];
 
@@ -26,13 +26,13 @@ public sealed class Face
     private readonly Font _shaper;
     private readonly float _unit;
 
-    /// <exception cref="InvalidDataException">This is no font file, or a damaged one.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or no font.</exception>
     internal Face(byte[] file) : this(SKTypeface.FromData(SKData.CreateCopy(file)) ?? throw new InvalidDataException("no font"))
     {
         if (IsEmpty) throw new InvalidDataException("a font without letters");
     }
 
-    /// <summary>Takes the place of a file that cannot be read: it has no characters, so that the next face draws them.</summary>
+    /// <summary>Creates an empty font in place of a file that cannot be read. It has no characters, so the next font in a list draws them.</summary>
     private Face() : this(SKTypeface.Empty) { }
 
     internal Face(SKTypeface typeface)
@@ -45,7 +45,7 @@ public sealed class Face
             (Ascent, Descent) = (extents.Ascender * _unit, -extents.Descender * _unit);
     }
 
-    /// <summary>How far letters reach above and below the base line, both positive.</summary>
+    /// <summary>Height of letters above and below the baseline, both positive.</summary>
     internal float Ascent { get; } = 0.97f;
     internal float Descent { get; } = 0.24f;
 
@@ -59,8 +59,8 @@ public sealed class Face
         _shaper.TryGetNominalGlyph((uint)character.Value, out var glyph) ? _shaper.GetHorizontalGlyphAdvance(glyph) * _unit : 0;
 
     /// <summary>
-    /// Adds the glyphs of a part of a text. Direction and script are pinned: right-to-left text arrives shaped and in the order
-    /// in which it is seen, and a shaper that knew better would turn it round again.
+    /// Adds the glyphs of a part of a text. Always shapes from left to right as Latin text, because right-to-left text arrives already shaped and in
+    /// visual order, and would otherwise be reversed again.
     /// </summary>
     internal void Shape(ReadOnlySpan<char> text, int start, float size, List<Glyph> glyphs)
     {
@@ -76,7 +76,7 @@ public sealed class Face
         }
     }
 
-    /// <summary>What draws the letters, unhinted: they keep their shape and place at every zoom.</summary>
+    /// <summary>Creates the font for drawing. Without hinting, so that letters keep their shape and position at every zoom.</summary>
     internal SKFont CreateFont(float size, bool slanted) => new(_typeface, size, skewX: slanted && !_typeface.IsItalic ? -0.2f : 0)
     {
         Subpixel = true,
@@ -87,7 +87,7 @@ public sealed class Face
 
     private static Font CreateShaper(SKTypeface typeface, out int unitsPerSize, out int glyphs)
     {
-        // The blob reads from the stream as long as it lives, and closes it then.
+        // The blob reads from the stream while it exists, and then closes it.
         using var blob = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var file = new HarfBuzzSharp.Face(blob, index);
         (unitsPerSize, glyphs) = (Math.Max(file.UnitsPerEm, 1), file.GlyphCount);

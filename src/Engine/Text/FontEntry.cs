@@ -4,19 +4,19 @@ using Microsoft.Win32.SafeHandles;
 
 namespace KivoChess.Engine;
 
-/// <summary>How plain letters look. The plainer, the better they stand beside the game's own.</summary>
+/// <summary>Style of a font, ordered by how well it fits beside the game's own font.</summary>
 internal enum FontKind { Sans, Unknown, Serif, Mono, Decorative }
 
-/// <summary>One font in a file, as far as a few short reads tell: thousands of them are looked through while the game starts.</summary>
-/// <param name="Index">Some files hold several fonts.</param>
-/// <param name="Width">5 is normal, less is narrow.</param>
-/// <param name="Ranges">The first and last of neighbouring characters, in rising order. A few in between may be missing.</param>
+/// <summary>Describes one font in a file. Read with a few short reads, because thousands of fonts are checked while the game starts.</summary>
+/// <param name="Index">Index of the font in its file, because some files contain several.</param>
+/// <param name="Width">5 is normal, and smaller values are narrower.</param>
+/// <param name="Ranges">First and last of neighbouring characters, in ascending order. The font may lack a few characters in between.</param>
 internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weight, int Width, bool Slanted, List<(int First, int Last)> Ranges)
 {
     private const uint CollectionTag = 0x74746366;     // "ttcf"
     private const int MaxFonts = 64, MaxTables = 64, MaxTableBytes = 1 << 20;
 
-    /// <summary>Some makers class all of their fonts as plain ones, the calligraphic ones too. Their names know better.</summary>
+    /// <summary>Whether the file name says that the font is plain. Some makers classify all of their fonts as plain, even calligraphic ones.</summary>
     public bool IsNamedSans => Path.GetFileName(File.AsSpan()).Contains("Sans", StringComparison.OrdinalIgnoreCase);
 
     public bool MayHave(Rune character)
@@ -26,7 +26,7 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
         return false;
     }
 
-    /// <summary>The fonts of a file; none if it cannot be read or is damaged.</summary>
+    /// <summary>Returns the fonts of a file. Empty if the file is damaged or cannot be read.</summary>
     public static List<FontEntry> Read(string path)
     {
         List<FontEntry> found = [];
@@ -54,7 +54,9 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
             ReadRanges(ReadBytes(file, characters.Start, Math.Min(characters.Length, MaxTableBytes))));
     }
 
-    /// <param name="classes">Ten numbers in which its maker classes a font: the family, then the serifs, and fourth the proportion.</param>
+    /// <param name="classes">
+    /// Ten numbers with the maker's classification of the font. The first is the family, the second the serifs, the fourth the proportion.
+    /// </param>
     private static FontKind GetKind(ReadOnlySpan<byte> classes) => (classes[0], classes[1], classes[3]) switch
     {
         (0, _, _) => FontKind.Unknown,
@@ -65,7 +67,10 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
         _ => FontKind.Unknown,
     };
 
-    /// <summary>Of the tables for different systems, one with all characters is better than one with the first 65,536.</summary>
+    /// <summary>
+    /// Returns the ranges of characters. A font may have several tables for different systems. Format 12 with all characters is better than format 4,
+    /// which has only the first 65,536.
+    /// </summary>
     private static List<(int, int)> ReadRanges(byte[] map)
     {
         List<(int, int)> ranges = [];
@@ -95,7 +100,10 @@ internal sealed record FontEntry(string File, int Index, FontKind Kind, int Weig
         return ranges;
     }
 
-    /// <summary>Fonts cut their characters up by the order of their drawings: Chinese would be tens of thousands of ranges.</summary>
+    /// <summary>
+    /// Adds a range, or extends the last one if they touch. Otherwise a Chinese font would have tens of thousands of ranges, because fonts split them
+    /// by the order of their glyphs.
+    /// </summary>
     private static void AddRange(List<(int First, int Last)> ranges, int first, int last)
     {
         if (ranges.Count > 0 && ranges[^1].Last + 1 == first) ranges[^1] = (ranges[^1].First, last);

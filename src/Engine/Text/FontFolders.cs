@@ -1,14 +1,14 @@
 namespace KivoChess.Engine;
 
-/// <summary>Where systems keep their fonts. Asking the folders needs no library, and gives the same answer on every one of them.</summary>
+/// <summary>Finds the font files of the operating system. Searches the folders directly, which needs no library and works alike on all systems.</summary>
 internal static class FontFolders
 {
     private static readonly string[] _extensions = [".ttf", ".otf", ".ttc", ".otc"];
 
-    // Links may lead round in circles.
+    // The depth is limited because links may form circles.
     private static readonly EnumerationOptions _searchOptions = new() { RecurseSubdirectories = true, MaxRecursionDepth = 8, IgnoreInaccessible = true };
 
-    /// <summary>All font files below these folders, in an order that does not depend on the disk.</summary>
+    /// <summary>Returns all font files below the folders, sorted by path.</summary>
     public static string[] FindFonts(IEnumerable<string> folders)
     {
         var files = folders.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateFiles(folder, "*", _searchOptions))

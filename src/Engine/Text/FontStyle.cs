@@ -3,29 +3,29 @@ using System.Text;
 
 namespace KivoChess.Engine;
 
-/// <summary>How the letters of a label look. A data asset: many labels share one.</summary>
+/// <summary>Font, weight and spacing of a text. This is a data asset that many labels share.</summary>
 [PackSafe]
 public sealed class FontStyle
 {
     private Face[]? _usableFaces;
     private (Face, Glyph)? _dots;
 
-    /// <summary>Font files, as in "fonts/Inter-Bold". The first one that has a character draws it, else a font of the system.</summary>
+    /// <summary>Font files, such as "fonts/Inter-Bold". The first one that has a character draws it, otherwise a font of the system.</summary>
     [Authored] public Face[] Faces = [];
 
-    /// <summary>From 100 to 900: which of the system's fonts stand in.</summary>
+    /// <summary>From 100 to 900. Only used to choose a system font for missing characters.</summary>
     [Authored] public int Weight = 400;
 
-    /// <summary>Leans upright letters over, because the font has no italic files.</summary>
+    /// <summary>Slants upright letters, for fonts without an italic file.</summary>
     [Authored] public bool Slanted;
 
-    /// <summary>Room between letters, as a part of the size: -0.015 is 1.5 % narrower.</summary>
+    /// <summary>Extra space between letters, relative to the size: -0.015 is 1.5 % narrower.</summary>
     [Authored] public float LetterSpacing;
 
-    /// <summary>From base line to base line, in sizes; 0 leaves it to the font.</summary>
+    /// <summary>Distance between baselines, relative to the size. 0 uses the font's own value.</summary>
     [Authored] public float LineHeight;
 
-    /// <summary>True if every character can be drawn. Arabic is asked for by "\uFE8D", the form that fewest fonts have.</summary>
+    /// <summary>Returns whether all characters can be drawn. To test for Arabic, pass "\uFE8D", the form that the fewest fonts have.</summary>
     public bool CanShow(string text)
     {
         foreach (var character in text.EnumerateRunes())
@@ -33,16 +33,16 @@ public sealed class FontStyle
         return true;
     }
 
-    /// <summary>How far a single character moves the pen, for those who cut names to a width by themselves.</summary>
+    /// <summary>Returns the width of a single character, for callers that shorten names to a width themselves.</summary>
     public float Advance(Rune character, float size) => FaceFor(character, null).Advance(character) * size;
 
-    /// <summary>The face whose measures hold for all lines, so that a foreign word does not move them.</summary>
+    /// <summary>Font that defines the height of all lines, so that a foreign word does not move them.</summary>
     internal Face MainFace => UsableFaces[0];
 
-    /// <summary>What stands for text that was left out.</summary>
+    /// <summary>The "…" that replaces removed text.</summary>
     internal (Face Face, Glyph Glyph) Dots => _dots ??= ShapeDots();
 
-    /// <summary>The face for the next character; spaces and marks stay with the one before, if it has them.</summary>
+    /// <summary>Returns the font for the next character. Spaces and combining marks use the previous character's font if it has them.</summary>
     internal Face FaceFor(Rune character, Face? previous)
     {
         if (previous is not null && previous != MainFace && KeepsPreviousFace(character) && previous.HasGlyph(character)) return previous;
@@ -68,7 +68,7 @@ public sealed class FontStyle
         or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
 }
 
-/// <summary>What a label wears that was given no font.</summary>
+/// <summary>Default font of labels.</summary>
 internal sealed class PlainFont
 {
     public FontStyle Style { get; } = World.Current.Assets.Load<FontStyle>("fonts/regular");

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Shows a text inside its box. Whatever can be read from it, sizes and lines, is right in the same call in which the text
-/// was set. Characters are drawn from left to right as given: right-to-left text comes already shaped and in visual order.
+/// Shows a text inside its box. Sizes and lines are up to date as soon as the text is set. Characters are drawn from left to right as given, so
+/// right-to-left text has to be shaped and in visual order.
 /// </summary>
 [PackSafe]
 public sealed class Label : Visual, ISized
@@ -14,19 +14,19 @@ public sealed class Label : Visual, ISized
     private readonly List<TextLine> _measuredLines = [];
     private readonly DrawableText _drawableText = new();
     private float _shownSize;
-    private Vector2 _availableSize;                  // the part of the box's size for which the lines were broken
+    private Vector2 _availableSize;                  // the part of the box's size that the current lines depend on
     private bool _isShapeOutdated = true, _areLinesOutdated = true, _isDrawableOutdated = true;
 
-    /// <summary>May hold the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
+    /// <summary>The text to show. It may contain the tags of <see cref="Tags"/>, unless <see cref="Literal"/> is set.</summary>
     [Authored] public string Text { get; set => SetText(ref field, value ?? "", reshape: true); } = "";
 
-    /// <summary>Shows tags as they are written: for what a player typed.</summary>
+    /// <summary>Whether to show tags as plain text. Needed for text that a player typed.</summary>
     [Authored] public bool Literal { get; set => SetText(ref field, value, reshape: true); }
 
-    /// <summary>Null is the plain interface font.</summary>
+    /// <summary>Font of the text, or null for the interface's regular font.</summary>
     [Authored] public FontStyle? Font { get; set => SetText(ref field, value, reshape: true); }
 
-    /// <summary>The size of the letters. With <see cref="AutoSize"/> it reads as the size that was found.</summary>
+    /// <summary>Size of the letters. With <see cref="AutoSize"/>, returns the size that was found.</summary>
     public float Size
     {
         get
@@ -38,35 +38,35 @@ public sealed class Label : Visual, ISized
         set => _size = value;
     }
 
-    /// <summary>The size as it was asked for, which is what templates set and copies take over.</summary>
+    /// <summary>Size as it was set. Templates set this value, and copies get it.</summary>
     [Authored] private float _size { get; set => SetText(ref field, LimitSize(value)); } = 16;
 
-    /// <summary>The largest size that <see cref="AutoSize"/> may take; 0 stands for the size as it was set.</summary>
+    /// <summary>Maximum size for <see cref="AutoSize"/>. 0 means the size that was set.</summary>
     [Authored] public float MaxSize { get; set => SetText(ref field, LimitSize(value)); }
 
-    /// <summary>Takes the largest size, in half units, at which the text fits its box without a cut word.</summary>
+    /// <summary>Uses the largest size, in steps of half a unit, at which the text fits its box without a broken word.</summary>
     [Authored] public bool AutoSize { get; set => SetText(ref field, value); }
 
-    /// <summary>Extra room between letters, as a part of the size, on top of the font's own.</summary>
+    /// <summary>Extra space between letters, relative to the size, in addition to the font's own.</summary>
     [Authored] public float LetterSpacing { get; set => SetText(ref field, value); }
 
-    /// <summary>Extra room between lines, as a part of the size.</summary>
+    /// <summary>Extra space between lines, relative to the size.</summary>
     [Authored] public float LineSpacing { get; set => SetText(ref field, value); }
 
     [Authored] public TextAlign Align { get; set => Set(ref field, value); } = TextAlign.Left | TextAlign.Top;
 
-    /// <summary>Breaks lines that are wider than the box; otherwise only line feeds do.</summary>
+    /// <summary>Breaks lines that are wider than the box. Otherwise only line feeds start a new line.</summary>
     [Authored] public bool Wrap { get; set => SetText(ref field, value); } = true;
 
-    /// <summary>Makes the lines of a wrapped text about equally long, in place of a last one with a single word.</summary>
+    /// <summary>Makes the lines of a wrapped text about equally long, so that the last one is not a single word.</summary>
     [Authored] public bool EvenLines { get; set => SetText(ref field, value); }
 
     [Authored] public Overflow Overflow { get; set => SetText(ref field, value); }
 
-    /// <summary>Room to keep free inside the edges of the box.</summary>
+    /// <summary>Space to keep free inside the edges of the box.</summary>
     [Authored] public Insets Margins { get; set => SetText(ref field, value); }
 
-    /// <summary>The width of a box that holds the text without wrapping.</summary>
+    /// <summary>Width of a box in which the text needs no wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -76,7 +76,7 @@ public sealed class Label : Visual, ISized
         }
     }
 
-    /// <summary>How wide another text would be in this label, on one line: where the characters of its own are.</summary>
+    /// <summary>Returns the width of another text on one line of this label.</summary>
     public float WidthOf(string text)
     {
         var (shaped, lines) = (new ShapedText(), new List<TextLine>());
@@ -85,17 +85,17 @@ public sealed class Label : Visual, ISized
         return TextLayout.Width(lines);
     }
 
-    /// <summary>The height that the text needs at the present width of the box.</summary>
+    /// <summary>Height that the text needs at the current width of the box.</summary>
     public float PreferredHeight => HeightFor(Box.Size.X);
 
-    /// <summary>The height that the text needs in a box of this width. Measured, like all preferred sizes, at the full size.</summary>
+    /// <summary>Returns the height that the text needs in a box of this width. Like all preferred sizes, measured at the full size.</summary>
     public float HeightFor(float width)
     {
         Measure(Wrap ? width - Margins.Width : float.PositiveInfinity);
         return TextLayout.Height(_measuredLines) + Margins.Height;
     }
 
-    /// <summary>The lines as they are shown. The list is the label's own and follows its next change.</summary>
+    /// <summary>The lines as they are shown. The list changes with the next change of the label.</summary>
     public IReadOnlyList<TextLine> Lines
     {
         get
@@ -107,7 +107,10 @@ public sealed class Label : Visual, ISized
 
     SizeWish ISized.Wish(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
 
-    /// <summary>The text begins somewhere in its box, so it ends at most its own size outside of the box. A letter may be a little larger than its line.</summary>
+    /// <summary>
+    /// Area in which the text is drawn. The text starts inside its box, so it can extend beyond the edges by no more than its own size. One letter's
+    /// size is added because a letter may be a little larger than its line.
+    /// </summary>
     protected internal override Rect? Reach
     {
         get
@@ -149,7 +152,7 @@ public sealed class Label : Visual, ISized
         _shaped.Shape(Text, Style, withTags: !Literal);
     }
 
-    /// <summary>Breaks the lines anew if the text, or a side of the box on which they depend, has changed.</summary>
+    /// <summary>Breaks the lines again if the text has changed, or the width or height of the box where the lines depend on it.</summary>
     private void UpdateLines()
     {
         var room = Box.Size - new Vector2(Margins.Width, Margins.Height);

@@ -1,15 +1,15 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// How a shaped text is set: the spacings are parts of the size, and <paramref name="FullSize"/> is the size before the label
-/// looked for a smaller one that fits.
+/// Font, size and spacing of a shaped text. Spacings are relative to the size. <paramref name="FullSize"/> is the size before the text was made
+/// smaller to fit its label.
 /// </summary>
 internal readonly record struct TextFormat(FontStyle Style, float Size, float FullSize, float LetterSpacing, float LineSpacing)
 {
-    /// <summary>Sizes named in tags shrink along with the rest.</summary>
+    /// <summary>Returns the size of a glyph. Sizes from tags shrink with the rest of the text.</summary>
     public float SizeOf(in Glyph glyph) => glyph.Size > 0 ? glyph.Size * ShrinkFactor : Size;
 
-    /// <summary>Glyphs without width are marks that sit on the letter before.</summary>
+    /// <summary>Returns the space after a glyph. A glyph without width is a mark on the previous letter and gets none.</summary>
     public float SpaceAfter(in Glyph glyph) => glyph.Advance == 0 ? 0 : LetterSpacing * SizeOf(glyph);
 
     private float ShrinkFactor => FullSize > 0 ? Size / FullSize : 1;
@@ -17,16 +17,14 @@ internal readonly record struct TextFormat(FontStyle Style, float Size, float Fu
     public float Tolerance => Size * 0.002f;
 }
 
-/// <summary>
-/// Cuts a shaped text into lines: at every line feed, at the last space that fits, and inside a word that is wider than the line.
-/// </summary>
+/// <summary>Breaks a shaped text into lines: at each line feed, at the last space that fits, and inside a word that is wider than the line.</summary>
 internal ref struct LineBreaker
 {
     private readonly ShapedText _text;
     private readonly TextFormat _format;
     private readonly float _maxWidth;
     private readonly List<TextLine> _lines;
-    private int _glyph, _character;     // where the next line begins
+    private int _glyph, _character;     // start of the next line
     private float _top;
     private bool _hasCutWord;
 
@@ -34,11 +32,11 @@ internal ref struct LineBreaker
     {
         _text = text;
         _format = format;
-        _maxWidth = width + format.Tolerance;     // a box made to the width of its text is a sum of fractions, and must still hold it
+        _maxWidth = width + format.Tolerance;     // because of rounding errors, a box with exactly the text's width could otherwise be too narrow
         _lines = lines;
     }
 
-    /// <summary>Fills <paramref name="lines"/> anew; answers whether every word stayed whole.</summary>
+    /// <summary>Replaces the content of <paramref name="lines"/>. Returns false if a word had to be broken.</summary>
     public static bool Break(ShapedText text, in TextFormat format, float width, List<TextLine> lines)
     {
         lines.Clear();
@@ -48,12 +46,12 @@ internal ref struct LineBreaker
         return !breaker._hasCutWord;
     }
 
-    /// <summary>Takes one line off the text; false after the last one.</summary>
+    /// <summary>Adds the next line. Returns false after the last one.</summary>
     private bool BreakNextLine()
     {
         var glyphs = _text.Glyphs;
         var (x, end, tallest) = (0f, 0f, 0f);
-        var space = (Glyph: -1, After: 0, End: 0f, Tallest: 0f);    // the last place where the line may end
+        var space = (Glyph: -1, After: 0, End: 0f, Tallest: 0f);    // last position where the line can be broken
         for (var i = _glyph; i < glyphs.Count; i++)
         {
             var glyph = glyphs[i];
@@ -113,7 +111,7 @@ internal ref struct LineBreaker
 
     private static bool IsSpace(char character) => character switch
     {
-        '\u00A0' or '\u2007' or '\u202F' => false,      // made to hold words together
+        '\u00A0' or '\u2007' or '\u202F' => false,      // spaces that forbid a line break
         '\u200B' => true,
         _ => char.IsWhiteSpace(character),
     };

@@ -1,14 +1,14 @@
 namespace KivoChess.Engine;
 
-/// <summary>What happens to text that is larger than its label.</summary>
+/// <summary>How a label shows text that is too large for its box.</summary>
 public enum Overflow
 {
-    /// <summary>It reaches over the edges.</summary>
+    /// <summary>The text extends beyond the edges.</summary>
     Show,
 
-    /// <summary>What does not fit is left out, and "…" stands in its place.</summary>
+    /// <summary>Text that does not fit is replaced by "…".</summary>
     Dots,
 
-    /// <summary>What does not fit is left out.</summary>
+    /// <summary>Text that does not fit is removed.</summary>
     Cut,
 }

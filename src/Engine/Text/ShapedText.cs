@@ -2,25 +2,25 @@ using System.Text;
 
 namespace KivoChess.Engine;
 
-/// <summary>Glyphs that follow each other out of one face with one look.</summary>
+/// <summary>Consecutive glyphs with the same font and the same tags.</summary>
 internal readonly record struct GlyphRun(Face Face, TextLook Look, int First, int End);
 
 /// <summary>
-/// A text as glyphs, in measures for size 1: a new size or width only breaks the lines again.
-/// Each glyph knows its character in the text as it was given, tags included.
+/// A text converted to glyphs, measured for size 1. If only the size or width changes, only the lines have to be broken again. Each glyph knows its
+/// character's index in the original text, tags included.
 /// </summary>
 internal sealed class ShapedText
 {
     private static readonly Rune _invisible = new('\u200B');
 
-    /// <summary>The forms in which Arabic letters arrive that were put into visual order.</summary>
+    /// <summary>Range of the joined Arabic letter forms. Text with these letters has already been shaped.</summary>
     private const char FirstArabicForm = '\uFB50', LastArabicForm = '\uFEFE';
 
     private char[] _characters = [];
 
     public string Text { get; private set; } = "";
 
-    /// <summary>The text begins at the right, though its characters are drawn from the left.</summary>
+    /// <summary>Whether the text is read from right to left. Its characters are still drawn from left to right.</summary>
     public bool IsRightToLeft { get; private set; }
     public List<Glyph> Glyphs { get; } = [];
     public List<GlyphRun> Runs { get; } = [];
@@ -50,7 +50,7 @@ internal sealed class ShapedText
         ShapePiece(start, text.Length, tags?.Look ?? default, style);
     }
 
-    /// <summary>Cuts a piece between two tags where another face has to take over.</summary>
+    /// <summary>Shapes the text between two tags, and starts a new run wherever another font is needed.</summary>
     private void ShapePiece(int start, int end, TextLook look, FontStyle style)
     {
         Face? face = null;
@@ -77,7 +77,9 @@ internal sealed class ShapedText
         Runs.Add(new(face, look, first, Glyphs.Count));
     }
 
-    /// <summary>The next character as it is drawn: half a surrogate pair as the sign for unreadable ones, control characters as nothing.</summary>
+    /// <summary>
+    /// Returns the next character as it is drawn. Half a surrogate pair becomes the replacement character, and control characters become invisible.
+    /// </summary>
     private (Rune Character, int Length) ReadCharacter(int at, int end)
     {
         if (Rune.DecodeFromUtf16(Text.AsSpan(at, end - at), out var character, out var length) != System.Buffers.OperationStatus.Done)

@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The system's fonts, which draw what the game's own lack. Their folders are looked through once, on another thread, and only
-/// who needs a letter before that has ended waits for it.
+/// Finds system fonts for characters that the game's own fonts lack. Reads all fonts once on another thread. Only a character that is needed before
+/// this is done has to wait.
 /// </summary>
 internal sealed class SystemFonts
 {
-    /// <summary>Alef in the form in which it stands alone. Many Arabic fonts lack these forms, and our Arabic texts consist of them.</summary>
+    /// <summary>The letter alef in its isolated form. The game's Arabic texts use such forms, which many Arabic fonts lack.</summary>
     private static readonly Rune _shapedAlef = new('\uFE8D');
 
     private const uint WeightAxis = 0x77676874;     // "wght"
@@ -18,23 +18,25 @@ internal sealed class SystemFonts
     private readonly Dictionary<(string File, int Index, int Weight), Face?> _faces = [];
     private readonly Dictionary<(Rune, int Weight), Face?> _faceByCharacter = [];
 
-    /// <summary>The name of the font in which Arabic is written here, if there is one.</summary>
+    /// <summary>Name of the system font that draws Arabic, or null if there is none.</summary>
     public string? ArabicFont => For(_shapedAlef, 400)?.Name;
 
-    /// <summary>The font for a character, or null if the system has none.</summary>
+    /// <summary>Returns a font with the character, or null if the system has none.</summary>
     public Face? For(Rune character, int weight)
     {
         if (_faceByCharacter.TryGetValue((character, weight), out var known)) return known;
-        // One Arabic text should come out of one font, so the form that fewest fonts have chooses it.
+        // All letters of an Arabic text should use the same font, so the form that the fewest fonts have decides.
         var face = IsArabic(character) && character != _shapedAlef ? For(_shapedAlef, weight) : null;
         if (face?.HasGlyph(character) != true) face = FindBest(character, weight);
         return _faceByCharacter[(character, weight)] = face;
     }
 
-    /// <summary>For a style none of whose own fonts can be read.</summary>
+    /// <summary>Returns a font for a style whose own fonts all cannot be read.</summary>
     public Face Any(int weight) => For(new('A'), weight) ?? new Face(SKTypeface.Empty);
 
-    /// <summary>An upright font as plain as the game's own before any other; equals follow in the order of their files.</summary>
+    /// <summary>
+    /// Returns the font that is most similar to the game's own: upright, plain and of normal width. Among equals, the order of files decides.
+    /// </summary>
     private Face? FindBest(Rune character, int weight) => _entries.GetAwaiter().GetResult()
         .Where(entry => entry.MayHave(character))
         .OrderBy(static entry => entry.Slanted)
@@ -52,7 +54,7 @@ internal sealed class SystemFonts
         return _faces[(entry.File, entry.Index, weight)] = face;
     }
 
-    /// <summary>Some fonts hold all weights in one.</summary>
+    /// <summary>Applies the weight to a font that contains all weights.</summary>
     private static SKTypeface WithWeight(SKTypeface typeface, int weight) =>
         Array.Exists(typeface.VariationDesignParameters, static axis => axis.Tag == WeightAxis)
             ? typeface.Clone([new() { Axis = WeightAxis, Value = weight }]) ?? typeface : typeface;

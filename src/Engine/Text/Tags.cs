@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace KivoChess.Engine;
 
-/// <summary>What tags say about a piece of text. Where they say nothing, the label's own values hold.</summary>
+/// <summary>Colour, opacity and size from tags. Null means the label's own value.</summary>
 internal readonly record struct TextLook(Color? Color, float? Alpha, float? Size);
 
 /// <summary>
-/// Follows a text through its tags: &lt;color=#RRGGBB[AA]&gt;, &lt;alpha=#AA&gt; and &lt;size=N&gt;. The end of a tag brings back
-/// what was before it. Anything else in angle brackets is text.
+/// Reads the tags in a text: &lt;color=#RRGGBB[AA]&gt;, &lt;alpha=#AA&gt; and &lt;size=N&gt;. An end tag restores the previous value. Anything else
+/// in angle brackets is text.
 /// </summary>
 internal sealed class Tags
 {
-    /// <summary>Larger than any screen, so that a wrong number does not ask for glyphs of gigabytes.</summary>
+    /// <summary>Larger than any screen. Without a limit, a wrong number could need gigabytes for one glyph.</summary>
     public const float MaxSize = 1000;
 
     private const int MaxTagLength = 24;
@@ -22,7 +22,7 @@ internal sealed class Tags
 
     public TextLook Look { get; private set; }
 
-    /// <summary>The length of the tag at the beginning of <paramref name="text"/>, after taking over what it says; 0 if there is none.</summary>
+    /// <summary>Applies the tag at the start of <paramref name="text"/> and returns its length, or 0 if there is no tag.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
         var end = text[..Math.Min(text.Length, MaxTagLength)].IndexOf('>');
@@ -65,6 +65,6 @@ internal sealed class Tags
         return false;
     }
 
-    /// <summary>An end without a beginning is a tag too: it says nothing.</summary>
+    /// <summary>Returns the value before the tag. An end tag without a start is removed from the text too, and restores the label's value.</summary>
     private static T? RestorePrevious<T>(Stack<T?> previous) where T : struct => previous.TryPop(out var value) ? value : null;
 }

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Where a text stands in its label: one of the first three with one of the others. The numbers are stored in data.</summary>
+/// <summary>Position of a text in its label: one of the first three values combined with one of the others. The numbers are saved in data.</summary>
 [Flags]
 public enum TextAlign
 {
@@ -12,10 +12,10 @@ public enum TextAlign
     Middle = 512,
     Bottom = 1024,
 
-    /// <summary>The first base line runs through the middle of the label.</summary>
+    /// <summary>The first baseline is in the middle of the label.</summary>
     Baseline = 2048,
 
-    /// <summary>As <see cref="Middle"/>, which also centres capital letters.</summary>
+    /// <summary>Like <see cref="Middle"/>, because capital letters are centred there too.</summary>
     Midline = 4096,
     Capline = 8192,
 }

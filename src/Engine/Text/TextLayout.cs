@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Sets a shaped text into a room: looks for a size that fits, breaks the lines, and leaves out what does not fit.</summary>
+/// <summary>Fits a shaped text into an area: finds the size, breaks the lines, and removes what does not fit.</summary>
 internal static class TextLayout
 {
-    /// <summary>Below this, letters are no longer read; what still does not fit is left to <see cref="Overflow"/>.</summary>
+    /// <summary>Smaller letters cannot be read. Text that still does not fit is handled by <see cref="Overflow"/>.</summary>
     private const float MinSize = 4;
 
-    /// <summary>The largest size up to the full one, in half units, at which the text fits and no word is cut.</summary>
+    /// <summary>Returns the largest size up to the full one, in steps of half a unit, at which the text fits without a broken word.</summary>
     public static float FindFittingSize(ShapedText text, in TextFormat format, Vector2 room, bool wrap, List<TextLine> lines)
     {
         if (room.X <= 0 || room.Y <= 0 || Fits(text, format, room, wrap, lines)) return format.Size;
@@ -27,7 +27,7 @@ internal static class TextLayout
         && Height(lines) <= room.Y + format.Tolerance
         && (wrap || Width(lines) <= room.X + format.Tolerance);
 
-    /// <summary>Breaks the lines anew, in the narrowest room in which they do not become more.</summary>
+    /// <summary>Breaks the lines again at the smallest width that needs no additional line.</summary>
     public static void BalanceLines(ShapedText text, in TextFormat format, List<TextLine> lines)
     {
         var count = lines.Count;
@@ -42,7 +42,7 @@ internal static class TextLayout
         LineBreaker.Break(text, format, high, lines);
     }
 
-    /// <summary>Takes away the lines below the room and what sticks out at the end. At least one line stays.</summary>
+    /// <summary>Removes lines below the area, and text beyond its right edge. At least one line stays.</summary>
     public static void RemoveOverflow(ShapedText text, in TextFormat format, Vector2 room, bool dots, List<TextLine> lines)
     {
         var kept = lines.Count;
@@ -56,7 +56,7 @@ internal static class TextLayout
         }
     }
 
-    /// <summary>Leaves out what would be read last, which in shaped Arabic stands at the left.</summary>
+    /// <summary>Removes the end of a line. In shaped Arabic text, the end is on the left.</summary>
     private static TextLine Shorten(ShapedText text, in TextFormat format, float room, bool dots, in TextLine line)
     {
         var ending = dots ? format.Style.Dots.Glyph.Advance * format.Size : 0;

@@ -1,18 +1,18 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A line of a laid-out label. First and count are places in the text as it was given, tags included; the space or the
-/// line feed at which it was broken belongs to no line.
+/// One line of a label. <paramref name="First"/> and <paramref name="Count"/> refer to the original text, tags included. The space or line feed at
+/// which a line was broken belongs to no line.
 /// </summary>
 public readonly record struct TextLine(int First, int Count, float Width, float Height)
 {
     internal int FirstGlyph { get; init; }
     internal int EndGlyph { get; init; }
 
-    /// <summary>Both count from the upper edge of the whole text downwards.</summary>
+    /// <summary>Distance from the top of the whole text, as for <see cref="Bottom"/>.</summary>
     internal float BaseLine { get; init; }
     internal float Bottom { get; init; }
 
-    /// <summary>Something was left out where the line would go on, and three dots say so.</summary>
+    /// <summary>Whether the line ends with "…" because text was removed.</summary>
     internal bool Dots { get; init; }
 }

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// What gives a node its look or behaviour. Fields marked [Authored] are bound before any hook runs.
-/// Methods of an inactive component can be called as usual; only its hooks rest.
+/// Base class of everything that gives a node its look or behaviour. [Authored] fields are set before the first hook runs. Methods of an inactive
+/// component can be called as usual, but its hooks are not called.
 /// </summary>
 public abstract class Component : IDestroyable
 {
@@ -12,19 +12,19 @@ public abstract class Component : IDestroyable
 
     public Node Node => _node;
 
-    /// <summary>The node as a box. Only for components that sit on one.</summary>
+    /// <summary>The node as a box. Throws if it is not one.</summary>
     public Box Box => _node as Box ?? throw new InvalidOperationException($"{this} needs a Box, not a plain Node");
 
     public World World => _node.World;
     public bool Alive => !_isDestroyed;
 
-    /// <summary>True while the component takes part: alive, enabled, and on a node that is active in the tree.</summary>
+    /// <summary>Whether the component is active: not destroyed, enabled, and on an active node.</summary>
     public bool On { get; private set; }
 
     internal bool Created { get; private set; }
     internal bool Started { get; private set; }
 
-    /// <summary>Which of the world's hook lists hold the component.</summary>
+    /// <summary>Hook lists that contain the component.</summary>
     internal HookKinds HookLists { get; set; }
 
     [Authored]
@@ -42,21 +42,23 @@ public abstract class Component : IDestroyable
         }
     }
 
-    /// <summary>Once, inside the call that makes the node active for the first time, even if the component is not enabled.</summary>
+    /// <summary>Called once, when the node becomes active for the first time, even if the component is not enabled.</summary>
     protected virtual void OnCreated() { }
 
-    /// <summary>Each time the component begins to take part.</summary>
+    /// <summary>Called each time the component becomes active.</summary>
     protected virtual void OnActivated() { }
 
-    /// <summary>Once, before the first frame in which it takes part.</summary>
+    /// <summary>Called once, before the first frame in which the component is active.</summary>
     protected virtual void OnStarted() { }
 
     protected virtual void OnDeactivated() { }
 
-    /// <summary>Once, for components that were created. The whole tree below the destroyed node is gone by then, but readable.</summary>
+    /// <summary>
+    /// Called once if <see cref="OnCreated"/> was called. The whole tree below the destroyed node is destroyed by then, but can still be read.
+    /// </summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>Runs <see cref="OnStarted"/> now, for callers who need its work in this call; the engine then leaves it out.</summary>
+    /// <summary>Calls <see cref="OnStarted"/> now instead of before the next frame, for callers that need its result at once.</summary>
     public void StartNow()
     {
         if (Started) return;
@@ -65,15 +67,15 @@ public abstract class Component : IDestroyable
     }
 
     /// <summary>
-    /// Starts a routine that ends with this component, or when its node is switched off. Its first step runs inside this call.
-    /// An inactive owner starts nothing and answers null.
+    /// Starts a routine that stops when the component is destroyed or its node becomes inactive. Its first step runs inside this call. If the node is
+    /// inactive, nothing starts and null is returned.
     /// </summary>
     public Routine? Start(IEnumerator<Wait> steps) =>
         !_isDestroyed && _node.ActiveInTree ? World.Routines.Start(steps, this) : null;
 
     public void StopRoutines() => World.Routines.StopOwnedBy(this);
 
-    /// <summary>Ends this component alone; its node stays.</summary>
+    /// <summary>Destroys only this component. Its node stays.</summary>
     public void Destroy()
     {
         if (_isDestroyed) return;
@@ -89,7 +91,7 @@ public abstract class Component : IDestroyable
     internal void Attach(Node node) => _node = node;
     internal void MarkDestroyed() => _isDestroyed = true;
 
-    /// <summary>The node became active, or the component enabled.</summary>
+    /// <summary>Activates the component if it is enabled. Called when the node becomes active or the component is enabled.</summary>
     internal void Activate()
     {
         if (!_isDestroyed && !Created && _node.ActiveInTree)
@@ -103,7 +105,7 @@ public abstract class Component : IDestroyable
         CallHook(static component => component.OnActivated());
     }
 
-    /// <summary>The node is no longer active: the component stops, and its routines end for good.</summary>
+    /// <summary>Deactivates the component and stops its routines, which do not continue later.</summary>
     internal void OnNodeDeactivated()
     {
         if (Created) StopRoutines();

@@ -1,15 +1,15 @@
 namespace KivoChess.Engine;
 
-/// <summary>Called once a frame, before routines and tweens.</summary>
+/// <summary>Called once in each frame, before routines and tweens.</summary>
 public interface IFrameHook { void OnFrame(); }
 
-/// <summary>Called once a frame, after every per-frame hook, routine and tween.</summary>
+/// <summary>Called once in each frame, after all frame hooks, routines and tweens.</summary>
 public interface ILateHook { void OnLate(); }
 
-/// <summary>Called in the layout step when the box has another size than it was told last.</summary>
+/// <summary>Called during layout when the size of the box has changed since the last call.</summary>
 public interface ISizeHook { void OnSizeChanged(); }
 
-/// <summary>The window gained or lost the focus; the game is about to end.</summary>
+/// <summary>Called when the window gains or loses the focus, and when the game is about to end.</summary>
 public interface IAppHook
 {
     void OnFocus(bool focused);
@@ -19,7 +19,7 @@ public interface IAppHook
 [Flags]
 internal enum HookKinds { None = 0, Start = 1, Frame = 2, Late = 4, App = 8, Size = 16 }
 
-/// <summary>The components that want to be called, by occasion. Who implements no hook costs nothing.</summary>
+/// <summary>Lists the components that implement each hook. All other components cost no time.</summary>
 internal sealed class Hooks(World world)
 {
     private readonly List<Component> _starting = [];
@@ -45,7 +45,9 @@ internal sealed class Hooks(World world)
         list.Add(component);
     }
 
-    /// <summary>Starts what became active, also what becomes active meanwhile, so that nothing is drawn that has not started.</summary>
+    /// <summary>
+    /// Starts the components that have become active, including those that become active during this call. Nothing is drawn before it has started.
+    /// </summary>
     public void StartNewComponents()
     {
         for (var i = 0; i < _starting.Count; i++)
@@ -66,10 +68,13 @@ internal sealed class Hooks(World world)
         else Run(_app, HookKinds.App, static component => ((IAppHook)component).OnFocus(false));
     }
 
-    /// <summary>Lets go of what is gone and waits for an occasion that may never come. Who is called in every frame is dropped there.</summary>
+    /// <summary>
+    /// Removes destroyed components from the list for focus and quit, which may not be called for a long time. The other lists are cleaned in each
+    /// frame.
+    /// </summary>
     public void RemoveDestroyed() => _app.RemoveAll(static component => !component.Alive);
 
-    /// <summary>Calls those that were listed at the beginning, and drops those that no longer take part.</summary>
+    /// <summary>Calls the components that are in the list at the start, and removes those that are no longer active.</summary>
     private void Run(List<Component> list, HookKinds kind, Action<Component> call)
     {
         var count = list.Count;

@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A thing in the one tree that makes up the world: it has a place, components and children.
-/// A tree that does not hang on the world's root sleeps: it can be read and changed, but is never woken, drawn or found.
+/// An object in the tree of the world, with a position, components and children. A tree that is not attached to the world's root can be read and
+/// changed, but it is never activated, drawn or found.
 /// </summary>
 public partial class Node : IDestroyable
 {
@@ -12,10 +12,10 @@ public partial class Node : IDestroyable
     private bool _active = true;
     private bool _isDestroyed;
 
-    /// <summary>A new node below <paramref name="parent"/>; without one it becomes a root of the present scene.</summary>
+    /// <summary>Creates a node below <paramref name="parent"/>, or at the top of the current scene.</summary>
     public Node(string name, Node? parent = null) : this(name, World.Current) => SetParent(parent);
 
-    /// <summary>A sleeping node, the beginning of a template or of a copy that is not complete yet.</summary>
+    /// <summary>Creates a detached node for a template or an unfinished copy.</summary>
     internal Node(string name, World world)
     {
         Name = name;
@@ -24,7 +24,7 @@ public partial class Node : IDestroyable
 
     public World World { get; }
 
-    /// <summary>Counts the changes of this node's place and size, and of the visuals on it.</summary>
+    /// <summary>Number of changes to the node's position and size and to its visuals.</summary>
     internal int LookVersion { get; set; }
 
     public string Name { get; set; }
@@ -33,7 +33,7 @@ public partial class Node : IDestroyable
     public IReadOnlyList<Component> Components => _components;
     public bool Alive => !_isDestroyed;
 
-    /// <summary>The node's own switch. What counts in the end is <see cref="ActiveInTree"/>.</summary>
+    /// <summary>Whether the node itself is switched on. Its parents decide too: see <see cref="ActiveInTree"/>.</summary>
     public bool Active
     {
         get => _active;
@@ -46,7 +46,7 @@ public partial class Node : IDestroyable
         }
     }
 
-    /// <summary>True when the node and everything above it is switched on and hangs on the world's root.</summary>
+    /// <summary>Whether the node and all its parents are switched on and attached to the world's root.</summary>
     public bool ActiveInTree
     {
         get
@@ -59,7 +59,7 @@ public partial class Node : IDestroyable
         }
     }
 
-    /// <summary>The place among the siblings: later ones are drawn over earlier ones. Values outside go to the nearest end.</summary>
+    /// <summary>Position among the siblings. Later ones are drawn over earlier ones. Values out of range are limited.</summary>
     public int Index
     {
         get => _parent is { } parent && !_isDestroyed ? parent._children.IndexOf(this) : 0;
@@ -75,7 +75,10 @@ public partial class Node : IDestroyable
         }
     }
 
-    /// <summary>Moves the node to another parent, as its last child. Its own values stay, or its place on the screen.</summary>
+    /// <summary>
+    /// Moves the node to another parent, as its last child. Keeps either its position relative to the parent or, with <paramref name="keepPlace"/>,
+    /// its position on the screen.
+    /// </summary>
     public void SetParent(Node? parent, bool keepPlace = false)
     {
         parent ??= World.Scenes.Root;
@@ -106,12 +109,11 @@ public partial class Node : IDestroyable
         static float Ratio(float of, float to) => to == 0 ? of : of / to;
     }
 
-    /// <summary>Takes the node, and what is below it, out of the present scene, so that it outlives scene changes.</summary>
+    /// <summary>Moves the node out of the current scene, so that it stays when another scene is loaded.</summary>
     public void KeepAcrossScenes() => SetParent(World.Scenes.PersistentRoot, keepPlace: true);
 
     /// <summary>
-    /// Ends the node and everything below it. It leaves the tree inside this call; its values stay readable for those
-    /// who still hold it. Doing it twice does nothing.
+    /// Destroys the node and everything below it. It is removed from the tree at once, but its values can still be read. Another call does nothing.
     /// </summary>
     public void Destroy()
     {
@@ -127,7 +129,7 @@ public partial class Node : IDestroyable
         foreach (var component in woken) component.FinishDestroying();
     }
 
-    /// <summary>Nothing below sees a half-dead tree: first all are gone, then the hooks run.</summary>
+    /// <summary>Marks the whole tree as destroyed before any hook runs, so that no hook finds a partly destroyed tree.</summary>
     private void MarkDestroyed(List<Component> created)
     {
         _isDestroyed = true;
@@ -139,7 +141,7 @@ public partial class Node : IDestroyable
         foreach (var child in _children) child.MarkDestroyed(created);
     }
 
-    /// <summary>Adds a component; on an active node its hooks have run when the call returns.</summary>
+    /// <summary>Adds a component. If the node is active, the component's hooks have run when the call returns.</summary>
     public T Add<T>() where T : Component, new()
     {
         var component = new T();
@@ -156,7 +158,7 @@ public partial class Node : IDestroyable
         return component;
     }
 
-    /// <summary>Hangs on a component without waking it: its fields are still to be filled.</summary>
+    /// <summary>Adds a component without activating it, because its fields are not set yet.</summary>
     internal void AttachComponent(Component component)
     {
         component.Attach(this);
@@ -166,7 +168,10 @@ public partial class Node : IDestroyable
 
     internal void RemoveComponent(Component component) => _components.Remove(component);
 
-    /// <summary>Parents first, over copies of the lists, because a hook may add, remove or destroy anything.</summary>
+    /// <summary>
+    /// Activates or deactivates the tree if necessary. Parents go first. Loops use copies of the lists, because a hook may add, remove or destroy
+    /// anything.
+    /// </summary>
     private void ActivityChanged(bool wasActive)
     {
         if (_isDestroyed) return;
@@ -192,6 +197,6 @@ public partial class Node : IDestroyable
             if (child._parent == this && child._active && !child.ActiveInTree) child.DeactivateTree();
     }
 
-    /// <summary>The path from the root, for logs and errors.</summary>
+    /// <summary>Returns the path from the root, for logs and errors.</summary>
     public override string ToString() => _parent is null || _parent == World.Root ? Name : $"{_parent}/{Name}";
 }

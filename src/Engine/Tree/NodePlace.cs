@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Where a node is. World values are worked out when they are read and kept until something above changes.
-/// A node that is fresh has only fresh nodes above it; so a change marks everything below as stale and may stop at nodes that already are.
+/// This part holds the node's position, rotation and scale. World values are computed when they are read and cached until a parent changes. If a node
+/// is up to date, all its parents are. So marking a tree as outdated can stop at nodes that already are.
 /// </summary>
 public partial class Node
 {
@@ -17,7 +17,7 @@ public partial class Node
     private float _worldDepth, _worldTurn;
     private Vector2 _worldScale;
 
-    /// <summary>The place in the parent's space, counted from its pivot; z is the depth, and smaller is nearer.</summary>
+    /// <summary>Position in the parent's space, relative to the parent's pivot. Z is the depth, and smaller values are nearer.</summary>
     public Vector3 Position
     {
         get => GetLocalPosition(_position);
@@ -31,7 +31,7 @@ public partial class Node
         }
     }
 
-    /// <summary>The turn against the parent in degrees, counter-clockwise.</summary>
+    /// <summary>Rotation relative to the parent in degrees, counter-clockwise.</summary>
     public float Turn
     {
         get => _turn;
@@ -43,7 +43,7 @@ public partial class Node
         }
     }
 
-    /// <summary>Negative scales are normal use: right-to-left languages mirror whole windows.</summary>
+    /// <summary>Scale relative to the parent. Often negative, because windows are mirrored for right-to-left languages.</summary>
     public Vector2 Scale
     {
         get => _scale;
@@ -55,7 +55,7 @@ public partial class Node
         }
     }
 
-    /// <summary>From the node's own space into the world's, turn and scales of everything above included.</summary>
+    /// <summary>Transformation from the node's own space to the world's, including rotation and scale of all parents.</summary>
     public Matrix3x2 ToWorld { get { UpdatePlace(); return _toWorld; } }
 
     public float WorldDepth { get { UpdatePlace(); return _worldDepth; } }
@@ -66,7 +66,7 @@ public partial class Node
         set
         {
             if (_parent is not { } parent) { Position = value; return; }
-            if (!Matrix3x2.Invert(parent.ToWorld, out var back)) return;   // a parent of no size has no inside to be placed in
+            if (!Matrix3x2.Invert(parent.ToWorld, out var back)) return;   // a parent with a scale of 0 has no positions inside
             Position = new(Vector2.Transform(new(value.X, value.Y), back), value.Z - parent.WorldDepth);
         }
     }
@@ -77,10 +77,10 @@ public partial class Node
         set => Turn = _parent is { } parent ? (value - parent.WorldTurn) * MirrorSign(parent.WorldScale) : value;
     }
 
-    /// <summary>The product of all scales from here upwards.</summary>
+    /// <summary>Product of the scales of this node and all its parents.</summary>
     public Vector2 WorldScale { get { UpdatePlace(); return _worldScale; } }
 
-    /// <summary>Marks everything that depends on this node's place or size as stale, and asks for a new picture.</summary>
+    /// <summary>Marks everything that depends on this node's position or size as outdated, and requests a new frame.</summary>
     internal void PlaceChanged()
     {
         if (!_isPlaceOutdated) MarkPlaceOutdated();
@@ -120,16 +120,16 @@ public partial class Node
         else (_toWorld, _worldDepth, _worldTurn, _worldScale) = (own, place.Z, _turn, _scale);
     }
 
-    /// <summary>Set while the box hangs on the camera instead of its parent.</summary>
+    /// <summary>Position that the camera gives to a root canvas, or null for all other nodes.</summary>
     private protected virtual CanvasPlacement? CameraPlacement => null;
 
     private protected virtual void UpdateSize() { }
     private protected virtual Vector3 GetLocalPosition(Vector3 stored) => stored;
     private protected virtual void SetLocalPosition(ref Vector3 stored, Vector3 value) => stored = value;
 
-    /// <summary>Inside one mirrored parent, a counter-clockwise turn looks clockwise.</summary>
+    /// <summary>Returns -1 inside a mirrored parent, where a counter-clockwise rotation looks clockwise.</summary>
     private static float MirrorSign(Vector2 scale) => scale.X * scale.Y < 0 ? -1 : 1;
 }
 
-/// <summary>Where the camera puts a root canvas: its size in units, its middle in the world, and the world size of one unit.</summary>
+/// <summary>Position of a root canvas in front of the camera: its size in units, its middle in the world, and the world size of one unit.</summary>
 internal readonly record struct CanvasPlacement(Vector2 Size, Vector2 Position, float Scale);

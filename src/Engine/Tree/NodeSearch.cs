@@ -1,9 +1,9 @@
 namespace KivoChess.Engine;
 
-/// <summary>Finding things in the tree: components by class or interface, nodes by path.</summary>
+/// <summary>This part finds components by class or interface, and nodes by path.</summary>
 public partial class Node
 {
-    /// <summary>The first component of this kind on the node itself.</summary>
+    /// <summary>Returns the first component of this type on the node itself.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
@@ -11,7 +11,7 @@ public partial class Node
         return null;
     }
 
-    /// <summary>The nearest component of this kind, from the node itself upwards.</summary>
+    /// <summary>Returns the nearest component of this type, on the node itself or a parent.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node is not null; node = node._parent)
@@ -19,7 +19,7 @@ public partial class Node
         return null;
     }
 
-    /// <summary>The first component of this kind, from the node itself downwards, inactive ones included.</summary>
+    /// <summary>Returns the first component of this type on the node itself or below it, including inactive ones.</summary>
     public T? GetBelow<T>() where T : class
     {
         if (Get<T>() is { } own) return own;
@@ -28,7 +28,7 @@ public partial class Node
         return null;
     }
 
-    /// <summary>All components of this kind, from the node itself downwards, parents first, inactive ones included.</summary>
+    /// <summary>Returns all components of this type on the node itself and below it, parents first, including inactive ones.</summary>
     public IEnumerable<T> AllBelow<T>() where T : class
     {
         List<T> found = [];
@@ -44,7 +44,9 @@ public partial class Node
         foreach (var child in _children) child.Collect(found, activeOnly);
     }
 
-    /// <summary>Follows a path such as "Page/Rows/Help": names of children, "." for the node itself, ".." for its parent, a leading "/" for the top of its tree.</summary>
+    /// <summary>
+    /// Returns the node at a path such as "Page/Rows/Help". "." is the node itself, ".." its parent, and a leading "/" the top of its tree.
+    /// </summary>
     public Node? Find(string path)
     {
         var node = this;

@@ -1,12 +1,12 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Work in steps over several frames: an iterator of <see cref="Wait"/>. Its first step runs inside the call that starts it.
-/// However it ends, its finally blocks run.
+/// Runs an iterator of <see cref="Wait"/> in steps over several frames. The first step runs inside the call that starts the routine. The iterator's
+/// finally blocks always run at the end.
 /// </summary>
 public sealed class Routine
 {
-    /// <summary>Sixty sixtieths of a second do not quite add up to one.</summary>
+    /// <summary>Tolerance in seconds, because sixty frames of 1/60 s add up to slightly less than one second.</summary>
     private const double Tolerance = 1e-6;
 
     private readonly IEnumerator<Wait> _steps;
@@ -21,7 +21,7 @@ public sealed class Routine
     public bool Running { get; private set; } = true;
     internal Component? Owner { get; }
 
-    /// <summary>Ends the routine without a word; also from inside one of its own steps, which is then its last.</summary>
+    /// <summary>Stops the routine. Can be called from one of its own steps, which is then the last.</summary>
     public void Stop()
     {
         if (!Running) return;
@@ -29,7 +29,7 @@ public sealed class Routine
         if (!_isInStep) DisposeSteps();
     }
 
-    /// <summary>Goes on until the next wait that does not end at once.</summary>
+    /// <summary>Runs the iterator until it has to wait.</summary>
     internal void Step()
     {
         _isInStep = true;
@@ -47,7 +47,7 @@ public sealed class Routine
         if (!Running) DisposeSteps();
     }
 
-    /// <summary>In the routine step of a frame. Who began to wait in this frame waits at least for the next one.</summary>
+    /// <summary>Runs the next step if the wait is over. A wait that started in this frame lasts at least until the next one.</summary>
     internal void RunFrame()
     {
         if (!Running || _waitStartFrame == _world.Clock.Frame || _wait.Kind == Wait.Kinds.For) return;
@@ -64,7 +64,7 @@ public sealed class Routine
         Step();
     }
 
-    /// <summary>Goes on if the routine it waits for has ended.</summary>
+    /// <summary>Runs the next step if the routine that this one waits for has ended. Returns whether it did.</summary>
     internal bool ContinueAfterRoutine()
     {
         if (!Running || _wait.Kind != Wait.Kinds.For || !IsWaitOver(isLaterFrame: false)) return false;
@@ -72,7 +72,9 @@ public sealed class Routine
         return true;
     }
 
-    /// <summary>After the picture of a frame. Who begins to wait for it in this very pass means the next one.</summary>
+    /// <summary>
+    /// Runs the next step if the routine waits for the end of the frame. If that wait started during this pass, it lasts until the next one.
+    /// </summary>
     internal void RunEndOfFrame()
     {
         if (Running && _wait.Kind == Wait.Kinds.EndOfFrame && _waitStartPass != _world.Routines.EndOfFrameCount) Step();

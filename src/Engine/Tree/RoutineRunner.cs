@@ -1,14 +1,16 @@
 namespace KivoChess.Engine;
 
-/// <summary>Takes all routines through the frame, in the order in which they were started.</summary>
+/// <summary>Runs all routines in each frame, in the order in which they were started.</summary>
 internal sealed class RoutineRunner(World world)
 {
     private readonly List<Routine> _routines = [];
 
-    /// <summary>Counts the ends of frames, so that a wait for one cannot end in the pass in which it began.</summary>
+    /// <summary>
+    /// Number of frames that have ended. A wait for the end of a frame uses this so that it does not end in the pass in which it started.
+    /// </summary>
     public int EndOfFrameCount { get; private set; }
 
-    /// <summary>Runs the first step at once. It may already stop the routine, or deactivate its owner.</summary>
+    /// <summary>Starts a routine and runs its first step, which may already stop the routine or deactivate its owner.</summary>
     public Routine Start(IEnumerator<Wait> steps, Component? owner)
     {
         var routine = new Routine(world, steps, owner);
@@ -30,7 +32,7 @@ internal sealed class RoutineRunner(World world)
         _routines.RemoveAll(static routine => !routine.Running);
     }
 
-    /// <summary>Who waited for a routine that just ended goes on in the same frame, whichever of the two was started first.</summary>
+    /// <summary>Continues the routines that waited for another one which has just ended. They continue in the same frame, whatever their order.</summary>
     private bool ContinueAfterRoutines()
     {
         var any = false;

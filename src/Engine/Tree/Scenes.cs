@@ -3,8 +3,8 @@ using System.Text;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The one scene that is loaded, and the nodes that outlive it. Loading only asks: the old scene runs on until the next
-/// frame, where it is destroyed with all its hooks before anything of the new one exists.
+/// Manages the current scene and the nodes that stay when it changes. A requested scene is loaded in the next frame. The old scene is destroyed
+/// before any object of the new one exists.
 /// </summary>
 public sealed class Scenes
 {
@@ -21,24 +21,29 @@ public sealed class Scenes
         Build = (name, root) => world.Assets.Load<Node>(Folder + name.ToLowerInvariant()).Copy(root);
     }
 
-    /// <summary>The name of the scene that is loaded. While a new one is being built, still that of the old.</summary>
+    /// <summary>Name of the current scene. While a new scene is being built, this is still the old name.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>Scenes by number, as <see cref="Load(int)"/> takes them; unless set, the lines of scenes.txt beside the scenes' templates.</summary>
+    /// <summary>
+    /// Names of the scenes by number, for <see cref="Load(int)"/>. By default, these are the lines of scenes.txt beside the scenes' templates.
+    /// </summary>
     public IReadOnlyList<string> Names { get => field ??= ReadNames(); set; }
 
-    /// <summary>Raised with the scene's name when it is complete and its first hooks have run.</summary>
+    /// <summary>Raised after a scene is complete and its first hooks have run.</summary>
     public event Action<string>? Loaded;
 
     internal Node Root { get; private set; }
     internal Node PersistentRoot { get; }
 
-    /// <summary>Builds the content of a scene below its root, by default from its template. The first thing it builds wakes first.</summary>
+    /// <summary>
+    /// Builds the content of a scene below its root, by default from the scene's template. Objects become active in the order in which they are
+    /// built.
+    /// </summary>
     public Action<string, Node> Build { get; set; }
 
     public void Load(int number) => Load(Names[number]);
 
-    /// <summary>Asks for a scene; of several requests the last one counts.</summary>
+    /// <summary>Requests a scene for the next frame. If there are several requests, the last one is used.</summary>
     public void Load(string name) => _requestedScene = name;
 
     internal void LoadRequestedScene()
@@ -67,7 +72,7 @@ public sealed class Scenes
     {
         var root = new Node(name, _world);
         root.SetParent(_world.Root);
-        root.Index = 0;     // kept nodes stay above every scene
+        root.Index = 0;     // below the persistent nodes, which are drawn over every scene
         return root;
     }
 }

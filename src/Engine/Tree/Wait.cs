@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>What a routine yields: the point at which it wants to go on.</summary>
+/// <summary>Tells a routine when to run its next step.</summary>
 public readonly struct Wait
 {
     internal enum Kinds : byte { NextFrame, EndOfFrame, Game, Real, Until, For }
@@ -13,18 +13,18 @@ public readonly struct Wait
 
     public static Wait NextFrame => default;
 
-    /// <summary>After this frame has been drawn; begun there, after the next one.</summary>
+    /// <summary>Waits until this frame has been drawn. If the wait starts after that, until the next one has been drawn.</summary>
     public static Wait EndOfFrame => new(Kinds.EndOfFrame);
 
-    /// <summary>Ends in the first later frame whose game clock has got so far. Never in this one, however short the time is.</summary>
+    /// <summary>Waits for a time of the game clock. Always ends in a later frame, however short the time is.</summary>
     public static Wait Seconds(double seconds) => new(Kinds.Game, seconds);
 
-    /// <summary>By the real clock, which runs on while the game is slowed down or suspended.</summary>
+    /// <summary>Waits for a time of the real clock, which continues while the game is slowed down or suspended.</summary>
     public static Wait RealSeconds(double seconds) => new(Kinds.Real, seconds);
 
-    /// <summary>Tested at once, without giving up the frame when true, and then once a frame.</summary>
+    /// <summary>Waits until the test returns true. Continues at once if it already does, otherwise the test runs once in each frame.</summary>
     public static Wait Until(Func<bool> test) => new(Kinds.Until, waitsFor: test);
 
-    /// <summary>Until another routine has ended, in one way or another. One that never started (null) has.</summary>
+    /// <summary>Waits until another routine has ended for any reason. Null counts as ended.</summary>
     public static Wait For(Routine? routine) => new(Kinds.For, waitsFor: routine);
 }
