@@ -27,7 +27,7 @@ public sealed class Face
     private readonly float _unit;
 
     /// <exception cref="InvalidDataException">The file is damaged or no font.</exception>
-    internal Face(byte[] file) : this(SKTypeface.FromData(SKData.CreateCopy(file)) ?? throw new InvalidDataException("no font"))
+    internal Face(byte[] file) : this(SKTypeface.FromData(SKData.CreateCopy(file)) ?? throw new InvalidDataException("not a font file"))
     {
         if (IsEmpty) throw new InvalidDataException("a font without letters");
     }

@@ -83,9 +83,9 @@ public partial class Node : IDestroyable
     {
         parent ??= World.Scenes.Root;
         if (_isDestroyed || parent == _parent) return;
-        if (parent._isDestroyed) throw new InvalidOperationException($"'{Name}' cannot move below '{parent}', which is destroyed");
+        if (parent._isDestroyed) throw new InvalidOperationException($"'{Name}' cannot be moved below '{parent}', which is destroyed");
         for (var above = parent; above is not null; above = above._parent)
-            if (above == this) throw new InvalidOperationException($"'{this}' cannot move below itself");
+            if (above == this) throw new InvalidOperationException($"'{this}' cannot be moved below itself");
 
         var (position, turn, scale) = keepPlace ? (WorldPosition, WorldTurn, WorldScale) : default;
         var before = ActiveInTree;
