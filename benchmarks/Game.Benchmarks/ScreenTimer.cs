@@ -24,7 +24,7 @@ internal sealed class ScreenTimer : IDisposable
             _service.Start().GetAwaiter().GetResult();
             new ChessApp { Features = GameFeatures.All(_service.Address) }.Begin(world);
         }, now: $"{date} 12:00", options: new() { Reachability = Reachability.Local });
-        _run.Draws = true;
+        _run.DrawsEveryFrame = true;
         _run.Until(() => _run.Scene == "Menu");
         Console.WriteLine($"{"",-12}{"median",10}{"slowest 1%",12}{"bytes",8}");
     }

@@ -13,7 +13,7 @@ public sealed class AwardsLooks
     {
         using var player = new PlayerWithService(DeviceProfile.Named(device), language, dark);
         var run = player.Run;
-        if (device == "tablet") run.Turn();
+        if (device == "tablet") run.Rotate();
         player.Win();
         run.Tap("Safe/Awards");
         run.Seconds(1);
@@ -47,7 +47,7 @@ public sealed class AwardsLooks
     {
         using var player = new PlayerWithService(DeviceProfile.Tablet);
         var run = player.Run;
-        run.Turn();
+        run.Rotate();
         player.Win();
         var page = new Box("Page");
         page.Add<Canvas>().Units = run.World.Screen.Pixels / run.World.Screen.Scale;

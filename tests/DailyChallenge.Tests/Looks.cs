@@ -26,7 +26,7 @@ public sealed class Looks
         run.Picture($"calendar-{device}-{language}");
         for (var turns = 0; device == "tablet" && turns < 2; turns++)
         {
-            run.Turn();
+            run.Rotate();
             Assert.True(run.World.First<DailyChallengeCalendarWindow>()!.GetCurrentMonth()!.CupImage.Image.Enabled);
             run.Seconds(1);
         }
@@ -34,7 +34,7 @@ public sealed class Looks
         run.Seconds(1);
         run.Picture($"full-month-{device}-{language}");
         if (device != "tablet") return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         run.Picture($"wide-{device}-{language}");
     }

@@ -417,7 +417,7 @@ public sealed class Trouble
         run.Seconds(1);
         run.Tap("Controls/Previous");
         run.Frames(3);
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         var pages = run.Find<PageStrip>("Calendar/Pages");
         Assert.Equal((2, -2 * pages.Box.Size.X), (pages.Current, pages.Content!.Offset.X));

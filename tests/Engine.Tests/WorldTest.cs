@@ -9,7 +9,7 @@ public abstract class WorldTest : IDisposable
 
     protected WorldTest()
     {
-        TestRun.TakeOver(GetType().Name);
+        TestRun.ClaimWorld(GetType().Name);
         World = new(new());
         World.Log.Written += line => Errors.Add(line.Text);
     }

@@ -74,7 +74,7 @@ public sealed class NastyServer : IDisposable
             return;
         }
         if (answer.Missing < body.Length) await Task.Delay(ReadingTime);
-        TestRun.Hang();
+        TestRun.ReportUnanswered();
     }
 
     private static async Task<string> ReadRequest(NetworkStream stream)

@@ -11,7 +11,7 @@ public abstract class WorldTest : IDisposable
 
     protected WorldTest()
     {
-        TestRun.TakeOver(GetType().Name);
+        TestRun.ClaimWorld(GetType().Name);
         World = Begin(new());
     }
 

@@ -34,7 +34,7 @@ public sealed class MasterAndDetails
         Assert.Equal(["page 1 shown", "page 1 on"], app.Told);
         run.Tap(app.Row(3));
         Assert.Equal(["tap", "page 1 off", "page 1 hidden", "page 3 shown", "page 3 on"], app.Told[2..]);
-        run.Turn();
+        run.Rotate();
         run.Frames(5);
         Assert.Equal(0.313f * 1194, run.Find<Box>("Me/List").Size.X, 1f);
         run.Picture("me-tablet");

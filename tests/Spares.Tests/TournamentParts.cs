@@ -59,7 +59,7 @@ public sealed class TournamentParts
         var particles = new Box("Particles", run.Find<Node>("MainMenu"));
         particles.Add<TournamentsParticlesLayoutComponent>();
         Assert.Equal((new(0, -32), new(1.4f, 1.5f)), (particles.Offset, particles.Scale));
-        run.Turn();
+        run.Rotate();
         Assert.Equal(new(1.25f, 1.3f), particles.Scale);
     }
 }

@@ -217,7 +217,7 @@ public sealed class Accidents
         var run = player.Run;
         player.StartService();
         run.World.Clock.Local = run.World.Clock.Local.AddMinutes(6);
-        run.Waits = TimeSpan.Zero;
+        run.MaxWait = TimeSpan.Zero;
         var isFollowed = false;
         for (var i = 0; i < 900; i++)
         {
@@ -376,16 +376,16 @@ public sealed class Accidents
     {
         using var player = new CupPlayer(DeviceProfile.Tablet);
         var run = player.Run;
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         run.Picture("turned-menu");
         run.Tap("Sheet/Tournament");
         run.Seconds(1);
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         run.Back();
         run.Seconds(1);
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         run.Back();
         run.Seconds(1);
@@ -393,7 +393,7 @@ public sealed class Accidents
         run.Tap("Sheet/Tournament");
         run.Seconds(3);
         run.Picture("turned-table");
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace KivoChess.Engine;
 
 /// <summary>Turns the part of the time that has passed into the part of the way. Some go past 1 on their way.</summary>
-public delegate float Ease(float part);
+public delegate float Ease(float progress);
 
 public static class Eases
 {
@@ -17,42 +17,42 @@ public static class Eases
         ["inOutCirc"] = InOutCirc, ["outBack"] = OutBack, ["inOutBack"] = InOutBack,
     };
 
-    public static float Linear(float part) => part;
-    public static float InQuad(float part) => part * part;
-    public static float OutQuad(float part) => part * (2 - part);
-    public static float InOutQuad(float part) => Halves(part, InQuad);
-    public static float OutCubic(float part) => 1 - MathF.Pow(1 - part, 3);
-    public static float InOutCubic(float part) => Halves(part, static half => half * half * half);
-    public static float OutQuart(float part) => 1 - MathF.Pow(1 - part, 4);
-    public static float InOutQuart(float part) => Halves(part, static half => half * half * half * half);
-    public static float InSine(float part) => 1 - MathF.Cos(part * MathF.PI / 2);
-    public static float OutSine(float part) => MathF.Sin(part * MathF.PI / 2);
-    public static float InOutSine(float part) => (1 - MathF.Cos(part * MathF.PI)) / 2;
-    public static float InOutCirc(float part) => Halves(part, static half => 1 - MathF.Sqrt(1 - half * half));
-    public static float OutBack(float part) => OutBack(part, Overshoot);
-    public static float InOutBack(float part) => Halves(part, static half => half * half * ((Overshoot * 1.525f + 1) * half - Overshoot * 1.525f));
+    public static float Linear(float progress) => progress;
+    public static float InQuad(float progress) => progress * progress;
+    public static float OutQuad(float progress) => progress * (2 - progress);
+    public static float InOutQuad(float progress) => MirrorHalves(progress, InQuad);
+    public static float OutCubic(float progress) => 1 - MathF.Pow(1 - progress, 3);
+    public static float InOutCubic(float progress) => MirrorHalves(progress, static half => half * half * half);
+    public static float OutQuart(float progress) => 1 - MathF.Pow(1 - progress, 4);
+    public static float InOutQuart(float progress) => MirrorHalves(progress, static half => half * half * half * half);
+    public static float InSine(float progress) => 1 - MathF.Cos(progress * MathF.PI / 2);
+    public static float OutSine(float progress) => MathF.Sin(progress * MathF.PI / 2);
+    public static float InOutSine(float progress) => (1 - MathF.Cos(progress * MathF.PI)) / 2;
+    public static float InOutCirc(float progress) => MirrorHalves(progress, static half => 1 - MathF.Sqrt(1 - half * half));
+    public static float OutBack(float progress) => OutBack(progress, Overshoot);
+    public static float InOutBack(float progress) => MirrorHalves(progress, static half => half * half * ((Overshoot * 1.525f + 1) * half - Overshoot * 1.525f));
 
     /// <summary>Past the end by a tenth of the way, and back.</summary>
     private const float Overshoot = 1.70158f;
 
-    public static Ease OutBackBy(float overshoot) => part => OutBack(part, overshoot);
+    public static Ease OutBackBy(float overshoot) => progress => OutBack(progress, overshoot);
 
-    private static float OutBack(float part, float overshoot) => 1 + (part - 1) * (part - 1) * ((overshoot + 1) * (part - 1) + overshoot);
+    private static float OutBack(float progress, float overshoot) => 1 + (progress - 1) * (progress - 1) * ((overshoot + 1) * (progress - 1) + overshoot);
 
     /// <summary>The second half is the first one, turned by half a turn.</summary>
-    private static float Halves(float part, Ease half) => part < 0.5f ? half(part * 2) / 2 : 1 - half(2 - part * 2) / 2;
+    private static float MirrorHalves(float progress, Ease half) => progress < 0.5f ? half(progress * 2) / 2 : 1 - half(2 - progress * 2) / 2;
 
     /// <summary>The curve from (0, 0) to (1, 1) with these two control points, as style sheets write it.</summary>
     public static Ease Bezier(float x1, float y1, float x2, float y2)
     {
         (x1, x2) = (Math.Clamp(x1, 0, 1), Math.Clamp(x2, 0, 1));
-        return part =>
+        return progress =>
         {
-            if (part is <= 0 or >= 1) return part;
-            var (low, high, at) = (0f, 1f, part);
+            if (progress is <= 0 or >= 1) return progress;
+            var (low, high, at) = (0f, 1f, progress);
             for (var step = 0; step < 24; step++)
             {
-                var miss = Along(x1, x2, at) - part;
+                var miss = Along(x1, x2, at) - progress;
                 if (MathF.Abs(miss) < 1e-6f) break;
                 if (miss > 0) high = at; else low = at;
                 var slope = 3 * (1 - at) * (1 - at) * x1 + 6 * (1 - at) * at * (x2 - x1) + 3 * at * at * (1 - x2);

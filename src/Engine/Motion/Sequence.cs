@@ -8,24 +8,24 @@ namespace KivoChess.Engine;
 public sealed class Sequence : Tween
 {
     private readonly List<Step> _steps = [];        // in order of time; equal ones as they were added
-    private long _together;
-    private long _played;                           // rounds that are over
-    private long _time;                             // own time played so far, all rounds together
-    private long _moment = -1;                      // how far the steps of this round are
-    private bool _back;                             // this round runs back
+    private long _lastStart;
+    private long _finishedRounds;                           // rounds that are over
+    private long _playedTime;                             // own time played so far, all rounds together
+    private long _stepTime = -1;                      // how far the steps of this round are
+    private bool _isRoundBackwards;                             // this round runs back
 
     public Sequence() : base(World.Current.Tweens) => World.Current.Tweens.Add(this);
 
     private readonly record struct Step(Tween Tween, long Start, long End);
 
     /// <summary>After everything so far.</summary>
-    public Sequence Then(Tween step) => Add(RoundLength, step);
+    public Sequence Then(Tween step) => AddStep(RoundLength, step);
 
     /// <summary>Together with the one added last.</summary>
-    public Sequence With(Tween step) => Add(_together, step);
+    public Sequence With(Tween step) => AddStep(_lastStart, step);
 
     /// <summary>At a time after the sequence's beginning.</summary>
-    public Sequence At(float seconds, Tween step) => Add(Microseconds(seconds), step);
+    public Sequence At(float seconds, Tween step) => AddStep(ToMicroseconds(seconds), step);
 
     public Sequence Do(Action action) => Then(After(0, action));
     public Sequence DoAt(float seconds, Action action) => At(seconds, After(0, action));
@@ -33,9 +33,9 @@ public sealed class Sequence : Tween
     /// <summary>Lets time pass after everything so far.</summary>
     public Sequence Idle(float seconds)
     {
-        MustBeNew();
-        _together = RoundLength;
-        RoundLength += Microseconds(seconds);
+        ThrowIfStarted();
+        _lastStart = RoundLength;
+        RoundLength += ToMicroseconds(seconds);
         return this;
     }
 
@@ -43,11 +43,11 @@ public sealed class Sequence : Tween
         ? throw new ArgumentException("Only single tweens add up", nameof(how))
         : base.Repeat(rounds, how);
 
-    private Sequence Add(long start, Tween step)
+    private Sequence AddStep(long start, Tween step)
     {
-        MustBeNew();
+        ThrowIfStarted();
         var (delay, length) = step.BecomeStep();
-        _together = start;
+        _lastStart = start;
         start += delay;
         var place = _steps.Count;
         while (place > 0 && _steps[place - 1].Start > start) place--;
@@ -60,11 +60,11 @@ public sealed class Sequence : Tween
     {
         while (Running)
         {
-            var begun = _played * RoundLength;
-            _time = Math.Min(time, begun + RoundLength);
-            PlaySteps(Bend(_time - begun));
-            if (time < begun + RoundLength || _played + 1 == Rounds || !Running) return;
-            _played++;
+            var begun = _finishedRounds * RoundLength;
+            _playedTime = Math.Min(time, begun + RoundLength);
+            PlaySteps(ApplyEase(_playedTime - begun));
+            if (time < begun + RoundLength || _finishedRounds + 1 == Rounds || !Running) return;
+            _finishedRounds++;
             BeginRound();
             if (Mode == Engine.Repeat.Restart) ShowStart();
         }
@@ -72,85 +72,85 @@ public sealed class Sequence : Tween
 
     private void PlaySteps(long until)
     {
-        until = Math.Max(until, _moment);               // an easing that swings back does not turn time round
+        until = Math.Max(until, _stepTime);               // an easing that swings back does not turn time round
         do
         {
-            var moment = _moment = Math.Min(until, NextStepMoment(until));
+            var moment = _stepTime = Math.Min(until, FindNextStepEvent(until));
             for (var i = 0; i < _steps.Count; i++)
             {
-                var step = InOrder(i);
-                if (StartOf(step) > moment) continue;
-                step.Tween.PlayTo(moment - StartOf(step));
+                var step = GetStep(i);
+                if (GetStart(step) > moment) continue;
+                step.Tween.PlayTo(moment - GetStart(step));
                 if (!Running) return;
             }
         }
-        while (_moment < until);
+        while (_stepTime < until);
     }
 
     /// <summary>The earliest beginning, end or call after the present moment, or one past the limit.</summary>
-    private long NextStepMoment(long limit)
+    private long FindNextStepEvent(long limit)
     {
         var next = limit + 1;
         foreach (var step in _steps)
         {
             if (!step.Tween.Active) continue;
-            var start = StartOf(step);
+            var start = GetStart(step);
             if (start > limit) continue;
-            next = Math.Min(next, start > _moment ? start : start + step.Tween.NextMoment(limit - start));
+            next = Math.Min(next, start > _stepTime ? start : start + step.Tween.FindNextEvent(limit - start));
         }
         return next;
     }
 
-    internal override long NextMoment(long limit)
+    internal override long FindNextEvent(long limit)
     {
-        var begun = _played * RoundLength;
+        var begun = _finishedRounds * RoundLength;
         var end = Math.Min(limit, begun + RoundLength);
-        var reach = Bend(end - begun);
-        var next = NextStepMoment(reach);
-        if (next <= reach) return begun + Unbend(next, _time - begun, end - begun);
+        var reach = ApplyEase(end - begun);
+        var next = FindNextStepEvent(reach);
+        if (next <= reach) return begun + InvertEase(next, _playedTime - begun, end - begun);
         return Math.Min(begun + RoundLength, limit + 1);
     }
 
     /// <summary>The sequence's easing turns time that passed into time of the steps.</summary>
-    private long Bend(long time)
+    private long ApplyEase(long time)
     {
-        if (Bending is null || time <= 0 || time >= RoundLength) return time;
+        if (Easing is null || time <= 0 || time >= RoundLength) return time;
         var part = (float)((double)time / RoundLength);
-        var bent = _back ? 1 - Bending(1 - part) : Bending(part);
+        var bent = _isRoundBackwards ? 1 - Easing(1 - part) : Easing(part);
         return (long)(Math.Clamp((double)bent, 0, 1) * RoundLength);
     }
 
     /// <summary>The first time in the range at which the steps have got as far as <paramref name="moment"/>.</summary>
-    private long Unbend(long moment, long low, long high)
+    private long InvertEase(long moment, long low, long high)
     {
-        if (Bending is null) return moment;
+        if (Easing is null) return moment;
         while (low + 1 < high)
         {
             var middle = (low + high) / 2;
-            if (Bend(middle) >= moment) high = middle; else low = middle;
+            if (ApplyEase(middle) >= moment) high = middle; else low = middle;
         }
         return high;
     }
 
-    internal override void Again(bool backwards)
+    internal override void PrepareRound(bool backwards)
     {
-        base.Again(backwards);
-        (_played, _time) = (0, 0);
+        base.PrepareRound(backwards);
+        (_finishedRounds, _playedTime) = (0, 0);
         BeginRound();
     }
 
     private void BeginRound()
     {
-        _moment = -1;
-        var round = Backwards ? Rounds - 1 - _played : _played;
-        _back = Backwards != (Mode == Engine.Repeat.Yoyo && round % 2 != 0);
-        foreach (var step in _steps) step.Tween.Again(_back);
+        _stepTime = -1;
+        var round = IsBackwards ? Rounds - 1 - _finishedRounds : _finishedRounds;
+        _isRoundBackwards = IsBackwards != (Mode == Engine.Repeat.Yoyo && round % 2 != 0);
+        foreach (var step in _steps) step.Tween.PrepareRound(_isRoundBackwards);
     }
 
     /// <summary>The last step goes back first, because its start value is what those before it had left behind.</summary>
     internal override void ShowStart()
     {
-        for (var i = _steps.Count - 1; i >= 0; i--) InOrder(i).Tween.ShowStart();
+        for (var i = _steps.Count - 1; i >= 0; i--) GetStep(i).Tween.ShowStart();
     }
 
     private protected override void EndSteps()
@@ -158,8 +158,8 @@ public sealed class Sequence : Tween
         foreach (var step in _steps) step.Tween.EndWithSequence();
     }
 
-    internal override bool Moves(object target) => Active && _steps.Exists(step => step.Tween.Moves(target));
+    internal override bool IsMoving(object target) => Active && _steps.Exists(step => step.Tween.IsMoving(target));
 
-    private Step InOrder(int index) => _steps[_back ? _steps.Count - 1 - index : index];
-    private long StartOf(in Step step) => _back ? RoundLength - step.End : step.Start;
+    private Step GetStep(int index) => _steps[_isRoundBackwards ? _steps.Count - 1 - index : index];
+    private long GetStart(in Step step) => _isRoundBackwards ? RoundLength - step.End : step.Start;
 }

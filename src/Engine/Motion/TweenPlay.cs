@@ -5,39 +5,39 @@ namespace KivoChess.Engine;
 /// <summary>How a tween plays: by its own clock, or as a step by that of its sequence.</summary>
 public partial class Tween
 {
-    private const long SparingStep = 50_000;
-    private long _clock = -1;
+    private const long LowRateStep = 50_000;
+    private long _ownTime = -1;
     private Phase _phase;
-    private bool _startKnown, _finishing, _endTold;
+    private bool _isStartRead, _isFinishing, _isEndReported;
 
-    private enum Phase : byte { Waiting, Running, Done, Gone }
+    private enum Phase : byte { Waiting, Running, Done, Stopped }
 
-    internal bool Listed { get; set; }
+    internal bool IsListed { get; set; }
     internal bool IsStep { get; private set; }
 
     private protected long RoundLength { get; set; }
     private protected int Rounds { get; private set; } = 1;
     private protected Repeat Mode { get; private set; }
-    private protected Ease? Bending => _ease;
+    private protected Ease? Easing => _ease;
     private protected bool Running => _phase == Phase.Running;
 
     /// <summary>Set for steps of a sequence that runs back: their time still grows, but they show the mirrored moment.</summary>
-    private protected bool Backwards { get; private set; }
+    private protected bool IsBackwards { get; private set; }
 
     private protected long Length => Rounds < 0 ? long.MaxValue : Rounds * RoundLength;
 
-    private bool Orphaned => _target is IDestroyable { Alive: false } || _endsWith is { Alive: false };
+    private bool IsTargetDestroyed => _target is IDestroyable { Alive: false } || _owner is { Alive: false };
 
     /// <summary>The first pass shows the start, however long the frame before it took.</summary>
     internal void Advance(long game, long real)
     {
         if (_paused)
         {
-            if (Orphaned) Stop();
+            if (IsTargetDestroyed) Stop();
             return;
         }
-        _clock = _clock < 0 ? 0 : _clock + (_realTime ? real : game);
-        PlayTo(_clock - _delay);
+        _ownTime = _ownTime < 0 ? 0 : _ownTime + (_realTime ? real : game);
+        PlayTo(_ownTime - _delay);
     }
 
     /// <summary>
@@ -47,7 +47,7 @@ public partial class Tween
     internal void PlayTo(long time)
     {
         if (!Active) return;
-        if (Orphaned) { Stop(); return; }
+        if (IsTargetDestroyed) { Stop(); return; }
         if (time < 0) return;
         if (_phase == Phase.Waiting) Begin();
         if (!Running) return;
@@ -55,14 +55,14 @@ public partial class Tween
         if (!Running) return;
         Call(_onUpdate);
         if (!Running || time < Length) return;
-        if (Orphaned) Stop();
+        if (IsTargetDestroyed) Stop();
         else End(Phase.Done);
     }
 
     private void Begin()
     {
         if (Rounds < 0 && RoundLength == 0) Rounds = 1;     // endless rounds of no length would never let go
-        (_phase, _endTold) = (Phase.Running, false);
+        (_phase, _isEndReported) = (Phase.Running, false);
         Call(_onStart);
     }
 
@@ -71,13 +71,13 @@ public partial class Tween
         _phase = how;
         if (how == Phase.Done) Call(_onDone);
         else EndSteps();
-        if (_phase == how) TellEnd();
+        if (_phase == how) ReportEnd();
     }
 
-    private void TellEnd()
+    private void ReportEnd()
     {
-        if (_endTold) return;
-        _endTold = true;
+        if (_isEndReported) return;
+        _isEndReported = true;
         Call(_onEnd);
     }
 
@@ -89,7 +89,7 @@ public partial class Tween
             _phase = Phase.Done;
             EndSteps();
         }
-        TellEnd();
+        ReportEnd();
     }
 
     private protected virtual void EndSteps() { }
@@ -98,13 +98,13 @@ public partial class Tween
     private protected virtual void Show(long time)
     {
         if (_property is null) return;
-        if (!_startKnown) ReadStart();
+        if (!_isStartRead) ReadStart();
         if (!Running) return;
-        if (_sparingly && time < Length) time -= time % SparingStep;
-        if (Backwards) time = Length - time;
+        if (_isLowRate && time < Length) time -= time % LowRateStep;
+        if (IsBackwards) time = Length - time;
         var round = RoundLength == 0 ? Rounds - 1 : time / RoundLength;
         if (round == Rounds) round--;
-        var part = RoundLength == 0 ? (Backwards ? 0 : 1) : (float)((double)(time - round * RoundLength) / RoundLength);
+        var part = RoundLength == 0 ? (IsBackwards ? 0 : 1) : (float)((double)(time - round * RoundLength) / RoundLength);
         if (Mode == Engine.Repeat.Yoyo && round % 2 != 0) part = 1 - part;
         var way = part is > 0 and < 1 ? _ease!(part) : part;
         if (Mode == Engine.Repeat.Add) way += round;
@@ -115,11 +115,11 @@ public partial class Tween
 
     private void ReadStart()
     {
-        _startKnown = true;
+        _isStartRead = true;
         try
         {
-            if (!_fromGiven) _from = _property!.Read(_target!);
-            if (_property!.Wraps && !_relative) _from.X = _to.X - MathF.IEEERemainder(_to.X - _from.X, 360);
+            if (!_hasStartValue) _from = _property!.Read(_target!);
+            if (_property!.TakesShortWay && !_relative) _from.X = _to.X - MathF.IEEERemainder(_to.X - _from.X, 360);
         }
         catch (Exception problem) { Fail(problem); }
     }
@@ -149,7 +149,7 @@ public partial class Tween
     /// <summary>Makes the tween a step, which only its sequence moves, and answers its delay and its length.</summary>
     internal (long Delay, long Length) BecomeStep()
     {
-        MustBeNew();
+        ThrowIfStarted();
         IsStep = true;
         if (Rounds < 0) Rounds = 1;
         var delay = _delay;
@@ -157,30 +157,30 @@ public partial class Tween
         return (delay, Length);
     }
 
-    private protected void MustBeNew()
+    private protected void ThrowIfStarted()
     {
         if (IsStep || _phase != Phase.Waiting) throw new InvalidOperationException("This has to be set before the tween begins or becomes a step");
     }
 
     /// <summary>A new round of the sequence around it. What had been stopped by itself stays out.</summary>
-    internal virtual void Again(bool backwards)
+    internal virtual void PrepareRound(bool isBackwards)
     {
-        Backwards = backwards;
-        if (_phase != Phase.Gone) _phase = Phase.Waiting;
+        IsBackwards = isBackwards;
+        if (_phase != Phase.Stopped) _phase = Phase.Waiting;
     }
 
     /// <summary>Goes back to what the first moment looked like.</summary>
     internal virtual void ShowStart()
     {
-        if (!(_startKnown || _fromGiven) || _phase == Phase.Gone || Orphaned) return;
-        var atEnd = Backwards && !(Mode == Engine.Repeat.Yoyo && Rounds % 2 == 0);
+        if (!(_isStartRead || _hasStartValue) || _phase == Phase.Stopped || IsTargetDestroyed) return;
+        var atEnd = IsBackwards && !(Mode == Engine.Repeat.Yoyo && Rounds % 2 == 0);
         Write(atEnd ? (Mode == Engine.Repeat.Add ? _from + (To - _from) * Rounds : To) : _from);
     }
 
     /// <summary>The next moment up to <paramref name="limit"/> at which a running step calls someone, else one past the limit.</summary>
-    internal virtual long NextMoment(long limit) => Math.Min(Length, limit + 1);
+    internal virtual long FindNextEvent(long limit) => Math.Min(Length, limit + 1);
 
-    internal virtual bool Moves(object target) => Active && ReferenceEquals(_target, target);
+    internal virtual bool IsMoving(object target) => Active && ReferenceEquals(_target, target);
 
-    private protected static long Microseconds(float seconds) => (long)Math.Round(Math.Clamp((double)seconds, 0, 1e9) * 1e6);
+    private protected static long ToMicroseconds(float seconds) => (long)Math.Round(Math.Clamp((double)seconds, 0, 1e9) * 1e6);
 }

@@ -8,8 +8,8 @@ internal sealed class TweenRunner(World world)
 
     public Tween Add(Tween tween)
     {
-        if (tween.Listed) return tween;
-        tween.Listed = true;
+        if (tween.IsListed) return tween;
+        tween.IsListed = true;
         _tweens.Add(tween);
         return tween;
     }
@@ -26,13 +26,13 @@ internal sealed class TweenRunner(World world)
         for (var i = 0; i < _tweens.Count; i++)
         {
             var tween = _tweens[i];
-            tween.Listed = tween.Active && !tween.IsStep;
-            if (tween.Listed) _tweens[kept++] = tween;
+            tween.IsListed = tween.Active && !tween.IsStep;
+            if (tween.IsListed) _tweens[kept++] = tween;
         }
         _tweens.RemoveRange(kept, _tweens.Count - kept);
     }
 
-    public bool Any(object target) => _tweens.Exists(tween => tween.Moves(target));
+    public bool Any(object target) => _tweens.Exists(tween => tween.IsMoving(target));
 
     public void Report(Exception problem, object source) => world.Log.Error(problem, source);
 

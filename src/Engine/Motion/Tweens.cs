@@ -6,14 +6,14 @@ namespace KivoChess.Engine;
 public static class Tweens
 {
     private static readonly Property
-        _place = Property.Of<Node>(node => new(node.Position, 0), (node, to) => node.Position = Place(to)),
-        _placeX = Property.Of<Node>(node => node.Position.X, (node, x) => node.Position = node.Position with { X = x }),
-        _placeY = Property.Of<Node>(node => node.Position.Y, (node, y) => node.Position = node.Position with { Y = y }),
-        _worldPlace = Property.Of<Node>(node => new(node.WorldPosition, 0), (node, to) => node.WorldPosition = Place(to)),
-        _scale = Property.Of<Node>(node => new(node.Scale, 0, 0), (node, to) => node.Scale = Pair(to)),
+        _position = Property.Of<Node>(node => new(node.Position, 0), (node, to) => node.Position = ToVector3(to)),
+        _positionX = Property.Of<Node>(node => node.Position.X, (node, x) => node.Position = node.Position with { X = x }),
+        _positionY = Property.Of<Node>(node => node.Position.Y, (node, y) => node.Position = node.Position with { Y = y }),
+        _worldPosition = Property.Of<Node>(node => new(node.WorldPosition, 0), (node, to) => node.WorldPosition = ToVector3(to)),
+        _scale = Property.Of<Node>(node => new(node.Scale, 0, 0), (node, to) => node.Scale = ToVector2(to)),
         _turn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn),
-        _shortTurn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn, wraps: true),
-        _offset = Property.Of<Box>(box => new(box.Offset, 0, 0), (box, to) => box.Offset = Pair(to)),
+        _shortTurn = Property.Of<Node>(node => node.Turn, (node, turn) => node.Turn = turn, takesShortWay: true),
+        _offset = Property.Of<Box>(box => new(box.Offset, 0, 0), (box, to) => box.Offset = ToVector2(to)),
         _offsetX = Property.Of<Box>(box => box.Offset.X, (box, x) => box.Offset = box.Offset with { X = x }),
         _offsetY = Property.Of<Box>(box => box.Offset.Y, (box, y) => box.Offset = box.Offset with { Y = y }),
         _size = Property.Of<Box>(box => new(box.Size, 0, 0), (box, to) => { box.SetSize(Axis.Horizontal, to.X); box.SetSize(Axis.Vertical, to.Y); }),
@@ -22,12 +22,12 @@ public static class Tweens
         _tint = Property.Of<Visual>(visual => visual.Tint.ToVector(), (visual, to) => visual.Tint = Color.FromVector(to)),
         _alpha = Property.Of<Visual>(visual => visual.Color.A, (visual, alpha) => visual.Color = visual.Color.WithAlpha(alpha)),
         _opacity = Property.Of<Group>(group => group.Opacity, (group, opacity) => group.Opacity = opacity),
-        _scroll = Property.Of<ScrollArea>(area => new(area.Position, 0, 0), (area, to) => area.Position = Pair(to));
+        _scroll = Property.Of<ScrollArea>(area => new(area.Position, 0, 0), (area, to) => area.Position = ToVector2(to));
 
-    public static Tween MoveTo(this Node node, Vector3 position, float seconds) => Move(node, _place, new(position, 0), seconds);
-    public static Tween MoveXTo(this Node node, float x, float seconds) => Move(node, _placeX, new(x), seconds);
-    public static Tween MoveYTo(this Node node, float y, float seconds) => Move(node, _placeY, new(y), seconds);
-    public static Tween MoveToWorld(this Node node, Vector3 position, float seconds) => Move(node, _worldPlace, new(position, 0), seconds);
+    public static Tween MoveTo(this Node node, Vector3 position, float seconds) => Move(node, _position, new(position, 0), seconds);
+    public static Tween MoveXTo(this Node node, float x, float seconds) => Move(node, _positionX, new(x), seconds);
+    public static Tween MoveYTo(this Node node, float y, float seconds) => Move(node, _positionY, new(y), seconds);
+    public static Tween MoveToWorld(this Node node, Vector3 position, float seconds) => Move(node, _worldPosition, new(position, 0), seconds);
 
     public static Tween ScaleTo(this Node node, float scale, float seconds) => Move(node, _scale, new(scale), seconds);
     public static Tween ScaleTo(this Node node, Vector2 scale, float seconds) => Move(node, _scale, new(scale, 0, 0), seconds);
@@ -58,6 +58,6 @@ public static class Tweens
     private static Tween Move(object target, World world, Property property, Vector4 to, float seconds) =>
         world.Tweens.Add(new(world.Tweens, target, property, to, seconds));
 
-    private static Vector2 Pair(Vector4 value) => new(value.X, value.Y);
-    private static Vector3 Place(Vector4 value) => new(value.X, value.Y, value.Z);
+    private static Vector2 ToVector2(Vector4 value) => new(value.X, value.Y);
+    private static Vector3 ToVector3(Vector4 value) => new(value.X, value.Y, value.Z);
 }

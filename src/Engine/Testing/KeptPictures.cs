@@ -17,7 +17,7 @@ internal static class KeptPictures
     private static readonly string Project = ProjectFolder();
 
     /// <summary>What is wrong, or null. The new picture and the difference are saved then.</summary>
-    public static string? Difference(string name, Picture now)
+    public static string? FindDifference(string name, Picture now)
     {
         var kept = Path.Combine(Project, "Pictures", $"{name}.png");
         if (Environment.GetEnvironmentVariable("KEEP_PICTURES") is { Length: > 0 })
@@ -37,11 +37,11 @@ internal static class KeptPictures
         using var difference = Compare(before, after, out var count);
         if (count == 0) return null;
         using var marked = difference.Encode(SKEncodedImageFormat.Png, 100);
-        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {Leave($"{name}.difference.png", marked.ToArray())}. {HowToKeep}";
+        return $"The picture '{name}' differs in {count} pixels: {Save(name, now)}, {SaveResult($"{name}.difference.png", marked.ToArray())}. {HowToKeep}";
     }
 
-    public static string Save(string name, Picture picture) => Leave($"{name}.png", picture.ToPng());
-    public static string Save(string name, string text) => Leave($"{name}.txt", System.Text.Encoding.UTF8.GetBytes(text));
+    public static string Save(string name, Picture picture) => SaveResult($"{name}.png", picture.ToPng());
+    public static string Save(string name, string text) => SaveResult($"{name}.txt", System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>
     /// Marks, in red on the faded new picture, every pixel whose colour lies outside of what the other picture has around that
@@ -54,7 +54,7 @@ internal static class KeptPictures
         count = 0;
         for (var i = 0; i < now.Length; i++)
         {
-            var same = old[i] == now[i] || Fits(old[i], now, i, after.Width) && Fits(now[i], old, i, after.Width);
+            var same = old[i] == now[i] || MatchesNeighbours(old[i], now, i, after.Width) && MatchesNeighbours(now[i], old, i, after.Width);
             if (!same) count++;
             marked[i] = same ? new(Faded(now[i].Red), Faded(now[i].Green), Faded(now[i].Blue)) : SKColors.Red;
         }
@@ -63,7 +63,7 @@ internal static class KeptPictures
         static byte Faded(byte part) => (byte)(192 + part / 4);
     }
 
-    private static bool Fits(SKColor color, SKColor[] picture, int at, int width)
+    private static bool MatchesNeighbours(SKColor color, SKColor[] picture, int at, int width)
     {
         var (low, high) = (SKColors.White, SKColors.Empty);
         var (x, height) = (at % width, picture.Length / width);
@@ -82,7 +82,7 @@ internal static class KeptPictures
     }
 
     /// <summary>No test needs it: where the checkout cannot be written, the answer says so in place of the path.</summary>
-    private static string Leave(string file, byte[] content)
+    private static string SaveResult(string file, byte[] content)
     {
         try { return Write(Path.Combine(Project, "TestResults", file), content); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return problem.Message; }

@@ -4,14 +4,14 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun
 {
     /// <summary>A label may make its letters a little smaller.</summary>
-    private const float SmallestLetters = 0.85f;
+    private const float MinLetterScale = 0.85f;
 
     /// <summary>
     /// A node, or a component on it, by its path from any node on: "Settings/Page/Help". Of several the first active one counts,
     /// from the root downwards.
     /// </summary>
     public T Find<T>(string path) where T : class =>
-        Matches(path).Select(static node => node as T ?? node.Get<T>()).FirstOrDefault(static found => found is not null)
+        FindNodes(path).Select(static node => node as T ?? node.Get<T>()).FirstOrDefault(static found => found is not null)
         ?? throw Fail($"There is no '{path}' with a {typeof(T).Name}");
 
     /// <summary>Whether there is such a component that the player can see: not below a disabled canvas or a wholly faded group.</summary>
@@ -26,7 +26,7 @@ public sealed partial class TestRun
             if (!label.On || label.Text.Length == 0 || !IsShown(label.Node)) continue;
             if (except is not null && label.Node.ToString().EndsWith(except, StringComparison.Ordinal)) continue;
             var (room, wanted) = label.Wrap ? (label.Box.Size.Y, label.PreferredHeight) : (label.Box.Size.X, label.PreferredWidth);
-            if (wanted * SmallestLetters > room + 0.5f) cut.Add($"'{label.Text}' in {label.Node} has {room:0.#} of {wanted:0.#}");
+            if (wanted * MinLetterScale > room + 0.5f) cut.Add($"'{label.Text}' in {label.Node} has {room:0.#} of {wanted:0.#}");
         }
         return cut;
     }
@@ -43,7 +43,7 @@ public sealed partial class TestRun
         return true;
     }
 
-    private IEnumerable<Node> Matches(string path)
+    private IEnumerable<Node> FindNodes(string path)
     {
         var (first, rest) = path.IndexOf('/') is > 0 and var end ? (path[..end], path[(end + 1)..]) : (path, "");
         List<Node> all = [World.Root], found = [];

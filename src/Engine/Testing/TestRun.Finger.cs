@@ -6,7 +6,7 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun
 {
     /// <summary>Like a player, the finger waits this long for windows to arrive and locks to open.</summary>
-    private const double Patience = 3;
+    private const double MaxWaitSeconds = 3;
 
     private Vector2 _finger;
 
@@ -37,7 +37,7 @@ public sealed partial class TestRun
     public void Drag(Target target, Target to, double seconds = 0.2)
     {
         Press(target);
-        MoveTo(Middle(to), seconds);
+        MoveTo(GetMiddlePixel(to), seconds);
         Release();
     }
 
@@ -52,7 +52,7 @@ public sealed partial class TestRun
     /// <summary>The finger goes down and stays there until <see cref="Release"/>.</summary>
     public void Press(Target target)
     {
-        _finger = Reach(target);
+        _finger = WaitUntilReachable(target);
         World.Input.Press(_finger, PointerButton.Left);
         Frames(1);
     }
@@ -67,21 +67,21 @@ public sealed partial class TestRun
     /// <summary>The mouse pointer comes to rest over the middle of it, without a press, whether or not a click would reach it.</summary>
     public void Hover(Target target)
     {
-        World.Input.Move(Middle(target));
+        World.Input.Move(GetMiddlePixel(target));
         Frames(2);
     }
 
     /// <summary>Presses the right mouse button over it.</summary>
     public void RightClick(Target target)
     {
-        World.Input.Press(Reach(target), PointerButton.Right);
+        World.Input.Press(WaitUntilReachable(target), PointerButton.Right);
         Frames(1);
     }
 
     /// <summary>Turns the mouse wheel over it, backwards for what is further down.</summary>
     public void Wheel(Target target, float steps)
     {
-        World.Input.Wheel(Reach(target), new(0, steps));
+        World.Input.Wheel(WaitUntilReachable(target), new(0, steps));
         Frames(1);
     }
 
@@ -129,25 +129,25 @@ public sealed partial class TestRun
     }
 
     /// <summary>Whether a touch in the middle of it would reach it now.</summary>
-    public bool CanTap(Target target) => Obstacle(target) is null;
+    public bool CanTap(Target target) => FindObstacle(target) is null;
 
     /// <summary>The pixel in the middle of it, as soon as a touch there reaches it.</summary>
-    private Vector2 Reach(Target target)
+    private Vector2 WaitUntilReachable(Target target)
     {
         for (var frames = 0; ; frames++)
         {
-            if (Obstacle(target) is not { } obstacle) return Middle(target);
-            if (frames * FrameSeconds >= Patience) throw Fail(obstacle);
+            if (FindObstacle(target) is not { } obstacle) return GetMiddlePixel(target);
+            if (frames * FrameSeconds >= MaxWaitSeconds) throw Fail(obstacle);
             Frames(1);
         }
     }
 
-    private string? Obstacle(Target target)
+    private string? FindObstacle(Target target)
     {
         if (target.Place is not null) return null;
-        if (target.In(this) is not { } node) return $"There is no '{target}'";
+        if (target.FindNode(this) is not { } node) return $"There is no '{target}'";
         if (!node.ActiveInTree) return $"'{node}' is not active";
-        var middle = Middle(target);
+        var middle = GetMiddlePixel(target);
         if (!new Rect(0, 0, World.Screen.Pixels.X, World.Screen.Pixels.Y).Contains(middle)) return $"'{node}' lies outside the screen";
         var hit = World.Input.Hit(middle);
         if (World.Input.IsEcho(hit, middle)) return $"A touch on '{node}' comes too soon after the last one";
@@ -156,10 +156,10 @@ public sealed partial class TestRun
         return $"A touch on '{node}' reaches {(hit is null ? "nothing" : $"'{hit}'")}";
     }
 
-    private Vector2 Middle(Target target)
+    private Vector2 GetMiddlePixel(Target target)
     {
         if (target.Place is { } place) return World.Camera.ToPixels(place);
-        var node = target.In(this) ?? throw Fail($"There is no '{target}'");
+        var node = target.FindNode(this) ?? throw Fail($"There is no '{target}'");
         var middle = node is Box box ? box.Rect.Center : default;
         return World.Camera.ToPixels(new(Vector2.Transform(middle, node.ToWorld), 0));
     }
@@ -176,7 +176,7 @@ public sealed partial class TestRun
         public static implicit operator Target(Vector3 place) => new(place);
 
         internal Vector3? Place => _what as Vector3?;
-        internal Node? In(TestRun run) => _what as Node ?? run.Matches((string)_what).FirstOrDefault();
+        internal Node? FindNode(TestRun run) => _what as Node ?? run.FindNodes((string)_what).FirstOrDefault();
         public override string ToString() => $"{_what}";
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class TestRun
 {
     /// <summary>
     /// Fails if the window shows anything else than a completely new picture of the same moment. Without a graphics card only the changed parts of a
-    /// picture are drawn, so a visual that draws outside of its <see cref="Visual.Reach"/> leaves remains. Needs <see cref="Draws"/>.
+    /// picture are drawn, so a visual that draws outside of its <see cref="Visual.Reach"/> leaves remains. Needs <see cref="DrawsEveryFrame"/>.
     /// </summary>
     public void CheckWindow()
     {

@@ -12,8 +12,8 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
-    private const int MostSeconds = 30;
-    private const int LinesShown = 10;
+    private const int MaxSeconds = 30;
+    private const int MaxErrorLines = 10;
     /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
@@ -23,21 +23,21 @@ public sealed partial class TestRun : IDisposable
     /// </summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
-    private static volatile int _hung;
-    private static TestRun? _running;
-    private static string? _playing;
-    private readonly Action<World> _begin;
+    private static volatile int _unansweredCount;
+    private static TestRun? _currentRun;
+    private static string? _worldOwner;
+    private readonly Action<World> _startApp;
     private readonly WorldOptions _options;
     private readonly string _test;
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
-    private readonly Dictionary<string, bool> _expected = [];       // by text: whether it came
-    private int _hungBefore = _hung;
-    private bool _ended;
+    private readonly Dictionary<string, bool> _expectedErrors = [];       // by text: whether it came
+    private int _unansweredBefore = _unansweredCount;
+    private bool _hasEnded;
 
     private TestRun(Action<World> begin, WorldOptions options, string test)
     {
-        (_begin, _test) = (begin, test);
+        (_startApp, _test) = (begin, test);
         _options = options with
         {
             Home = Directory.CreateTempSubdirectory("kivo").FullName,
@@ -48,7 +48,7 @@ public sealed partial class TestRun : IDisposable
             Reachability = options.Reachability ?? Reachability.None,
             Seed = options.Seed ?? 1,
         };
-        AppDomain.CurrentDomain.FirstChanceException += Watch;
+        AppDomain.CurrentDomain.FirstChanceException += OnException;
     }
 
     /// <param name="now">Date and time of day where the player is.</param>
@@ -64,8 +64,8 @@ public sealed partial class TestRun : IDisposable
     {
         options ??= new();
         var name = $"{Path.GetFileNameWithoutExtension(file)}.{test.TrimStart('.')}";
-        TakeOver(name);
-        var run = _running = new TestRun(begin, options with { Profile = profile ?? options.Profile }, name);
+        ClaimWorld(name);
+        var run = _currentRun = new TestRun(begin, options with { Profile = profile ?? options.Profile }, name);
         try
         {
             run.Begin(DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture));
@@ -83,15 +83,15 @@ public sealed partial class TestRun : IDisposable
     /// and hide the one that matters. Whoever makes a world without a run calls it first.
     /// </summary>
     /// <param name="test">Who has the world from now on.</param>
-    public static void TakeOver(string test)
+    public static void ClaimWorld(string test)
     {
         if (World.CurrentOrNull is { } left)
         {
-            Console.Error.WriteLine($"{_playing} has left its world behind");
-            if (_running is { _ended: false }) _running.End();
+            Console.Error.WriteLine($"{_worldOwner} has left its world behind");
+            if (_currentRun is { _hasEnded: false }) _currentRun.End();
             left.Dispose();
         }
-        _playing = test;
+        _worldOwner = test;
     }
 
     /// <summary>Another one after every <see cref="Restart"/>.</summary>
@@ -100,16 +100,16 @@ public sealed partial class TestRun : IDisposable
     public string Scene => World.Scenes.Current;
 
     /// <summary>How long a frame waits at most for work on other threads and for answers: enough for a machine with much else to do.</summary>
-    public TimeSpan Waits { get; set; } = TimeSpan.FromMinutes(1);
+    public TimeSpan MaxWait { get; set; } = TimeSpan.FromMinutes(1);
 
     /// <summary>
     /// A server or an opponent of the test's own tells that it lets the game wait in vain. Frames wait for all others, so that their answers come in
     /// time however busy the machine is. Callable from any thread.
     /// </summary>
-    public static void Hang() => Interlocked.Increment(ref _hung);
+    public static void ReportUnanswered() => Interlocked.Increment(ref _unansweredCount);
 
     /// <summary>Draws every frame, into a window without a display. Only who measures wants that; a test has nobody who watches.</summary>
-    public bool Draws
+    public bool DrawsEveryFrame
     {
         set
         {
@@ -122,7 +122,7 @@ public sealed partial class TestRun : IDisposable
     {
         for (; count > 0; count--)
         {
-            LetWorkEnd();
+            WaitForWork();
             World.Frame();
             FailOnErrors();
         }
@@ -135,7 +135,7 @@ public sealed partial class TestRun : IDisposable
     {
         for (var frames = 0; !test(); frames++)
         {
-            if (frames * FrameSeconds >= MostSeconds) throw Fail($"Not within {MostSeconds} seconds: {what}");
+            if (frames * FrameSeconds >= MaxSeconds) throw Fail($"Not within {MaxSeconds} seconds: {what}");
             Frames(1);
         }
     }
@@ -152,7 +152,7 @@ public sealed partial class TestRun : IDisposable
     }
 
     /// <summary>The player turns the tablet.</summary>
-    public void Turn()
+    public void Rotate()
     {
         World.Screen.Hold(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
         Frames(1);
@@ -188,13 +188,13 @@ public sealed partial class TestRun : IDisposable
     /// <summary>The player goes to the system's settings and chooses another language or theme there, while the game runs.</summary>
     public void Choose(string? language = null, bool? dark = null)
     {
-        NeedFontFor(language);
+        SkipWithoutFontFor(language);
         World.SystemSettings.Choose(language, dark);
         Frames(1);
     }
 
     /// <summary>Skips the test where no font of the system has Arabic letters. Whoever plays in Arabic need not ask.</summary>
-    public static void NeedArabicFont()
+    public static void SkipWithoutArabicFont()
     {
         if (World.Current.Shared<SystemFonts>().ArabicFont is null) throw new TestSkip("no font of this system has Arabic letters");
     }
@@ -208,7 +208,7 @@ public sealed partial class TestRun : IDisposable
     }
 
     /// <summary>An error with this text in the log is right here. The test fails if it never comes.</summary>
-    public void Expect(string error) => _expected.TryAdd(error, false);
+    public void Expect(string error) => _expectedErrors.TryAdd(error, false);
 
     /// <summary>
     /// Compares the screen with the kept picture of this name in the test project's folder Pictures. Without one, or with the
@@ -222,14 +222,14 @@ public sealed partial class TestRun : IDisposable
         if (CutTexts(except) is { Count: > 0 } cut) throw Fail($"'{name}' shows texts without room: {string.Join(", ", cut)}");
         if (World.SystemSettings.Languages[0] == "ar" && !(OperatingSystem.IsLinux() && World.Shared<SystemFonts>().ArabicFont == KeptArabicFont))
             throw new TestSkip($"kept pictures show Arabic in {KeptArabicFont} as Linux draws it");
-        using var now = Shot();
-        if (KeptPictures.Difference(name, now) is { } difference) throw Fail(difference);
+        using var now = TakePicture();
+        if (KeptPictures.FindDifference(name, now) is { } difference) throw Fail(difference);
     }
 
-    private void LetWorkEnd()
+    private void WaitForWork()
     {
-        World.LetWorkEnd(Waits, () => _hung - _hungBefore);
-        _hungBefore = _hung;
+        World.LetWorkEnd(MaxWait, () => _unansweredCount - _unansweredBefore);
+        _unansweredBefore = _unansweredCount;
     }
 
     private void Begin(DateTime now)
@@ -239,45 +239,45 @@ public sealed partial class TestRun : IDisposable
         clock.Local = now;
         World = new(_options with { Clock = clock });
         World.Renderer.OnlyShoots = true;
-        World.Log.Written += Hear;
-        NeedFontFor(_options.Language);
-        _begin(World);
+        World.Log.Written += OnLogLine;
+        SkipWithoutFontFor(_options.Language);
+        _startApp(World);
     }
 
     /// <summary>Only the system's fonts can write Arabic, and a bare machine has none. A test that says which fonts there are wants just that.</summary>
-    private void NeedFontFor(string? language)
+    private void SkipWithoutFontFor(string? language)
     {
-        if (language == "ar" && _options.FontFolders is null) NeedArabicFont();
+        if (language == "ar" && _options.FontFolders is null) SkipWithoutArabicFont();
     }
 
-    private void Hear(LogLine line)
+    private void OnLogLine(LogLine line)
     {
         if (line.Level >= LogLevel.Error) _errors.Add(line);
     }
 
     private void FailOnErrors()
     {
-        if (TakeErrors() is { } text) throw Fail(text);
+        if (TakeUnexpectedErrors() is { } text) throw Fail(text);
     }
 
     /// <summary>What the log held since the last time and nobody expected. The trace's end is the test runner's.</summary>
-    private string? TakeErrors()
+    private string? TakeUnexpectedErrors()
     {
         if (_errors.Count == 0) return null;
-        var unexpected = _errors.Where(line => !IsExpected(line.Text)).Select(line => string.Join('\n', line.ToString().Split('\n').Take(LinesShown))).ToList();
+        var unexpected = _errors.Where(line => !IsExpected(line.Text)).Select(line => string.Join('\n', line.ToString().Split('\n').Take(MaxErrorLines))).ToList();
         _errors.Clear();
         return unexpected.Count > 0 ? string.Join('\n', unexpected) : null;
     }
 
     private bool IsExpected(string error)
     {
-        var expected = _expected.Keys.Where(text => error.Contains(text, StringComparison.Ordinal)).ToList();
-        expected.ForEach(text => _expected[text] = true);
+        var expected = _expectedErrors.Keys.Where(text => error.Contains(text, StringComparison.Ordinal)).ToList();
+        expected.ForEach(text => _expectedErrors[text] = true);
         return expected.Count > 0;
     }
 
     /// <summary>A failed assertion ends the test, and what it saw would be gone.</summary>
-    private void Watch(object? sender, FirstChanceExceptionEventArgs thrown)
+    private void OnException(object? sender, FirstChanceExceptionEventArgs thrown)
     {
         if (Environment.CurrentManagedThreadId == _thread && thrown.Exception.GetType().GetInterface(AssertionMark) is not null) Console.Error.WriteLine(SaveMoment());
     }
@@ -286,11 +286,11 @@ public sealed partial class TestRun : IDisposable
 
     private string SaveMoment()
     {
-        using var picture = Shot();
+        using var picture = TakePicture();
         return $"The screen and the tree: {KeptPictures.Save(_test, picture)}, {KeptPictures.Save(_test, TreeText.Of(World))}";
     }
 
-    private Picture Shot()
+    private Picture TakePicture()
     {
         var size = World.Screen.Pixels / World.Screen.Scale * KeptPictures.PixelsPerUnit;
         return World.Renderer.Shoot((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
@@ -298,7 +298,7 @@ public sealed partial class TestRun : IDisposable
 
     public void Dispose()
     {
-        if (_ended) return;
+        if (_hasEnded) return;
         // A test that is failing already has said what is wrong.
         var failing = Marshal.GetExceptionPointers() != 0;
         try
@@ -307,8 +307,8 @@ public sealed partial class TestRun : IDisposable
         }
         finally { End(); }
         if (failing) return;
-        if (TakeErrors() is { } text) throw new TestFailure(text);
-        if (_expected.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
+        if (TakeUnexpectedErrors() is { } text) throw new TestFailure(text);
+        if (_expectedErrors.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
         string? file = null;        // not one that is still being read: that is soon over
         if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10))) throw new TestFailure($"Still open: {file}");
     }
@@ -320,8 +320,8 @@ public sealed partial class TestRun : IDisposable
 
     private void End()
     {
-        _ended = true;
-        AppDomain.CurrentDomain.FirstChanceException -= Watch;
+        _hasEnded = true;
+        AppDomain.CurrentDomain.FirstChanceException -= OnException;
         try { World?.Dispose(); }
         finally { Directory.Delete(_options.Home!, recursive: true); }
     }

@@ -71,7 +71,7 @@ public sealed class Gallery
     {
         if (!OperatingSystem.IsLinux()) throw new TestSkip("each system smooths letters in its own way, and the kept picture is from Linux");
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort);
-        run.Draws = true;
+        run.DrawsEveryFrame = true;
         run.Picture("gallery-letters", except: "");
     }
 
@@ -81,7 +81,7 @@ public sealed class Gallery
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Gpu: true) });
         var (window, renderer) = (run.World.Window, run.World.Renderer);
         if (window.Gpu is null) throw new TestSkip($"this system draws {window.Drawing}");
-        run.Draws = true;
+        run.DrawsEveryFrame = true;
         run.Frames(1);
         var canvas = window.Begin(run.World.Camera.Background);
         renderer.Draw(canvas, window.PixelSize);
@@ -108,7 +108,7 @@ public sealed class Gallery
     {
         using var run = TestRun.Start(world => world.Scenes.Build = (name, root) => { if (name == "full") Load(world).Copy(root); }, options: new() { Window = new("test", Gpu: true) });
         if (run.World.Window.Gpu is not { } gpu) throw new TestSkip($"this system draws {run.World.Window.Drawing}");
-        run.Draws = true;
+        run.DrawsEveryFrame = true;
         Kept("full");       // letters share a picture that stays
         var empty = Kept("empty");
         Assert.True(Kept("full") > empty);
@@ -127,7 +127,7 @@ public sealed class Gallery
     private static List<UInt128> PlayWith(bool isDrawnWhole)
     {
         using var run = TestRun.Start(Show, DeviceProfile.PhoneShort, options: new() { Window = new("test", Zoom: 1, Gpu: false) });
-        run.Draws = true;
+        run.DrawsEveryFrame = true;
         Device.Windows.Resize(run.World.Window, 1350, 1334);     // leaves a margin on both sides of the screen
         var (random, pictures) = (new Random(1), new List<UInt128>());
         var boxes = run.World.Root.AllBelow<Visual>().Select(static visual => visual.Node).OfType<Box>().Distinct().Skip(1).ToList();

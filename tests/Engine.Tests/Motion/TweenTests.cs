@@ -67,7 +67,7 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void A_sparing_tween_moves_twenty_times_a_second_and_arrives_on_time()
     {
-        Value(0, 13, 0.13f).Sparingly();
+        Value(0, 13, 0.13f).AtLowRate();
         var seen = new List<float>();
         for (var i = 0; i < 8; i++)
         {

@@ -19,7 +19,7 @@ public sealed class DrivenApps
         Assert.True(run.Find<ScrollArea>("List").Position.Y < 1);
         Assert.Equal(["2026-03-19 21:00", "2026-03-19 21:00"], run.Lines("journal"));
 
-        run.Turn();
+        run.Rotate();
         Assert.Equal(1194, run.Find<Box>("Page").Size.X, 0.01);
 
         run.Seconds(60);
@@ -74,7 +74,7 @@ public sealed class DrivenApps
         Assert.Throws<InvalidOperationException>(() => TestRun.Start(_ => throw new InvalidOperationException()));
         Assert.False(Directory.Exists(home));
 
-        TestRun.TakeOver("a test without a run");
+        TestRun.ClaimWorld("a test without a run");
         _ = new World(new());
         using var next = TestRun.Start<Counter>();
         next.Until(() => next.Scene == "Count");

@@ -13,8 +13,8 @@ public sealed class ChangedParts
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = language, Dark = isDark, Window = new("test", Gpu: false) });
         run.Until(() => run.Scene == "Menu");
-        run.Draws = true;
-        run.Turn();
+        run.DrawsEveryFrame = true;
+        run.Rotate();
         var player = new MatchPlayer(run, seed);
         HashSet<string> scenes = [];
         for (var i = 0; i < 300; i++)

@@ -44,7 +44,7 @@ public sealed class FullMenu
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet.WithInsets("44 24 44 34"));
         run.Until(() => run.Scene == "Menu");
-        run.Turn();
+        run.Rotate();
         var sheet = run.Find<Box>("MainMenu/Sheet");
         foreach (var row in sheet.Children) row.Active = true;
         run.Find<HeroSheet>("MainMenu").LayOut();
@@ -73,7 +73,7 @@ public sealed class FullMenu
     {
         run.Until(() => run.CanTap("Sheet/Daily") && run.Find<Box>("Safe/TabBar").ActiveInTree);
         run.Tap("Sheet/NewGame");
-        for (var turns = 0; turns < 2; turns++, run.Turn())
+        for (var turns = 0; turns < 2; turns++, run.Rotate())
         {
             run.Seconds(0.5);
             run.Picture($"full-menu-difficulty-{turns}");

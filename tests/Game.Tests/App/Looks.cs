@@ -27,7 +27,7 @@ public sealed class Looks
         run.Picture($"about-{name}");
         if (device == "tablet")
         {
-            run.Turn();
+            run.Rotate();
             run.Seconds(0.5);
             run.Picture($"about-{name}-turned");
         }

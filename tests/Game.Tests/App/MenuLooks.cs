@@ -45,10 +45,10 @@ public sealed class MenuLooks
             run.Seconds(0.6);
             run.Picture($"{screen}-{name}");
             if (device != "tablet") return;
-            run.Turn();
+            run.Rotate();
             run.Seconds(0.2);
             run.Picture($"{screen}-{name}-turned");
-            run.Turn();
+            run.Rotate();
             run.Seconds(0.2);
         }
     }

@@ -70,7 +70,7 @@ public sealed class Menus
             var what = random.Next(20) switch { 0 => "back", 1 => "turn", 2 when i % 5 == 0 => "language", _ => places[random.Next(places.Length)] };
             done.Add(what);
             if (what == "back") run.Back();
-            else if (what == "turn") { if (device == "tablet") run.Turn(); }
+            else if (what == "turn") { if (device == "tablet") run.Rotate(); }
             else if (what == "language") run.Choose(language: random.Next(2) == 0 ? "ar" : "en");
             else if (run.World.All<Button>().FirstOrDefault(button => button.On && $"{button.Node}".EndsWith(what, StringComparison.Ordinal)) is { } found)
                 run.Tap(new Vector3(Vector2.Transform(found.Box.Rect.Center, found.Box.ToWorld), 0));
@@ -116,7 +116,7 @@ public sealed class Menus
             run.Seconds(0.5);
             for (var turns = 0; turns < 2; turns++)
             {
-                run.Turn();
+                run.Rotate();
                 var (panel, screen) = (run.Find<Box>("Safe/Panel"), run.Find<Box>("Difficulty"));
                 var middle = screen.ToLocal(new(Vector2.Transform(panel.Rect.Center, panel.ToWorld), 0));
                 var free = screen.Rect.Without(new(panel.Size.X / 2, panel.Size.Y / 2, panel.Size.X / 2, panel.Size.Y / 2));

@@ -21,7 +21,7 @@ public sealed class PacksOfTheService
         }, options: GameService.Online);
         using (service)
         {
-            run.Waits = TimeSpan.Zero;      // nobody answers before the menu is there
+            run.MaxWait = TimeSpan.Zero;      // nobody answers before the menu is there
             using var client = new HttpClient();
             var answer = client.GetStringAsync(new Uri(service!.Address, "content/api/v2/coord"));
             MatchPlayer.SkipLesson();

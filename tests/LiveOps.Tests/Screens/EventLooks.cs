@@ -30,7 +30,7 @@ public sealed class EventLooks
         }
         run.Picture($"{name}-{device}");
         if (device != "tablet") return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(1);
         run.Picture($"{name}-landscape");
     }

@@ -37,7 +37,7 @@ public sealed class TurnedOnTheWay
     private static void Disturb(TestRun run, double moment)
     {
         run.Seconds(moment);
-        run.Turn();
+        run.Rotate();
         run.Choose(dark: true);
     }
 }

@@ -10,7 +10,7 @@ public sealed class ArrivingFonts : IDisposable
     private const string GoodPackage = """<Data type="RichFontFile"><richFonts><Item style="BodyDefault" asset="fonts/bold" fontSize="19"/></richFonts></Data>""";
     private const int BuiltIn = 17, Downloaded = 19;
 
-    private readonly TestRun _run = TestRun.Start(static _ => TestRun.NeedArabicFont());
+    private readonly TestRun _run = TestRun.Start(static _ => TestRun.SkipWithoutArabicFont());
     private readonly FontService _service = new();
     private readonly Appearance _appearance;
     private int _updates;

@@ -24,7 +24,7 @@ public sealed class Looks
         var name = $"gallery-{device}-{language}-{(dark ? "dark" : "light")}";
         run.Picture(name);
         if (device != "tablet") return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(0.5);
         run.Picture($"{name}-turned");
     }

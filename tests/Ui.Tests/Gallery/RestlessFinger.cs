@@ -63,7 +63,7 @@ public sealed class RestlessFinger
                 run.Back();
                 return "Escape";
             case 1 when run.World.Screen.Profile.Turns:
-                run.Turn();
+                run.Rotate();
                 return "turn";
             case 2:
                 run.Drag(Anywhere(), new Vector2(random.Next(-200, 200), random.Next(-50, 50)), seconds: 0.1);

@@ -68,7 +68,7 @@ public sealed class ArabicTexts
     [Fact]
     public void Long_texts_are_read_from_the_top_with_full_lines_first()
     {
-        using var run = TestRun.Start(static _ => TestRun.NeedArabicFont());
+        using var run = TestRun.Start(static _ => TestRun.SkipWithoutArabicFont());
         const string Text = "تبيّن النقاط الزرقاء إلى أين يمكن للبيدق أن يتحرك\nثم اضغط على زر المتابعة";
         var words = ArabicSupport.Fix(Text).Split('\n').SelectMany(line => line.Split(' ').Reverse());
         var label = new Box("Label", new Box("Page", run.World.Root)) { ExtraSize = new(130, 200) }.Add<Label>();

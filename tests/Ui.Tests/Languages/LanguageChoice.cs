@@ -22,7 +22,7 @@ public sealed class LanguageChoice
     public void The_first_of_the_devices_languages_that_the_game_speaks_is_chosen(string device, string chosen)
     {
         using var run = TestRun.Start(world => DeviceLanguages.Set(world, device));
-        if (chosen == "ar") TestRun.NeedArabicFont();
+        if (chosen == "ar") TestRun.SkipWithoutArabicFont();
         Assert.Equal(chosen, new Appearance(run.World).Listener.GetLanguageCode());
     }
 

@@ -59,7 +59,7 @@ public sealed class Controls
         strip.SelectControl(2, animated: true);
         run.Seconds(0.1);
         strip.SelectControl(1, animated: true);         // in the middle of the first way
-        run.Turn();
+        run.Rotate();
         run.Seconds(0.5);
         Assert.Equal(run.World.All<SegmentedControlsV2Item>().ElementAt(1).Node.WorldPosition.X, highlight.WorldPosition.X, 0.001f);
         Assert.All(lines.AllBelow<Image>().Where(line => line.On), line => Assert.Equal(0, line.Color.A));

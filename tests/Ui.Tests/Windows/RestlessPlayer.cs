@@ -78,7 +78,7 @@ public sealed class RestlessPlayer
         {
             case < 12: Tap(run, random); break;
             case < 15: Do("Escape", run.Back); break;
-            case < 17: Do("turn", run.Turn); break;
+            case < 17: Do("turn", run.Rotate); break;
             case 17: Do("the game opens a popup", () => manager.Open<PopupWindow>(isPopup: true)); break;
             case 18: Do("the game opens a page", () => manager.Open<Page>()); break;
             case 19: Do("the game closes the popup", () => manager.Close<PopupWindow>()); break;

@@ -49,20 +49,20 @@ public sealed class WindowLife : IDisposable
         Open<Page>();
         Stage.Log.Clear();
         var upright = Stage.Manager.GetTop()!.GetView();
-        _run.Turn();
+        _run.Rotate();
         Assert.Equal(["Page turned", "Page off", "Page hidden", "Page shown", "Page on"], Stage.Log);
         var wide = Stage.Manager.GetTop()!.GetView()!;
         Assert.NotSame(upright, wide);
 
         Open<PopupWindow>(isPopup: true);
-        _run.Turn();
+        _run.Rotate();
         Assert.Same(upright, Stage.Manager.GetController<Page>()!.GetView());
         Assert.False(Stage.Manager.GetController<Page>()!.IsSubscribed);
         Assert.True(upright!.Index < Stage.Manager.GetTop()!.GetView()!.Index);
 
         _run.Back();
         Open<Sheet>();
-        _run.Turn();            // while the page is hidden
+        _run.Rotate();            // while the page is hidden
         _run.Back();
         _run.Seconds(0.5);
         Assert.Same(wide, Stage.Manager.GetTop()!.GetView());

@@ -18,7 +18,7 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
     protected override void OnActivated()
     {
         _hadTouches = false;
-        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / Slowing, Seconds).Ease(Eases.OutSine).Sparingly();
+        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / Slowing, Seconds).Ease(Eases.OutSine).AtLowRate();
     }
 
     void IFrameHook.OnFrame()

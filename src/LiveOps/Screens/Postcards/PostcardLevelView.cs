@@ -80,7 +80,7 @@ public sealed class PostcardLevelView : Component
         }
         SetViewSettings(_viewSettings.SelectedItemDifficult);
         _selection = _icon.Box.ScaleTo(_targetScale * _viewSettings.SelectedAnimationScale, _viewSettings.SelectedAnimationDuration)
-            .Ease(Eases.InOutCubic).Repeat(-1, Repeat.Yoyo).RealTime().Sparingly();
+            .Ease(Eases.InOutCubic).Repeat(-1, Repeat.Yoyo).RealTime().AtLowRate();
     }
 
     public void ApplyViewSettings(LiveOpsLevel levelData) => SetViewSettings(levelData.Difficulty);

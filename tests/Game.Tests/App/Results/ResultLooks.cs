@@ -40,7 +40,7 @@ public sealed class ResultLooks
         run.Seconds(6);
         run.Picture($"result-{ending}-{name}");
         if (!run.World.Screen.Profile.Turns) return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(0.5);
         run.Picture($"result-{ending}-{name}-turned");
     }

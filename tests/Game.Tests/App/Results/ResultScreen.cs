@@ -172,7 +172,7 @@ public sealed class ResultScreen
         run.Seconds(seconds);
         for (var turns = 0; turns < 2; turns++)
         {
-            run.Turn();
+            run.Rotate();
             run.Seconds(AnimationSeconds + 0.1);
             var (frame, board) = (run.Find<Box>("Preview/Level/Frame"), run.Find<Node>("Board/PiecesCopyRoot"));
             Assert.Equal(frame.Size.X - 12, board.WorldScale.X / frame.WorldScale.X * 2, 2);

@@ -28,7 +28,7 @@ public sealed class SettingsLooks
         run.Seconds(1);
         run.Picture($"board-setup-{name}-all");
         if (device != "tablet") return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(0.5);
         run.Picture($"board-setup-{name}-landscape");
     }

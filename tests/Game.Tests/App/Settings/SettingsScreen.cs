@@ -244,7 +244,7 @@ public sealed class SettingsScreen
     public void Testers_go_through_all_languages_and_back()
     {
         using var run = SettingsPlayer.Start();
-        TestRun.NeedArabicFont();
+        TestRun.SkipWithoutArabicFont();
         var debug = new Box("Debug").Add<SettingsDebug>();
         debug.Init();
         var localization = MatchPlayer.Service<ILocalizationController>();

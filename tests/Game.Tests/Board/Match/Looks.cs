@@ -22,7 +22,7 @@ public sealed class Looks
         player.Touch(ChessSquare.G5);
         run.Picture($"game-{name}-selected");
         if (device != "tablet") return;
-        run.Turn();
+        run.Rotate();
         run.Seconds(0.5);
         run.Picture($"game-{name}-landscape");
     }
@@ -33,7 +33,7 @@ public sealed class Looks
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = "ar" });
         run.Until(() => run.Scene == "Menu");
-        run.Turn();
+        run.Rotate();
         MatchPlayer.StartNewGame(run);
         for (var frames = 0; frames < 4; frames++)
         {

@@ -118,7 +118,7 @@ public sealed class Matches
         var player = new MatchPlayer(run);
         player.StartFromMenu();
         CheckPlace();
-        run.Turn();
+        run.Rotate();
         CheckPlace();
         run.Choose(language: "ar");
         CheckPlace();

@@ -38,13 +38,13 @@ public sealed class Tooltips
         player.Touch(ChessSquare.A2);
         run.Seconds(0.5);
         var target = BoardPlaces.Centre(ChessSquare.G1) + new Vector3(0, 0.157f, 0);
-        for (var turns = 0; turns < 3; turns++, run.Turn(), run.Seconds(0.5)) AssertAt(target, "CheckKingTooltip/Arrow");
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5)) AssertAt(target, "CheckKingTooltip/Arrow");
         run.Back();
         run.Seconds(0.5);
 
         Reminder.ShowAnimated();
         run.Seconds(0.5);
-        for (var turns = 0; turns < 3; turns++, run.Turn(), run.Seconds(0.5)) AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
+        for (var turns = 0; turns < 3; turns++, run.Rotate(), run.Seconds(0.5)) AssertAt(run.Find<Node>("SetUp/ReminderEnd").WorldPosition, "HintsReminderTooltip/Arrow");
 
         void AssertAt(Vector3 place, string arrow) => Assert.Equal(0, (run.Find<Node>(arrow).WorldPosition - place).Length(), 3);
     }

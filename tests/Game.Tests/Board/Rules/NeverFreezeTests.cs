@@ -25,7 +25,7 @@ public class NeverFreezeTests : BoardTest
                 case "throws": throw new InvalidOperationException("no idea");
                 case "moves illegally": return _kingCapturesKing;
                 case "never answers":
-                    TestRun.Hang();
+                    TestRun.ReportUnanswered();
                     never.Wait();
                     break;
             }

@@ -32,7 +32,7 @@ public sealed class FirstGames
     {
         using var learner = new Learner(NewModesType.NoHints, "tablet", pictures: "short");
         learner.Touch(ChessSquare.E2);
-        learner.Run.Turn();
+        learner.Run.Rotate();
         learner.Touch(ChessSquare.E4);
         learner.Press(Confirm);
         learner.Press(SetUp);

@@ -54,7 +54,7 @@ public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
         Canvas.Units = new(1194, 834);
         Field.Anchors = new(new(0, 1), new(0, 1));
         Field.Offset = new(40 + 754 / 2f, -40 + (Field.Size.X - 754) / 2);
-        Run.Turn();
+        Run.Rotate();
         Run.Picture("board-tablet-turned");
         var corner = World.Camera.ToPixels(new(-1, 1, 0));
         Assert.True(Vector2.Distance(corner, 2 * new Vector2(40, 834 - 40)) < 0.1f, $"{corner}");

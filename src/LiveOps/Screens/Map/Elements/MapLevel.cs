@@ -102,7 +102,7 @@ public class MapLevel : Component, IPress
                 (_contentImage.Box.Anchors, _contentImage.Box.ExtraSize) = (Anchors.Fill, _currentSize);
                 (_contentImage.Picture, _contentImage.Color) = (_currentSprite, _currentColor);
                 _selectedAnimation = _statesParent.ScaleTo(_animationScaleValue, _animationScaleDuration)
-                    .Ease(_animationScaleEase).Repeat(-1, Repeat.Yoyo).RealTime().Sparingly().EndWith(this);
+                    .Ease(_animationScaleEase).Repeat(-1, Repeat.Yoyo).RealTime().AtLowRate().EndWith(this);
                 break;
             case MapLevelStateType.Done:
                 ShowInside(number: false, star: true);
