@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.Engine;
 
-/// <summary>Turns the part of the time that has passed into the part of the way. Some go past 1 on their way.</summary>
+/// <summary>Converts the progress of a tween's time into the progress of its value, both from 0 to 1. Some eases go beyond 1 in between.</summary>
 public delegate float Ease(float progress);
 
 public static class Eases
@@ -32,17 +32,17 @@ public static class Eases
     public static float OutBack(float progress) => OutBack(progress, Overshoot);
     public static float InOutBack(float progress) => MirrorHalves(progress, static half => half * half * ((Overshoot * 1.525f + 1) * half - Overshoot * 1.525f));
 
-    /// <summary>Past the end by a tenth of the way, and back.</summary>
+    /// <summary>Makes the value go a tenth beyond its end and return.</summary>
     private const float Overshoot = 1.70158f;
 
     public static Ease OutBackBy(float overshoot) => progress => OutBack(progress, overshoot);
 
     private static float OutBack(float progress, float overshoot) => 1 + (progress - 1) * (progress - 1) * ((overshoot + 1) * (progress - 1) + overshoot);
 
-    /// <summary>The second half is the first one, turned by half a turn.</summary>
+    /// <summary>Uses the ease for the first half and its mirror image for the second.</summary>
     private static float MirrorHalves(float progress, Ease half) => progress < 0.5f ? half(progress * 2) / 2 : 1 - half(2 - progress * 2) / 2;
 
-    /// <summary>The curve from (0, 0) to (1, 1) with these two control points, as style sheets write it.</summary>
+    /// <summary>Returns the curve from (0, 0) to (1, 1) with two control points, as in style sheets.</summary>
     public static Ease Bezier(float x1, float y1, float x2, float y2)
     {
         (x1, x2) = (Math.Clamp(x1, 0, 1), Math.Clamp(x2, 0, 1));
@@ -57,7 +57,7 @@ public static class Eases
                 if (miss > 0) high = at; else low = at;
                 var slope = 3 * (1 - at) * (1 - at) * x1 + 6 * (1 - at) * at * (x2 - x1) + 3 * at * at * (1 - x2);
                 var next = at - miss / slope;
-                at = next > low && next < high ? next : (low + high) / 2;       // a flat stretch throws Newton's step far away
+                at = next > low && next < high ? next : (low + high) / 2;       // on a flat part of the curve, Newton's method leaves the range
             }
             return Along(y1, y2, at);
         };

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A value of a node or component that tweens can move. Every one of them fits into four floats, so one class of tween serves all.
-/// Wrapping ones are angles, which take the shorter way round.
+/// Reads and writes a value of a node or component that tweens can change. Each value fits into four floats, so one tween class is enough. With
+/// <paramref name="TakesShortWay"/>, the value is an angle that turns in the shorter direction.
 /// </summary>
 internal sealed record Property(Func<object, Vector4> Read, Action<object, Vector4> Write, bool TakesShortWay = false)
 {
-    /// <summary>The target is the setter itself.</summary>
+    /// <summary>Passes the value to a setter, which is the target itself.</summary>
     public static readonly Property Setter = new(_ => default, (set, value) => ((Action<float>)set)(value.X));
 
     public static Property Of<T>(Func<T, Vector4> read, Action<T, Vector4> write, bool takesShortWay = false) where T : class =>

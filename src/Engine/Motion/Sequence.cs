@@ -1,36 +1,36 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Tweens in a fixed order of time. A long frame is cut at every beginning, end and call, in nested sequences too, so
-/// callbacks always come in order of time, and start values are read at the right moment. In later rounds, and on the way back,
-/// the steps play again with all their callbacks. A step whose target is gone, that fails or was stopped leaves a silent gap.
+/// Plays tweens at fixed times. A long frame is divided at each start, end and call, also in nested sequences, so that callbacks are called in order
+/// of time and start values are read at the right moment. Later rounds, also backwards ones, play all steps with their callbacks again. A step that
+/// fails, was stopped or has lost its target is left out, but its time passes.
 /// </summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<Step> _steps = [];        // in order of time; equal ones as they were added
+    private readonly List<Step> _steps = [];        // sorted by start; equal ones in the order in which they were added
     private long _lastStart;
     private long _finishedRounds;                           // rounds that are over
-    private long _playedTime;                             // own time played so far, all rounds together
-    private long _stepTime = -1;                      // how far the steps of this round are
-    private bool _isRoundBackwards;                             // this round runs back
+    private long _playedTime;                             // microseconds of all rounds together
+    private long _stepTime = -1;                      // time within this round that the steps have reached
+    private bool _isRoundBackwards;                             // whether this round runs backwards
 
     public Sequence() : base(World.Current.Tweens) => World.Current.Tweens.Add(this);
 
     private readonly record struct Step(Tween Tween, long Start, long End);
 
-    /// <summary>After everything so far.</summary>
+    /// <summary>Adds a tween after all previous steps.</summary>
     public Sequence Then(Tween step) => AddStep(RoundLength, step);
 
-    /// <summary>Together with the one added last.</summary>
+    /// <summary>Adds a tween that starts with the step added last.</summary>
     public Sequence With(Tween step) => AddStep(_lastStart, step);
 
-    /// <summary>At a time after the sequence's beginning.</summary>
+    /// <summary>Adds a tween at a time after the sequence's start.</summary>
     public Sequence At(float seconds, Tween step) => AddStep(ToMicroseconds(seconds), step);
 
     public Sequence Do(Action action) => Then(After(0, action));
     public Sequence DoAt(float seconds, Action action) => At(seconds, After(0, action));
 
-    /// <summary>Lets time pass after everything so far.</summary>
+    /// <summary>Adds a pause after all previous steps.</summary>
     public Sequence Idle(float seconds)
     {
         ThrowIfStarted();
@@ -72,7 +72,7 @@ public sealed class Sequence : Tween
 
     private void PlaySteps(long until)
     {
-        until = Math.Max(until, _stepTime);               // an easing that swings back does not turn time round
+        until = Math.Max(until, _stepTime);               // an ease that swings back must not play the steps backwards
         do
         {
             var moment = _stepTime = Math.Min(until, FindNextStepEvent(until));
@@ -87,7 +87,7 @@ public sealed class Sequence : Tween
         while (_stepTime < until);
     }
 
-    /// <summary>The earliest beginning, end or call after the present moment, or one past the limit.</summary>
+    /// <summary>Returns the next time at which a step starts, ends or calls someone, or one more than the limit.</summary>
     private long FindNextStepEvent(long limit)
     {
         var next = limit + 1;
@@ -111,7 +111,7 @@ public sealed class Sequence : Tween
         return Math.Min(begun + RoundLength, limit + 1);
     }
 
-    /// <summary>The sequence's easing turns time that passed into time of the steps.</summary>
+    /// <summary>Converts the sequence's time into the time of its steps, as the ease demands.</summary>
     private long ApplyEase(long time)
     {
         if (Easing is null || time <= 0 || time >= RoundLength) return time;
@@ -120,7 +120,7 @@ public sealed class Sequence : Tween
         return (long)(Math.Clamp((double)bent, 0, 1) * RoundLength);
     }
 
-    /// <summary>The first time in the range at which the steps have got as far as <paramref name="moment"/>.</summary>
+    /// <summary>Returns the first time in the range at which the steps have reached <paramref name="moment"/>.</summary>
     private long InvertEase(long moment, long low, long high)
     {
         if (Easing is null) return moment;
@@ -147,7 +147,7 @@ public sealed class Sequence : Tween
         foreach (var step in _steps) step.Tween.PrepareRound(_isRoundBackwards);
     }
 
-    /// <summary>The last step goes back first, because its start value is what those before it had left behind.</summary>
+    /// <summary>Shows the start of all steps. The last one goes first, because its start value is the result of the previous steps.</summary>
     internal override void ShowStart()
     {
         for (var i = _steps.Count - 1; i >= 0; i--) GetStep(i).Tween.ShowStart();

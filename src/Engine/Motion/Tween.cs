@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>What a later round does: begin again at the start, run back and forth, or go on from where the last one ended.</summary>
+/// <summary>What later rounds do: start again, run back and forth, or continue from the last end.</summary>
 public enum Repeat { Restart, Yoyo, Add }
 
 /// <summary>
-/// A value on its way from a start to an end, or only time that passes. The game's logic hangs on the callbacks:
-/// <see cref="OnDone"/> comes exactly once, and only when the motion has reached its end; <see cref="OnEnd"/> comes always.
-/// Time is counted in whole microseconds, so that steps which meet on paper meet here too.
+/// Changes a value from a start to an end, or only lets time pass. Game logic can rely on the callbacks: <see cref="OnDone"/> is called exactly once,
+/// and only if the end is reached. <see cref="OnEnd"/> is always called. Time is counted in whole microseconds, so that steps planned for the same
+/// time also happen at the same time.
 /// </summary>
 public partial class Tween
 {
@@ -30,7 +30,7 @@ public partial class Tween
 
     private protected Tween(TweenRunner runner) => _runner = runner;
 
-    /// <summary>Moves a value of the caller's own.</summary>
+    /// <summary>Starts a tween that passes its value to a setter.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set)
     {
         var tween = World.Current.Tweens.Add(new(World.Current.Tweens, set, Property.Setter, new(to), seconds));
@@ -38,37 +38,41 @@ public partial class Tween
         return tween;
     }
 
-    /// <summary>A pure timer. It belongs to nobody until <see cref="EndWith"/> says so.</summary>
+    /// <summary>Calls an action after a time. Nothing stops the timer unless <see cref="EndWith"/> names an owner.</summary>
     public static Tween After(float seconds, Action action)
     {
         var runner = World.Current.Tweens;
         return runner.Add(new(runner, null, null, default, seconds)).OnDone(action);
     }
 
-    /// <summary>Is anything moving this node or component, or about to?</summary>
+    /// <summary>Returns whether a tween is changing this node or component, or will soon.</summary>
     public static bool Any(object target) => World.Current.Tweens.Any(target);
 
-    /// <summary>True until the tween has ended in one way or another; a paused one is active too.</summary>
+    /// <summary>Whether the tween has not ended yet. A paused tween is active too.</summary>
     public bool Active => _phase < Phase.Done;
 
     public bool Playing => Active && !_paused;
 
-    /// <summary>Out-quad unless said. On a sequence it bends the time of the whole, which is linear unless said.</summary>
+    /// <summary>
+    /// Sets the ease, which is out-quad by default. On a sequence, it applies to the time of the whole sequence and is linear by default.
+    /// </summary>
     public Tween Ease(Ease ease) { _ease = ease; return this; }
 
     /// <summary>Waits before the first round.</summary>
     public Tween Delay(float seconds) { ThrowIfStarted(); _delay = ToMicroseconds(seconds); return this; }
 
-    /// <summary>Runs by the real clock, whatever the game's speed. A step follows its sequence's clock instead.</summary>
+    /// <summary>Uses the real clock, whatever the game's speed. A step of a sequence uses the sequence's clock instead.</summary>
     public Tween RealTime() { _realTime = true; return this; }
 
-    /// <summary>Moves twenty times a second instead of in every frame: for what goes on for long, because each move has the whole screen drawn anew.</summary>
+    /// <summary>
+    /// Changes the value twenty times a second instead of in each frame. Meant for long animations, because each change draws the whole screen again.
+    /// </summary>
     public Tween AtLowRate() { _isLowRate = true; return this; }
 
-    /// <summary>The end value is a distance from the start value.</summary>
+    /// <summary>Makes the end value relative to the start value.</summary>
     public Tween Relative() { _relative = true; return this; }
 
-    /// <summary>The number of rounds in all, endless below 0. They all use the start value of the first.</summary>
+    /// <summary>Sets the total number of rounds. Negative numbers are endless. All rounds use the start value of the first.</summary>
     public virtual Tween Repeat(int rounds, Repeat how = Engine.Repeat.Restart)
     {
         ThrowIfStarted();
@@ -76,7 +80,7 @@ public partial class Tween
         return this;
     }
 
-    /// <summary>Begins at this value instead of the one found there, and shows it at once, also deep inside a sequence.</summary>
+    /// <summary>Starts from this value instead of the current one, and shows it at once, even for a step of a sequence.</summary>
     public Tween From(float value) => From(new Vector4(value));
     public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));
     public Tween From(Vector3 value) => From(new Vector4(value, 0));
@@ -89,19 +93,19 @@ public partial class Tween
         return this;
     }
 
-    /// <summary>Ends the tween, as by <see cref="Stop"/>, when this node or component is destroyed. Its own target counts by itself.</summary>
+    /// <summary>Stops the tween when this node or component is destroyed. The tween's own target always does that.</summary>
     public Tween EndWith(IDestroyable owner) { _owner = owner; return this; }
 
-    /// <summary>After the delay, before the start value is read. Like all callbacks: several may be given, and null takes them back.</summary>
+    /// <summary>Called after the delay, before the start value is read. As with all callbacks, several can be added, and null removes them.</summary>
     public Tween OnStart(Action? action) { _onStart = Combine(_onStart, action); return this; }
 
-    /// <summary>After every step of the motion.</summary>
+    /// <summary>Called after each change of the value.</summary>
     public Tween OnUpdate(Action? action) { _onUpdate = Combine(_onUpdate, action); return this; }
 
-    /// <summary>What may only follow a finished motion.</summary>
+    /// <summary>Called only if the tween has reached its end.</summary>
     public Tween OnDone(Action? action) { _onDone = Combine(_onDone, action); return this; }
 
-    /// <summary>Always comes, and last: the place to release flags and locks that others wait for.</summary>
+    /// <summary>Always called last, however the tween ends. Meant for releasing flags and locks that others wait for.</summary>
     public Tween OnEnd(Action? action) { _onEnd = Combine(_onEnd, action); return this; }
 
     private static Action? Combine(Action? old, Action? more) => more is null ? null : old + more;
@@ -109,23 +113,23 @@ public partial class Tween
     public void Pause() => _paused = true;
     public void Resume() => _paused = false;
 
-    /// <summary>Leaves everything where it is. On an ended tween this does nothing.</summary>
+    /// <summary>Stops the tween and leaves the value as it is. Does nothing if the tween has ended.</summary>
     public void Stop()
     {
         if (Active) End(Phase.Stopped);
     }
 
-    /// <summary>Runs everything that is still to come inside this call, in order of time. An endless tween only stops.</summary>
+    /// <summary>Plays the rest of the tween inside this call, with all callbacks in order of time. An endless tween is only stopped.</summary>
     public void Finish()
     {
         if (!Active || _isFinishing) return;
         if (Rounds < 0) { Stop(); return; }
-        _isFinishing = true;          // the callbacks on the way may ask for the same
+        _isFinishing = true;          // callbacks may call this method again
         PlayTo(Length);
         _isFinishing = false;
     }
 
-    /// <summary>Shows the start again and waits there, delay included, until <see cref="Resume"/>; an ended tween can do so too.</summary>
+    /// <summary>Shows the start again and waits for <see cref="Resume"/>, then also for the delay. Also works after the tween has ended.</summary>
     public void Rewind()
     {
         if (IsStep) throw new InvalidOperationException("A step goes back only with its sequence");
@@ -135,14 +139,14 @@ public partial class Tween
         ShowStart();
     }
 
-    /// <summary>Plays from the start again.</summary>
+    /// <summary>Plays the tween again from the start.</summary>
     public void Restart()
     {
         Rewind();
         Resume();
     }
 
-    /// <summary>Plays again from another start value and in another time.</summary>
+    /// <summary>Plays the tween again with another start value and duration.</summary>
     public void Restart(float from, float seconds)
     {
         (_from, _hasStartValue, RoundLength) = (new(from), true, ToMicroseconds(seconds));

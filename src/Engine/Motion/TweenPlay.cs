@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>How a tween plays: by its own clock, or as a step by that of its sequence.</summary>
+/// <summary>This part plays the tween: by its own clock, or as a step by the clock of its sequence.</summary>
 public partial class Tween
 {
     private const long LowRateStep = 50_000;
@@ -21,14 +21,14 @@ public partial class Tween
     private protected Ease? Easing => _ease;
     private protected bool Running => _phase == Phase.Running;
 
-    /// <summary>Set for steps of a sequence that runs back: their time still grows, but they show the mirrored moment.</summary>
+    /// <summary>Whether the tween is a step of a sequence that runs backwards. Its time still increases, but it shows the mirrored moment.</summary>
     private protected bool IsBackwards { get; private set; }
 
     private protected long Length => Rounds < 0 ? long.MaxValue : Rounds * RoundLength;
 
     private bool IsTargetDestroyed => _target is IDestroyable { Alive: false } || _owner is { Alive: false };
 
-    /// <summary>The first pass shows the start, however long the frame before it took.</summary>
+    /// <summary>Advances the tween by one frame. The first call shows the start, however long the previous frame took.</summary>
     internal void Advance(long game, long real)
     {
         if (_paused)
@@ -41,8 +41,8 @@ public partial class Tween
     }
 
     /// <summary>
-    /// Plays on until this moment, counted from the beginning of the first round. Any callback may stop, finish or rewind
-    /// this tween or destroy its target, so the phase is asked again after each.
+    /// Plays up to a time, counted from the start of the first round. A callback may stop, finish or rewind this tween or destroy its target, so the
+    /// phase is checked after each.
     /// </summary>
     internal void PlayTo(long time)
     {
@@ -61,7 +61,7 @@ public partial class Tween
 
     private void Begin()
     {
-        if (Rounds < 0 && RoundLength == 0) Rounds = 1;     // endless rounds of no length would never let go
+        if (Rounds < 0 && RoundLength == 0) Rounds = 1;     // otherwise endless rounds without length would never return
         (_phase, _isEndReported) = (Phase.Running, false);
         Call(_onStart);
     }
@@ -81,7 +81,7 @@ public partial class Tween
         Call(_onEnd);
     }
 
-    /// <summary>The sequence around this step was stopped. It may play again should the sequence be restarted.</summary>
+    /// <summary>Ends the step because its sequence was stopped. The step plays again if the sequence is restarted.</summary>
     internal void EndWithSequence()
     {
         if (Active)
@@ -94,7 +94,7 @@ public partial class Tween
 
     private protected virtual void EndSteps() { }
 
-    /// <summary>Shows the given moment of all rounds together.</summary>
+    /// <summary>Shows the value at a time, counted over all rounds.</summary>
     private protected virtual void Show(long time)
     {
         if (_property is null) return;
@@ -130,7 +130,7 @@ public partial class Tween
         catch (Exception problem) { Fail(problem); }
     }
 
-    /// <summary>One by one: who waits for the end must hear of it even if another listener fails.</summary>
+    /// <summary>Calls each callback separately, so that an exception in one does not keep the others from being called.</summary>
     private void Call(Action? callbacks)
     {
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
@@ -146,7 +146,7 @@ public partial class Tween
         Stop();
     }
 
-    /// <summary>Makes the tween a step, which only its sequence moves, and answers its delay and its length.</summary>
+    /// <summary>Makes the tween a step that only its sequence can play. Returns its delay and length.</summary>
     internal (long Delay, long Length) BecomeStep()
     {
         ThrowIfStarted();
@@ -162,14 +162,14 @@ public partial class Tween
         if (IsStep || _phase != Phase.Waiting) throw new InvalidOperationException("This has to be set before the tween begins or becomes a step");
     }
 
-    /// <summary>A new round of the sequence around it. What had been stopped by itself stays out.</summary>
+    /// <summary>Prepares the step for another round of its sequence. A step that was stopped on its own is left out.</summary>
     internal virtual void PrepareRound(bool isBackwards)
     {
         IsBackwards = isBackwards;
         if (_phase != Phase.Stopped) _phase = Phase.Waiting;
     }
 
-    /// <summary>Goes back to what the first moment looked like.</summary>
+    /// <summary>Shows the value of the first moment again.</summary>
     internal virtual void ShowStart()
     {
         if (!(_isStartRead || _hasStartValue) || _phase == Phase.Stopped || IsTargetDestroyed) return;
@@ -177,7 +177,7 @@ public partial class Tween
         Write(atEnd ? (Mode == Engine.Repeat.Add ? _from + (To - _from) * Rounds : To) : _from);
     }
 
-    /// <summary>The next moment up to <paramref name="limit"/> at which a running step calls someone, else one past the limit.</summary>
+    /// <summary>Returns the next time at which the tween calls someone, or one more than <paramref name="limit"/>.</summary>
     internal virtual long FindNextEvent(long limit) => Math.Min(Length, limit + 1);
 
     internal virtual bool IsMoving(object target) => Active && ReferenceEquals(_target, target);

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Moves all tweens on, once a frame, in the order in which they were made.</summary>
+/// <summary>Advances all tweens once in each frame, in the order in which they were created.</summary>
 internal sealed class TweenRunner(World world)
 {
     private readonly List<Tween> _tweens = [];
@@ -14,7 +14,9 @@ internal sealed class TweenRunner(World world)
         return tween;
     }
 
-    /// <summary>Those made meanwhile begin in the next pass, so a chain of tweens without length cannot hold up the frame.</summary>
+    /// <summary>
+    /// Advances the tweens. Those created meanwhile start in the next frame, otherwise a chain of tweens without length could block this one.
+    /// </summary>
     public void Run()
     {
         var game = _game.Advance(world.Clock.Delta);
@@ -36,7 +38,7 @@ internal sealed class TweenRunner(World world)
 
     public void Report(Exception problem, object source) => world.Log.Error(problem, source);
 
-    /// <summary>Cuts a clock into whole microseconds without losing the fractions.</summary>
+    /// <summary>Converts a clock to whole microseconds without losing the fractions.</summary>
     private struct Ticker
     {
         private double _now;

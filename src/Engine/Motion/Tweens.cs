@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>The verbs: what can be moved, on the thing that it moves. Places are the node's own, below its parent, unless said.</summary>
+/// <summary>Creates tweens for the values of nodes and components. Positions are relative to the parent unless the name says otherwise.</summary>
 public static class Tweens
 {
     private static readonly Property
@@ -32,10 +32,10 @@ public static class Tweens
     public static Tween ScaleTo(this Node node, float scale, float seconds) => Move(node, _scale, new(scale), seconds);
     public static Tween ScaleTo(this Node node, Vector2 scale, float seconds) => Move(node, _scale, new(scale, 0, 0), seconds);
 
-    /// <summary>The shorter way round to an angle.</summary>
+    /// <summary>Rotates to an angle in the shorter direction.</summary>
     public static Tween TurnTo(this Node node, float degrees, float seconds) => Move(node, _shortTurn, new(degrees), seconds);
 
-    /// <summary>The whole way, also when it is more than a full turn.</summary>
+    /// <summary>Rotates by an angle, also by more than a full turn.</summary>
     public static Tween TurnBy(this Node node, float degrees, float seconds) => Move(node, _turn, new(degrees), seconds).Relative();
 
     public static Tween OffsetTo(this Box box, Vector2 offset, float seconds) => Move(box, _offset, new(offset, 0, 0), seconds);
@@ -49,7 +49,7 @@ public static class Tweens
     public static Tween FadeTo(this Visual visual, float alpha, float seconds) => Move(visual, _alpha, new(alpha), seconds);
     public static Tween FadeTo(this Group group, float opacity, float seconds) => Move(group, _opacity, new(opacity), seconds);
 
-    /// <summary>From 0 to 1 each, as <see cref="ScrollArea.Position"/>.</summary>
+    /// <summary>Scrolls to a position from 0 to 1 in each direction, as in <see cref="ScrollArea.Position"/>.</summary>
     public static Tween ScrollTo(this ScrollArea area, Vector2 position, float seconds) => Move(area, _scroll, new(position, 0, 0), seconds);
 
     private static Tween Move(Node node, Property property, Vector4 to, float seconds) => Move(node, node.World, property, to, seconds);

@@ -1,11 +1,14 @@
 namespace KivoChess.Engine;
 
-/// <summary>Counts what is allocated again and again. Once in a while the runtime itself needs a little, in the middle of anything, while it makes code faster.</summary>
+/// <summary>
+/// Measures the memory that a piece of code allocates each time. Runs it several times, because now and then the runtime itself allocates a little
+/// while it optimises code.
+/// </summary>
 public static class Allocations
 {
     private const int MaxRounds = 5;
 
-    /// <returns>The bytes that this work asks for every time.</returns>
+    /// <returns>Number of bytes that each run allocates.</returns>
     public static long Of(Action work)
     {
         var least = long.MaxValue;

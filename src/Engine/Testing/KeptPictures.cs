@@ -2,21 +2,19 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// Pictures that a test project keeps in its folder Pictures, and what runs of its tests leave in TestResults.
-/// </summary>
+/// <summary>Compares pictures with those in the test project's folder Pictures, and saves the results of test runs in TestResults.</summary>
 internal static class KeptPictures
 {
-    /// <summary>Enough to judge every line, and small enough to keep.</summary>
+    /// <summary>Large enough to check each line, and small enough to store.</summary>
     public const int PixelsPerUnit = 2;
-    /// <summary>Of 255. Less than this comes from another processor, not from another look.</summary>
+    /// <summary>Maximum difference of a colour value, out of 255. Smaller differences come from another processor.</summary>
     private const int Tolerance = 24;
 
     private const string HowToKeep = "If it should look like this from now on: KEEP_PICTURES=1 dotnet test";
 
     private static readonly string Project = ProjectFolder();
 
-    /// <summary>What is wrong, or null. The new picture and the difference are saved then.</summary>
+    /// <summary>Returns what has changed, or null. If something has changed, saves the new picture and the difference.</summary>
     public static string? FindDifference(string name, Picture now)
     {
         var kept = Path.Combine(Project, "Pictures", $"{name}.png");
@@ -44,8 +42,8 @@ internal static class KeptPictures
     public static string Save(string name, string text) => SaveResult($"{name}.txt", System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>
-    /// Marks, in red on the faded new picture, every pixel whose colour lies outside of what the other picture has around that
-    /// place. So edges may be smoothed in another way, but nothing may come, go or move.
+    /// Marks different pixels in red on a faded copy of the new picture. A pixel is different if its colour is outside the range of colours around
+    /// the same position in the other picture. So edges may be smoothed differently, but nothing may appear, disappear or move.
     /// </summary>
     internal static SKBitmap Compare(SKBitmap before, SKBitmap after, out int count)
     {
@@ -81,7 +79,9 @@ internal static class KeptPictures
         static bool Between(int part, int low, int high) => part >= low - Tolerance && part <= high + Tolerance;
     }
 
-    /// <summary>No test needs it: where the checkout cannot be written, the answer says so in place of the path.</summary>
+    /// <summary>
+    /// Saves a file and returns its path. If the folder cannot be written, returns the reason instead, because no test depends on the file.
+    /// </summary>
     private static string SaveResult(string file, byte[] content)
     {
         try { return Write(Path.Combine(Project, "TestResults", file), content); }
@@ -95,7 +95,7 @@ internal static class KeptPictures
         return path;
     }
 
-    /// <summary>Tests run somewhere below the folder of their project.</summary>
+    /// <summary>Returns the test project's folder. Tests run somewhere below it.</summary>
     private static string ProjectFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)

@@ -1,23 +1,23 @@
 namespace KivoChess.Engine;
 
-/// <summary>Finding what the test speaks of.</summary>
+/// <summary>This part finds nodes and components.</summary>
 public sealed partial class TestRun
 {
-    /// <summary>A label may make its letters a little smaller.</summary>
+    /// <summary>Labels may reduce their letters to this part of the full size.</summary>
     private const float MinLetterScale = 0.85f;
 
     /// <summary>
-    /// A node, or a component on it, by its path from any node on: "Settings/Page/Help". Of several the first active one counts,
-    /// from the root downwards.
+    /// Returns a node, or a component on it, by the end of its path, such as "Settings/Page/Help". If there are several, returns the first active
+    /// one, starting at the root.
     /// </summary>
     public T Find<T>(string path) where T : class =>
         FindNodes(path).Select(static node => node as T ?? node.Get<T>()).FirstOrDefault(static found => found is not null)
         ?? throw Fail($"There is no '{path}' with a {typeof(T).Name}");
 
-    /// <summary>Whether there is such a component that the player can see: not below a disabled canvas or a wholly faded group.</summary>
+    /// <summary>Returns whether the player can see such a component. Those below a disabled canvas or a fully transparent group do not count.</summary>
     public bool Shown<T>() where T : class => World.All<T>().Any(static found => found is Component { On: true } component && IsShown(component.Node));
 
-    /// <summary>What the player cannot read as it was meant: cut off, or set much smaller than its neighbours.</summary>
+    /// <summary>Returns the texts that are cut off or much smaller than intended.</summary>
     private List<string> CutTexts(string? except)
     {
         List<string> cut = [];

@@ -2,22 +2,24 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>What the player's finger does. It goes the way of every real touch, and takes the frames a quick one takes.</summary>
+/// <summary>
+/// This part simulates the player's finger and mouse. Touches take the same way through the code as real ones, and as many frames as a quick touch.
+/// </summary>
 public sealed partial class TestRun
 {
-    /// <summary>Like a player, the finger waits this long for windows to arrive and locks to open.</summary>
+    /// <summary>How long a touch waits for windows to appear and locks to be released, as a player would.</summary>
     private const double MaxWaitSeconds = 3;
 
     private Vector2 _finger;
 
-    /// <summary>Presses the middle of it and lets go. Fails if the touch would reach something else, and names that.</summary>
+    /// <summary>Taps the middle of the target. Fails and names the obstacle if the touch would reach something else.</summary>
     public void Tap(Target target)
     {
         Press(target);
         Release();
     }
 
-    /// <summary>A double click, faster than anything moves. Its second half goes where the first went, whatever has come there.</summary>
+    /// <summary>Taps twice, faster than anything can move. The second tap has the same position, whatever is there by then.</summary>
     public void TapTwice(Target target)
     {
         Tap(target);
@@ -33,7 +35,7 @@ public sealed partial class TestRun
         Release();
     }
 
-    /// <summary>Drags it to the middle of something else, as a piece to a square.</summary>
+    /// <summary>Drags the target to the middle of another one, such as a piece to a square.</summary>
     public void Drag(Target target, Target to, double seconds = 0.2)
     {
         Press(target);
@@ -41,7 +43,7 @@ public sealed partial class TestRun
         Release();
     }
 
-    /// <summary>Drags it by this many units, to the right and up.</summary>
+    /// <summary>Drags the target by a distance in units, to the right and up.</summary>
     public void Drag(Target target, Vector2 by, double seconds = 0.2)
     {
         Press(target);
@@ -49,7 +51,7 @@ public sealed partial class TestRun
         Release();
     }
 
-    /// <summary>The finger goes down and stays there until <see cref="Release"/>.</summary>
+    /// <summary>Presses the target until <see cref="Release"/>.</summary>
     public void Press(Target target)
     {
         _finger = WaitUntilReachable(target);
@@ -60,32 +62,32 @@ public sealed partial class TestRun
     public void Release()
     {
         World.Input.Release(_finger, PointerButton.Left);
-        World.Input.Leave();        // a lifted finger hovers over nothing
+        World.Input.Leave();        // a finger that has been lifted does not hover
         Frames(1);
     }
 
-    /// <summary>The mouse pointer comes to rest over the middle of it, without a press, whether or not a click would reach it.</summary>
+    /// <summary>Moves the mouse over the middle of the target, whether or not a click would reach it.</summary>
     public void Hover(Target target)
     {
         World.Input.Move(GetMiddlePixel(target));
         Frames(2);
     }
 
-    /// <summary>Presses the right mouse button over it.</summary>
+    /// <summary>Presses the right mouse button over the target.</summary>
     public void RightClick(Target target)
     {
         World.Input.Press(WaitUntilReachable(target), PointerButton.Right);
         Frames(1);
     }
 
-    /// <summary>Turns the mouse wheel over it, backwards for what is further down.</summary>
+    /// <summary>Turns the mouse wheel over the target. Negative steps scroll down.</summary>
     public void Wheel(Target target, float steps)
     {
         World.Input.Wheel(WaitUntilReachable(target), new(0, steps));
         Frames(1);
     }
 
-    /// <summary>The phone's back key, not so soon after the last time that it would mean the same.</summary>
+    /// <summary>Presses the phone's back key. Waits first if the game would still treat it as a repetition of the last press.</summary>
     public void Back()
     {
         while (World.Input.IsBackEcho) Frames(1);
@@ -93,7 +95,7 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    /// <summary>The second comes so soon that it means the same.</summary>
+    /// <summary>Presses the back key twice, so quickly that the game treats both as one.</summary>
     public void BackTwice()
     {
         Back();
@@ -107,7 +109,7 @@ public sealed partial class TestRun
         Frames(1);
     }
 
-    /// <summary>Types on the keyboard, one key after the other.</summary>
+    /// <summary>Types a text on the keyboard, one key in each frame.</summary>
     public void Type(string text)
     {
         foreach (var character in text.EnumerateRunes())
@@ -128,10 +130,10 @@ public sealed partial class TestRun
         }
     }
 
-    /// <summary>Whether a touch in the middle of it would reach it now.</summary>
+    /// <summary>Returns whether a touch in the middle of the target would reach it now.</summary>
     public bool CanTap(Target target) => FindObstacle(target) is null;
 
-    /// <summary>The pixel in the middle of it, as soon as a touch there reaches it.</summary>
+    /// <summary>Waits until a touch reaches the target, and returns the pixel in its middle.</summary>
     private Vector2 WaitUntilReachable(Target target)
     {
         for (var frames = 0; ; frames++)
@@ -164,7 +166,7 @@ public sealed partial class TestRun
         return World.Camera.ToPixels(new(Vector2.Transform(middle, node.ToWorld), 0));
     }
 
-    /// <summary>What a finger is told to touch: a path as in <see cref="Find"/>, a node, a component, or a place in the world.</summary>
+    /// <summary>What to touch: a path as in <see cref="Find"/>, a node, a component, or a position in the world.</summary>
     public readonly struct Target
     {
         private readonly object _what;

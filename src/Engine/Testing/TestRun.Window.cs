@@ -5,8 +5,8 @@ namespace KivoChess.Engine;
 public sealed partial class TestRun
 {
     /// <summary>
-    /// Fails if the window shows anything else than a completely new picture of the same moment. Without a graphics card only the changed parts of a
-    /// picture are drawn, so a visual that draws outside of its <see cref="Visual.Reach"/> leaves remains. Needs <see cref="DrawsEveryFrame"/>.
+    /// Fails if the window differs from a completely new picture of the same moment. Without a graphics card only changed parts are drawn, so a
+    /// visual that draws outside its <see cref="Visual.Reach"/> leaves old pixels behind. Needs <see cref="DrawsEveryFrame"/>.
     /// </summary>
     public void CheckWindow()
     {
@@ -20,7 +20,7 @@ public sealed partial class TestRun
         throw Fail($"{count} pixels of the window are wrong: {KeptPictures.Save($"{_test}.window", picture)}");
     }
 
-    /// <summary>Draws until the picture stays the same, because an image that was stretched gets its exact size only in the next picture.</summary>
+    /// <summary>Draws until the picture no longer changes, because a stretched image gets its exact size only in the next picture.</summary>
     private SKBitmap DrawWindow()
     {
         while (World.Renderer.DrawIfChanged()) { }

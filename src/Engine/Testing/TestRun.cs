@@ -5,21 +5,20 @@ using System.Runtime.InteropServices;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The real app, driven by a test: without a display, on a clock that moves only when the test says so, with a finger that
-/// follows a script, and with a data folder that is gone afterwards. An error in the log fails the test, unless it was expected.
-/// A test that fails leaves the screen and the tree of that moment in TestResults.
+/// Runs the real app in a test: without a display, with a clock that the test controls, a simulated finger, and a temporary data folder. An error in
+/// the log fails the test unless it was expected. A failed test saves the screen and the tree in TestResults.
 /// </summary>
 public sealed partial class TestRun : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
     private const int MaxSeconds = 30;
     private const int MaxErrorLines = 10;
-    /// <summary>By this name test frameworks tell failed assertions from other exceptions.</summary>
+    /// <summary>Interface by which test frameworks distinguish failed assertions from other exceptions.</summary>
     private const string AssertionMark = "IAssertionException";
 
     /// <summary>
-    /// It drew the Arabic letters in the kept pictures. Another one is as good, but looks different. Unlike the game's own fonts this one has
-    /// instructions for fitting letters to pixels, and not every system leaves them aside.
+    /// Font of the Arabic letters in the stored pictures. Others look different. Unlike the game's own fonts, this one has instructions for fitting
+    /// letters to pixels, and some systems apply them.
     /// </summary>
     private const string KeptArabicFont = "DejaVu Sans";
 
@@ -31,7 +30,7 @@ public sealed partial class TestRun : IDisposable
     private readonly string _test;
     private readonly int _thread = Environment.CurrentManagedThreadId;
     private readonly List<LogLine> _errors = [];
-    private readonly Dictionary<string, bool> _expectedErrors = [];       // by text: whether it came
+    private readonly Dictionary<string, bool> _expectedErrors = [];       // by text, with whether the error has come
     private int _unansweredBefore = _unansweredCount;
     private bool _hasEnded;
 
@@ -51,14 +50,14 @@ public sealed partial class TestRun : IDisposable
         AppDomain.CurrentDomain.FirstChanceException += OnException;
     }
 
-    /// <param name="now">Date and time of day where the player is.</param>
-    /// <param name="options">All else that can be said; what it leaves open is the same in every run: English, light, offline.</param>
+    /// <param name="now">Date and time of day at the player's location.</param>
+    /// <param name="options">All other options. Those that are not set are the same in each run: English, light theme, offline.</param>
     public static TestRun Start<TApp>(DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
         [CallerMemberName] string test = "", [CallerFilePath] string file = "") where TApp : IApp, new() =>
         Start(world => new TApp().Begin(world), profile, now, options, test, file);
 
     /// <inheritdoc cref="Start{TApp}"/>
-    /// <param name="begin">Does what an app's <see cref="IApp.Begin"/> does.</param>
+    /// <param name="begin">Does the same as an app's <see cref="IApp.Begin"/>.</param>
     public static TestRun Start(Action<World> begin, DeviceProfile? profile = null, string now = "2026-03-19 12:00", WorldOptions? options = null,
         [CallerMemberName] string test = "", [CallerFilePath] string file = "")
     {
@@ -73,16 +72,16 @@ public sealed partial class TestRun : IDisposable
         }
         catch
         {
-            run.Dispose();      // or the next test could not start either
+            run.Dispose();      // otherwise the next test could not start
             throw;
         }
     }
 
     /// <summary>
-    /// A test that fails while it prepares has nobody to end its world. This does, and says whose it was: else all that follow would fail for it,
-    /// and hide the one that matters. Whoever makes a world without a run calls it first.
+    /// Disposes the world that an earlier test has left behind, for example because it failed while it was being prepared, and names that test.
+    /// Otherwise all later tests would fail and hide the real cause. Has to be called before a test creates a world without a run.
     /// </summary>
-    /// <param name="test">Who has the world from now on.</param>
+    /// <param name="test">Name of the test that owns the next world.</param>
     public static void ClaimWorld(string test)
     {
         if (World.CurrentOrNull is { } left)
@@ -94,21 +93,21 @@ public sealed partial class TestRun : IDisposable
         _worldOwner = test;
     }
 
-    /// <summary>Another one after every <see cref="Restart"/>.</summary>
+    /// <summary>The app's current world. <see cref="Restart"/> creates another one.</summary>
     public World World { get; private set; } = null!;
 
     public string Scene => World.Scenes.Current;
 
-    /// <summary>How long a frame waits at most for work on other threads and for answers: enough for a machine with much else to do.</summary>
+    /// <summary>Maximum time that a frame waits for other threads and for responses. Long enough for a busy machine.</summary>
     public TimeSpan MaxWait { get; set; } = TimeSpan.FromMinutes(1);
 
     /// <summary>
-    /// A server or an opponent of the test's own tells that it lets the game wait in vain. Frames wait for all others, so that their answers come in
-    /// time however busy the machine is. Callable from any thread.
+    /// Tells all runs that one request will never get a response, because a test's server or opponent leaves it open on purpose. Frames wait for all
+    /// other requests, so that a slow machine does not change the result. Callable from any thread.
     /// </summary>
     public static void ReportUnanswered() => Interlocked.Increment(ref _unansweredCount);
 
-    /// <summary>Draws every frame, into a window without a display. Only who measures wants that; a test has nobody who watches.</summary>
+    /// <summary>Whether to draw each frame, into a window without a display. Only needed for measurements, because nobody watches a test.</summary>
     public bool DrawsEveryFrame
     {
         set
@@ -130,7 +129,7 @@ public sealed partial class TestRun : IDisposable
 
     public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
 
-    /// <summary>Lets the game run until this is true. Half a minute of game time is the limit.</summary>
+    /// <summary>Runs the game until the test is true. Fails after half a minute of game time.</summary>
     public void Until(Func<bool> test, [CallerArgumentExpression(nameof(test))] string what = "")
     {
         for (var frames = 0; !test(); frames++)
@@ -140,8 +139,8 @@ public sealed partial class TestRun : IDisposable
         }
     }
 
-    /// <summary>The player ends the game and starts it again. The data folder stays, and the time of day goes on.</summary>
-    /// <param name="meanwhile">What happens while the game does not run.</param>
+    /// <summary>Ends the game and starts it again. The data folder stays, and the clock continues.</summary>
+    /// <param name="meanwhile">Called while the game is not running.</param>
     public void Restart(Action? meanwhile = null)
     {
         var now = World.Clock.Local;
@@ -151,14 +150,16 @@ public sealed partial class TestRun : IDisposable
         Begin(now);
     }
 
-    /// <summary>The player turns the tablet.</summary>
+    /// <summary>Rotates the tablet.</summary>
     public void Rotate()
     {
         World.Screen.Hold(World.Screen.Orientation == Orientation.Portrait ? Orientation.Landscape : Orientation.Portrait);
         Frames(1);
     }
 
-    /// <summary>Gives the window another size, as if the player had pulled at its edge. The game fills it, except with a phone's profile.</summary>
+    /// <summary>
+    /// Changes the size of the window, as if the player had pulled at its edge. The game fills the window, except with a phone's profile.
+    /// </summary>
     public void Resize(float width, float height, float scale = 1)
     {
         var pixels = new System.Numerics.Vector2(width, height) * scale;
@@ -167,7 +168,7 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
-    /// <summary>The player puts the game into the background for so long, and comes back.</summary>
+    /// <summary>Puts the game into the background for a time, and returns to it.</summary>
     public void Leave(double seconds)
     {
         World.IsAway = true;
@@ -178,14 +179,14 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
-    /// <summary>The player leaves the network, or comes back into it.</summary>
+    /// <summary>Connects to the network, or disconnects from it.</summary>
     public void Connect(bool isConnected)
     {
         World.Network.Known = isConnected ? Reachability.Local : Reachability.None;
         Frames(1);
     }
 
-    /// <summary>The player goes to the system's settings and chooses another language or theme there, while the game runs.</summary>
+    /// <summary>Changes the language or theme in the system's settings while the game runs.</summary>
     public void Choose(string? language = null, bool? dark = null)
     {
         SkipWithoutFontFor(language);
@@ -193,13 +194,13 @@ public sealed partial class TestRun : IDisposable
         Frames(1);
     }
 
-    /// <summary>Skips the test where no font of the system has Arabic letters. Whoever plays in Arabic need not ask.</summary>
+    /// <summary>Skips the test if no system font has Arabic letters. Runs in Arabic call this themselves.</summary>
     public static void SkipWithoutArabicFont()
     {
         if (World.Current.Shared<SystemFonts>().ArabicFont is null) throw new TestSkip("no font of this system has Arabic letters");
     }
 
-    /// <summary>The lines of a file that the game wrote, found by its name without ending; none if it wrote no such file.</summary>
+    /// <summary>Returns the lines of a file that the game wrote, found by its name without extension. Empty if there is no such file.</summary>
     public IReadOnlyList<string> Lines(string file)
     {
         World.Files.Finish();
@@ -207,15 +208,16 @@ public sealed partial class TestRun : IDisposable
         return found.Length > 1 ? throw Fail($"The game wrote {found.Length} files called '{file}'") : [.. found.SelectMany(File.ReadLines)];
     }
 
-    /// <summary>An error with this text in the log is right here. The test fails if it never comes.</summary>
+    /// <summary>Declares that an error with this text is correct. The test fails if it does not come.</summary>
     public void Expect(string error) => _expectedErrors.TryAdd(error, false);
 
     /// <summary>
-    /// Compares the screen with the kept picture of this name in the test project's folder Pictures. Without one, or with the
-    /// environment variable KEEP_PICTURES set, it is a look at the screen: saved in TestResults, or as the kept one.
-    /// Whatever it shows, every text in it must have room.
+    /// Compares the screen with the stored picture of this name in the test project's folder Pictures. If there is none, saves the screen in
+    /// TestResults. With the environment variable KEEP_PICTURES, saves it as the stored picture. Always fails if a text on the screen is cut off.
     /// </summary>
-    /// <param name="except">The end of the path to a label that is too short on purpose, such as a button that opens a list of long texts. An empty one means every label.</param>
+    /// <param name="except">
+    /// End of the path of a label that is too short on purpose, such as a button that opens a list of long texts. An empty string means all labels.
+    /// </param>
     public void Picture(string name, string? except = null)
     {
         Frames(1);
@@ -244,7 +246,7 @@ public sealed partial class TestRun : IDisposable
         _startApp(World);
     }
 
-    /// <summary>Only the system's fonts can write Arabic, and a bare machine has none. A test that says which fonts there are wants just that.</summary>
+    /// <summary>Skips the test if it needs Arabic letters and the system has none. Does nothing if the test chooses the fonts itself.</summary>
     private void SkipWithoutFontFor(string? language)
     {
         if (language == "ar" && _options.FontFolders is null) SkipWithoutArabicFont();
@@ -260,7 +262,10 @@ public sealed partial class TestRun : IDisposable
         if (TakeUnexpectedErrors() is { } text) throw Fail(text);
     }
 
-    /// <summary>What the log held since the last time and nobody expected. The trace's end is the test runner's.</summary>
+    /// <summary>
+    /// Returns the errors that were logged since the last call and not expected, or null. Long stack traces are cut, because they end inside the test
+    /// runner.
+    /// </summary>
     private string? TakeUnexpectedErrors()
     {
         if (_errors.Count == 0) return null;
@@ -276,7 +281,7 @@ public sealed partial class TestRun : IDisposable
         return expected.Count > 0;
     }
 
-    /// <summary>A failed assertion ends the test, and what it saw would be gone.</summary>
+    /// <summary>Saves the screen and the tree when an assertion fails, because they are gone after the test.</summary>
     private void OnException(object? sender, FirstChanceExceptionEventArgs thrown)
     {
         if (Environment.CurrentManagedThreadId == _thread && thrown.Exception.GetType().GetInterface(AssertionMark) is not null) Console.Error.WriteLine(SaveMoment());
@@ -299,7 +304,7 @@ public sealed partial class TestRun : IDisposable
     public void Dispose()
     {
         if (_hasEnded) return;
-        // A test that is failing already has said what is wrong.
+        // a test that has already failed does not need a second message
         var failing = Marshal.GetExceptionPointers() != 0;
         try
         {
@@ -309,11 +314,14 @@ public sealed partial class TestRun : IDisposable
         if (failing) return;
         if (TakeUnexpectedErrors() is { } text) throw new TestFailure(text);
         if (_expectedErrors.FirstOrDefault(pair => !pair.Value).Key is { } missing) throw new TestFailure($"This error never came: {missing}");
-        string? file = null;        // not one that is still being read: that is soon over
+        string? file = null;        // waits a little, because a file may just be being read
         if (!SpinWait.SpinUntil(() => (file = FindOpenFile()) is null, TimeSpan.FromSeconds(10))) throw new TestFailure($"Still open: {file}");
     }
 
-    /// <summary>Windows deletes no folder with an open file in it. Linux does, so that a test would fail on the other system alone.</summary>
+    /// <summary>
+    /// Returns a file that is still open, or null. Only Windows refuses to delete a folder with open files, so this check finds the same fault on
+    /// Linux.
+    /// </summary>
     private string? FindOpenFile() => !OperatingSystem.IsLinux() ? null
         : Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget)
             .FirstOrDefault(file => file?.StartsWith(_options.Home!, StringComparison.Ordinal) is true);
@@ -327,8 +335,8 @@ public sealed partial class TestRun : IDisposable
     }
 }
 
-/// <summary>What a test fails with where the game is not as the test says.</summary>
+/// <summary>Thrown when the game is not in the state that a test expects.</summary>
 public sealed class TestFailure(string message) : Exception(message);
 
-/// <summary>Ends a test that this machine cannot play. Its message says what is missing.</summary>
+/// <summary>Ends a test that cannot run on this machine. The message says what is missing.</summary>
 public sealed class TestSkip(string message) : Exception(message);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace KivoChess.Engine;
 
-/// <summary>The world's tree as text: a line for each node, with its components, texts and places.</summary>
+/// <summary>Writes the world's tree as text, with one line for each node: its size, components and texts.</summary>
 internal static class TreeText
 {
     public static string Of(World world)
