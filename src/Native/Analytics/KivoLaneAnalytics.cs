@@ -12,7 +12,7 @@ public sealed class KivoLaneAnalytics
 {
     private const string SpecialCharacters = "\b\t\n\r\"\\";
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public IAnalytics? Implementation;
     }
@@ -22,7 +22,7 @@ public sealed class KivoLaneAnalytics
 
     private KivoLaneAnalytics(string eventId) => _eventId = eventId;
 
-    private static IAnalytics Implementation => World.Current.Shared<Run>().Implementation ??= new AnalyticsAndroid();
+    private static IAnalytics Implementation => World.Current.Shared<SharedState>().Implementation ??= new AnalyticsAndroid();
 
     private StringBuilder Builder => _builder ??= Implementation.CreateBuilder(_eventId);
 
@@ -61,7 +61,7 @@ public sealed class KivoLaneAnalytics
     }
 
     /// <summary>Called once, before the first frame.</summary>
-    public static void OnBeforeSplashScreen() => World.Current.Shared<Run>().Implementation = new AnalyticsAndroid();
+    public static void OnBeforeSplashScreen() => World.Current.Shared<SharedState>().Implementation = new AnalyticsAndroid();
 
     public static void SetCommonParam(string key, string value) => Implementation.SetCommonParam(key, value);
     public static void RemoveCommonParam(string key) => Implementation.RemoveCommonParam(key);

@@ -5,12 +5,12 @@ namespace KivoChess.Native;
 /// <summary>Tells objects outside the scene when the game gains or loses the focus.</summary>
 public sealed class AppFocusEvents : Component, IAppHook
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public AppFocusEvents? Instance;
     }
 
-    public static AppFocusEvents Instance => World.Current.Shared<Run>().Instance ??= Create();
+    public static AppFocusEvents Instance => World.Current.Shared<SharedState>().Instance ??= Create();
 
     public event Action<bool>? FocusChanged;
 

@@ -26,7 +26,7 @@ public static partial class AndroidInvoker
         [AndroidModule.AppUpdatePlugin] = "com.kivolane.appupdate.engine.AppUpdatePlugin",
     };
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly Dictionary<AndroidModule, IAndroidNativeInvoker> NativeClasses = [];
     }
@@ -47,7 +47,7 @@ public static partial class AndroidInvoker
 
     public static IAndroidNativeInvoker GetNativeClass(AndroidModule module)
     {
-        var known = World.Current.Shared<Run>().NativeClasses;
+        var known = World.Current.Shared<SharedState>().NativeClasses;
         if (!known.TryGetValue(module, out var native)) known[module] = native = new AndroidNativeInvoker(GetNativeClassName(module));
         return native;
     }

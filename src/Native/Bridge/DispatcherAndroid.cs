@@ -15,7 +15,7 @@ public interface IDispatcher
 /// <summary>Registers the object that receives all messages of the native side.</summary>
 public sealed class DispatcherAndroid : IDispatcher
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public DispatcherAndroid? Implementation;
         public KivoNativeMessageDelegate? Callback;
@@ -27,7 +27,7 @@ public sealed class DispatcherAndroid : IDispatcher
         public void OnMessage(string message, string data) => callback(message, data);
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     public static DispatcherAndroid Create() => Current.Implementation ??= new();
 

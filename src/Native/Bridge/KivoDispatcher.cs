@@ -8,7 +8,7 @@ namespace KivoChess.Native;
 /// </summary>
 public static class KivoDispatcher
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly List<KivoNativeMessageDelegate> OnMessageListeners = [];
         public DispatcherAndroid? Implementation;
@@ -17,7 +17,7 @@ public static class KivoDispatcher
 
     public const string WrapperVersion = "2.0.0";
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     public static string ModuleVersion
     {

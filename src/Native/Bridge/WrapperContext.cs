@@ -10,13 +10,13 @@ namespace KivoChess.Native;
 /// </summary>
 public static class WrapperContext
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly ContextBase Context = new();
         public IDataProvider? DataProvider;
     }
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
     public static void Bind(Type type, object obj) => Current.Context.Bind(type, obj);
 

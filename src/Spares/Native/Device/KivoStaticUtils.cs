@@ -17,15 +17,15 @@ public interface IKivoStaticUtils
 
 public static class KivoStaticUtils
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public IKivoStaticUtils Implementation = new KivoStaticUtilsAndroid();
     }
 
     public static IKivoStaticUtils Implementation
     {
-        get => World.Current.Shared<Run>().Implementation;
-        set => World.Current.Shared<Run>().Implementation = value;
+        get => World.Current.Shared<SharedState>().Implementation;
+        set => World.Current.Shared<SharedState>().Implementation = value;
     }
 
     public static bool IsDarkMode() => Implementation.IsDarkMode();
