@@ -28,8 +28,8 @@ internal sealed record AwardDescription(int Id, string Type, string Picture, str
         var (number, place) = (id % AwardIds.FirstEventId / 10, id % 10 - 1);
         if (id >= AwardIds.FirstTournamentId)
         {
-            // A clock that was set ahead can end a tournament twice, with two results. The medals of one table form a set, so that players see only
-            // the better of them.
+            // The medals for one score form a set, so that players see only the best of them. There can be two if a wrong clock has ended the
+            // tournament twice.
             var medal = place % _medalPictures.Length;
             return new(id, Tournament, _medalPictures[medal], Set: id - medal, Weight: (short)(_medalPictures.Length - medal));
         }

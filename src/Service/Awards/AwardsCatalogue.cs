@@ -18,7 +18,7 @@ internal sealed class AwardsCatalogue
     public AwardsCatalogue(ServiceParts parts)
     {
         _parts = parts;
-        // Not only when a catalogue is requested, because clients with yesterday's catalogue request nothing but its pictures.
+        // The pictures are offered from the start, because clients with yesterday's catalogue request only pictures.
         _pictureFiles = AwardDescription.AllPictures.ToDictionary(picture => picture, OfferPictures);
         _titles = new(() => JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(parts.Assets, TitlesFile)))!);
     }

@@ -4,8 +4,8 @@ using KivoChess.Formats;
 namespace KivoChess.Service;
 
 /// <summary>
-/// Endpoints for the awards that a player has won. An award that is claimed twice keeps its first date. Each saved award gets the next number, and a
-/// client that already knows the highest number gets no list. A client with a higher number gets one, because the service must have lost its data.
+/// Endpoints for the awards that a player has won. An award that is claimed twice keeps its first date. Saved awards are numbered, so that a client
+/// can send the highest number that it knows, and gets the list only if it has changed.
 /// </summary>
 internal static class UserAwardsEndpoints
 {
@@ -20,6 +20,7 @@ internal static class UserAwardsEndpoints
             var awards = parts.Store.InTransaction(store => store.Read("select id, obtained, number from awards where player = ?1 order by number",
                 row => (Id: row.GetInt32(0), ObtainedAt: row.GetInt64(1), Number: row.GetInt64(2)), user));
             var last = awards.Count > 0 ? awards[^1].Number : 0;
+            // If the client knows a higher number, the service must have lost data, and sends the list that it has.
             if (from > 0 && last == from) await context.RespondNotModified();
             else await context.Respond(UserAwardsResponseModelGeneratedContainer.SerializeContainer(new()
             {

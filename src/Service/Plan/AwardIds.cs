@@ -22,10 +22,15 @@ internal static class AwardIds
     /// <param name="medal">Number of the medal, from 1 to <see cref="MedalsPerTournament"/>.</param>
     public static int Tournament(TournamentWeek week, int medal) => FirstTournamentId + 10 * week.Number + medal;
 
-    /// <summary>Returns whether the medals of a tournament can still be won. Players can get its result until twelve months after the end.</summary>
+    /// <summary>
+    /// Returns whether the medals of a tournament can still be won. Players can get a tournament's result until twelve months after its end.
+    /// </summary>
     public static bool CanWinMedals(TournamentWeek week, DateTime utc) => week.Number > 0 && week.End > utc.AddMonths(-MedalMonths);
 
-    /// <summary>Returns the ids of all awards that can be won now: cups and events until next month, and medals of the last twelve months.</summary>
+    /// <summary>
+    /// Returns the ids of all awards that can be won now: all cups and events until next month, and the medals of the last twelve months, because
+    /// players can get a tournament's result that late.
+    /// </summary>
     /// <param name="today">The player's local date, because his calendar decides when a month begins.</param>
     public static IEnumerable<int> GetCurrent(DateOnly today, DateTime utc)
     {

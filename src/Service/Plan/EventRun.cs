@@ -22,8 +22,8 @@ internal readonly record struct EventRun(int Number)
     public static EventRun FirstInMonth(int year, int month) => new((year - FirstYear) * 24 + (month - 1) * 2 + 1);
 
     /// <summary>
-    /// Returns the events that clients should know, oldest first: the current one, the next one so that its packs can be downloaded in time, and one
-    /// that has ended recently, because the game shows the finish popup only for a listed event.
+    /// Returns the events that clients should know, oldest first: one that has ended recently, the current one and the next one. The game shows the
+    /// finish popup only for a listed event, and downloads the packs of the next one in advance.
     /// </summary>
     public static IEnumerable<EventRun> GetAnnounced(DateTime utc)
     {

@@ -6,7 +6,7 @@ namespace KivoChess.Service;
 internal sealed class DayPositions
 {
     private const int DaysPerWeek = 7;
-    /// <summary>Distance in the list between the positions of consecutive weeks, because neighbours in the list are similar.</summary>
+    /// <summary>Distance in the list between the positions of two consecutive weeks. It is large, because neighbours in the list are similar.</summary>
     private const int WeekStep = 37;
     private static readonly DateOnly _firstMonday = new(2024, 1, 1);
 
@@ -18,7 +18,7 @@ internal sealed class DayPositions
     {
         WinningPosition[] free = [.. positions.Where((_, place) => place >= EventLevels.PositionsPerLevel * EventLevels.LevelsPerSet || place % EventLevels.PositionsPerLevel >= EventLevels.SetCount)];
         var weeks = free.Length / DaysPerWeek;
-        if (weeks % WeekStep == 0) weeks--;       // otherwise the steps would only ever reach a few of the weeks
+        if (weeks % WeekStep == 0) weeks--;       // with a multiple of the step, only a few of the weeks would ever be used
         _positions = [.. free.Take(weeks * DaysPerWeek).OrderByDescending(static position => position.Chance)];
     }
 

@@ -1,14 +1,17 @@
 namespace KivoChess.Service;
 
 /// <summary>
-/// Chooses the levels of live events. Events use twelve sets in turn. Each set has one position out of every forty in the list, so that all sets get
-/// harder at the same rate.
+/// Chooses the levels of live events. Events use twelve sets of levels in turn. Each set has one position out of every forty in the list, so that all
+/// sets get harder at the same rate.
 /// </summary>
 internal static class EventLevels
 {
     public const int SetCount = 12, LevelsPerSet = 36;
 
-    /// <summary>Number of neighbouring positions among which the sets share one level. The daily challenge uses those that are left over.</summary>
+    /// <summary>
+    /// Size of the groups into which the list of positions is divided. Of each group, every set of levels gets one position, and the daily challenge
+    /// the rest.
+    /// </summary>
     public const int PositionsPerLevel = 40;
 
     /// <summary>Returns the number of the set that an event uses, from 1.</summary>

@@ -18,8 +18,8 @@ internal sealed record WinningPosition(string Fen, int Chance, string About)
     [JsonIgnore] public string Title => $"position_{About.Replace('-', '_')}";
 
     /// <summary>
-    /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose by order. Seven more positions
-    /// change the choice for most days of the daily challenge.
+    /// Returns all positions in the order of the file. New ones must be added at its end, because live events choose positions by their index. The
+    /// daily challenge may choose other positions even then.
     /// </summary>
     public static IReadOnlyList<WinningPosition> ReadAll(string path) =>
         JsonConvert.DeserializeObject<List<WinningPosition>>(System.IO.File.ReadAllText(path))!;

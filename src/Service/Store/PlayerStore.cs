@@ -78,7 +78,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         problem(trouble);
         var memory = Connect(":memory:", FileName, BackupName);
         try { file.BackupDatabase(memory); }
-        catch (SqliteException) { }     // nothing can be read from this disk either
+        catch (SqliteException) { }     // the copy then has only the data that `Connect` has loaded
         file.Dispose();
         _backup = null;
         return memory;
@@ -143,7 +143,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         {
             problem(damage);
             connection?.Dispose();
-            var isCopied = copy.TryRestoreTo(file + NewSuffix);      // before the damaged file is moved, because this fails if the disk is full
+            var isCopied = copy.TryRestoreTo(file + NewSuffix);      // copied before the damaged file is moved, because copying fails if the disk is full
             MoveDamagedFile(file);
             if (isCopied) File.Move(file + NewSuffix, file);
             connection = Connect(file);
@@ -152,7 +152,7 @@ internal sealed class PlayerStore(string folder, Action<Exception> problem) : ID
         return connection;
     }
 
-    /// <summary>Renames a damaged file, and replaces the one from an earlier damage. A directory in place of the file gets an unused name.</summary>
+    /// <summary>Renames a damaged file, and replaces one that was renamed earlier. A directory in place of the file gets an unused name.</summary>
     private static void MoveDamagedFile(string file)
     {
         var names = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").Where(static name => !Directory.Exists(name));

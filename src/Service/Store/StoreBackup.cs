@@ -73,7 +73,7 @@ internal sealed class StoreBackup(string file)
         }
         catch (SqliteException trouble)
         {
-            if (!trouble.IsDamage) return 0;        // another process may be writing it
+            if (!trouble.IsDamage) return 0;        // the backup is not deleted, because another process may be using it
         }
         PlayerStore.Delete(file);
         return 0;

@@ -44,7 +44,7 @@ internal static class Rival
         return [.. times.Zip(points, static (time, won) => new CountedGame(time, won))];
     }
 
-    /// <summary>Returns the total points for a place. Between two entries of the table they fall by the same factor from place to place.</summary>
+    /// <summary>Returns the total points for a place, interpolated between the places in <see cref="_finalPoints"/>.</summary>
     private static double GetTargetPoints(int number)
     {
         var next = Array.FindIndex(_finalPoints, end => end.Place >= number);

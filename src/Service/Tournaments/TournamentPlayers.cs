@@ -27,7 +27,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
 
     /// <summary>
     /// Saves the games of a request, and returns the player's current state. Each game counts once, in the tournament in which it was played, unless
-    /// the player already has that tournament's result. Trial games count at any time.
+    /// the player already has that tournament's result. A new player's first games are saved whenever they were played, because they only show how
+    /// strong he is.
     /// </summary>
     /// <param name="heldWeek">Number of the tournament that the client has, or 0 if it has none.</param>
     public Player SaveRequest(string token, int heldWeek, TournamentRequest request, TournamentWeek currentWeek, long now) => store.InTransaction(work =>
@@ -60,8 +61,8 @@ internal sealed class TournamentPlayers(PlayerStore store)
         "select time, score from cup_games where player = ?1 and week = ?2 and not trial order by time", static row => new CountedGame(row.GetInt64(0), row.GetInt32(1)), token, week.Number));
 
     /// <summary>
-    /// Returns the score of the player's best game before a tournament, which decides about his rivals. It is saved with his first game in the
-    /// tournament, so that a wrong clock cannot change his rivals later.
+    /// Returns the score of the player's best game before a tournament, which decides about his rivals. The score is saved with his first game in the
+    /// tournament, so that he keeps his rivals even if older games are added later.
     /// </summary>
     public int GetPreviousBest(string token, TournamentWeek week) => store.InTransaction(work => work.Read(
         $"select coalesce((select best from cup_strengths where player = ?1 and week = ?2), ({PreviousBestSql}))", static row => row.GetInt32(0), token, week.Number))[0];

@@ -45,7 +45,7 @@ internal sealed record TournamentInfo(
 internal sealed record TournamentTrophy(
     [property: JsonProperty("award")] string Award, [property: JsonProperty("type")] string Board, [property: JsonProperty("medal")] string Medal, [property: JsonProperty("max_place")] int LastPlace);
 
-/// <summary>A row of the table, with the total score, the score of the best game, and the time when each was reached.</summary>
+/// <summary>A row of the leaderboard, with the total score, the score of the best game, and the time when each was reached.</summary>
 internal sealed record TournamentRow(
     [property: JsonProperty("u")] string Name, [property: JsonProperty("p")] bool IsPlayer,
     [property: JsonProperty("ms")] int Best, [property: JsonProperty("mt")] long BestSince,

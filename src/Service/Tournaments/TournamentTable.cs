@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.Service;
 
-/// <summary>Computes the table of a weekly tournament, with the player and his rivals, and the medals that he can win.</summary>
+/// <summary>Computes the leaderboard of a weekly tournament, with the player and his rivals, and the medals that he can win.</summary>
 internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string> names)
 {
     /// <summary>Name in analytics, and key of the downloaded content. Both are the same for every tournament.</summary>
@@ -29,7 +29,7 @@ internal sealed class TournamentTable(TournamentWeek week, IReadOnlyList<string>
     /// <summary>Returns the group of a player by the score of his best game.</summary>
     public static int GetGroup(int bestScore) => Math.Max(1, _pointsPerWin.Count(win => bestScore >= win));
 
-    /// <summary>Returns all rows of the table. The player's row comes last, so that a newcomer is placed behind the others without points.</summary>
+    /// <summary>Returns all rows of the leaderboard. The player's row comes last, so that a newcomer is placed behind the others without points.</summary>
     public IReadOnlyList<TournamentRow> GetRows(int group, string player, IEnumerable<CountedGame> games, DateTime utc)
     {
         var (now, order) = (ToUnixSeconds(utc), Rival.ShuffleNames(week, names));

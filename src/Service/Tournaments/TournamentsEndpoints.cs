@@ -8,9 +8,7 @@ namespace KivoChess.Service;
 
 /// <summary>
 /// Endpoints of the weekly tournament. A client sends the id of the tournament that it has. If that tournament is over, the response contains its
-/// result and the next tournament, whose id the client sends from then on. So a lost response is repeated, and a received result is not. A tournament
-/// that is unknown, or not over by the service's clock, has to be removed by the client. If the player has points in it, he gets it again with its
-/// result once it is over.
+/// result and the next tournament. The client gets the result again until it sends the id of the next tournament.
 /// </summary>
 internal static class TournamentsEndpoints
 {
@@ -54,6 +52,7 @@ internal static class TournamentsEndpoints
                     players.RemoveMissedResult(token, old);
                     return GetState(old);
                 }
+                // Usually a clock that was set ahead has started this tournament. The client removes it, and gets it again with its result later.
                 players.AddMissedResult(token, old);
                 return TournamentState.NotFound(state);
             }

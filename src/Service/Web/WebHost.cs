@@ -57,7 +57,7 @@ internal sealed class WebHost : IDisposable
         _parts.Dispose();
     }
 
-    /// <summary>Replaces the default, which would handle Ctrl+C and termination signals in place of the game.</summary>
+    /// <summary>Replaces the default lifetime, which would handle Ctrl+C and termination signals in place of the game.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
