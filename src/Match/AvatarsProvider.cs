@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Match;
 
-/// <summary>Chooses the avatars of the player and of the computer. The player keeps one for ever, and each match has another opponent.</summary>
+/// <summary>Chooses the avatars of the player and of the computer. The player always keeps his avatar, and each match has a new opponent.</summary>
 public sealed class AvatarsProvider
 {
     private const int Count = 36;

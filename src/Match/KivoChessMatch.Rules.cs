@@ -22,7 +22,7 @@ public sealed partial class KivoChessMatch
             case KivoChessGameWinner.Opponent: GameScore.GivePointToBot(); break;
             default: GameScore.Draw(); break;
         }
-        // A feature's level does not change the difficulty of ordinary matches.
+        // Levels of the daily challenge and of live events do not change the difficulty of ordinary matches.
         if (Level is null) AdaptDifficulty(winner);
     }
 

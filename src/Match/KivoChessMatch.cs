@@ -10,7 +10,7 @@ public sealed partial class KivoChessMatch
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
 
-    /// <summary>Starts a match with the selected difficulty, or with that of a feature's level.</summary>
+    /// <summary>Starts a match with the difficulty of a level, or with the selected one if <paramref name="level"/> is null.</summary>
     public KivoChessMatch(LevelRules? level = null)
     {
         Level = level;
@@ -18,7 +18,7 @@ public sealed partial class KivoChessMatch
         else (DifficultyType, DifficultyOffset) = DifficultyProvider.GetGameDifficultyConfiguration(level.Opponent);
     }
 
-    /// <summary>Rules of a feature's level, or null for an ordinary match.</summary>
+    /// <summary>Rules of a level of the daily challenge or a live event. Null for an ordinary match.</summary>
     public LevelRules? Level { get; }
 
     /// <summary>Number of rounds to win.</summary>

@@ -9,7 +9,7 @@ public static class LevelProgress
     private const float MinProgress = 0.05f, MaxProgress = 0.9f;
 
     /// <param name="round">The round with all moves that are on the board.</param>
-    /// <param name="unconfirmedMove">The last of these moves if it is not confirmed yet. Its capture does not count.</param>
+    /// <param name="unconfirmedMove">The last of these moves if the player still has to confirm it. Its capture does not count.</param>
     public static float Calculate(KivoChessGame round, ChessMoveHistory? unconfirmedMove = null)
     {
         var before = GetOpponentMaterial(round.StartingFEN is { } fen ? ChessPosition.FromFEN(fen).Board : new());

@@ -5,7 +5,9 @@ namespace KivoChess.Match;
 /// <summary>Variants of the game that are tested with some of the players.</summary>
 public enum NewModesType { Off, Levels, Challenges, NoHints }
 
-/// <summary>Knows which variant this player has. It does not change during a run, even if the configuration does.</summary>
+/// <summary>
+/// Knows which variant of the game this player gets. The variant stays the same until the game is restarted, even if the configuration changes.
+/// </summary>
 public sealed class NewModesLevelsProvider(NewModesType type)
 {
     public NewModesLevelsProvider(IConfigController config)

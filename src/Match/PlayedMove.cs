@@ -2,10 +2,10 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>A confirmed move, in the form that analytics need.</summary>
+/// <summary>A move of either side, in the form that analytics need. Created only after the player has confirmed the move, if he has to.</summary>
 public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer, bool IsCheck, bool IsCheckmate)
 {
-    /// <summary>Piece that has moved. Castling and promotions count as pawn moves.</summary>
+    /// <summary>Piece that has moved. Analytics count castling and promotions as pawn moves.</summary>
     public ChessPieceType MovedKind => Move.Type == ChessMoveType.Normal ? Move.Piece.Type : ChessPieceType.Pawn;
 
     /// <summary>Captured piece, or the king if nothing was captured.</summary>

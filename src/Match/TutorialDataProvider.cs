@@ -16,7 +16,7 @@ public sealed class TutorialDataProvider
         _dataProvider = dataProvider;
         Migrate();
         _tutorialData = dataProvider.GetValue(DataKeys.TutorialData, new TutorialData());
-        // If only this record was lost, the tutorial must not start again, because it would overwrite the saved match.
+        // If only the tutorial's record was lost, the tutorial must not start again, because it would overwrite the saved match.
         if (!TutorialCompleted && (finishedRounds > 0 || HasPlayed())) TutorialCompleted = true;
     }
 

@@ -8,7 +8,7 @@ public static class HintFilter
     {
         bool On(HintVisualState any) => (aids & any) != 0;
 
-        // If its own hint is off, the square is still marked as a possible move.
+        // A square whose own hint is switched off is still marked as a possible move.
         var plain = On(HintVisualState.PossibleMoves) ? HintType.SafeNowAndNextMove : HintType.None;
         var threats = On(HintVisualState.MovesUnderThreat);
         var nextCaptures = On(HintVisualState.MovesWithAttackCapability | HintVisualState.AttackCapabilityDirections);

@@ -5,7 +5,7 @@ public enum HintType
 {
     None,
 
-    /// <summary>An empty square on which the piece would be attacked, and from which it could not capture anything.</summary>
+    /// <summary>An empty square on which the selected piece would be attacked, and from which it could not capture anything.</summary>
     EnemyCapture,
     SafeNowAndNextMove,
 
@@ -13,7 +13,7 @@ public enum HintType
     PlayerCaptureNow,
     SelectedSquare,
 
-    /// <summary>A piece that could be captured with the next move, but not now.</summary>
+    /// <summary>A piece that the selected piece cannot capture now, but after one more move.</summary>
     PlayerCaptureNextMove,
     PlayerMoveToCaptureNextMove,
     EnPassant,
@@ -22,7 +22,7 @@ public enum HintType
     CastlingQueen,
     CastlingKing,
 
-    /// <summary>A piece that attacks one of the possible destinations, but none of the player's pieces now.</summary>
+    /// <summary>An opponent's piece that attacks one of the possible destinations, but none of the player's pieces now.</summary>
     EnemyCaptureNextMoveWithPiece,
 
     /// <summary>A defended piece that can be captured.</summary>

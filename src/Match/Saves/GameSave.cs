@@ -36,7 +36,8 @@ public sealed class GameSave
             : throw new InvalidDataException("A saved move leads off the board.");
     } = [];
 
-    // Releases that did not save the match separately used this field, `BotAvatarId` and `GameMode`. They are now written as 0.
+    // Only old releases used this field, `BotAvatarId` and `GameMode`, because they did not save the match separately. All three are now written as
+    // 0.
     [KivoSerializerField(3)] public DifficultyType DifficultyType { get; set; }
     [KivoSerializerField(4)] public byte BotAvatarId { get; set; }
 

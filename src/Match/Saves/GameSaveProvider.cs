@@ -21,7 +21,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider)
     });
 
     /// <summary>Returns the saved round, or null if there is none that can be read.</summary>
-    /// <param name="slot">The save of a feature's level. By default, that of the ordinary match.</param>
+    /// <param name="slot">Level whose round is loaded. By default, the round of the ordinary match.</param>
     public GameSave? LoadGame(LevelSlot slot = default) => dataProvider.GetValue<GameSave?>(DataKeys.GameSave + slot.FileSuffix, null) is { } stored ? new GameSave(stored) : null;
 
     public void DeleteSave(LevelSlot slot = default) => dataProvider.Delete<GameSave>(DataKeys.GameSave + slot.FileSuffix);

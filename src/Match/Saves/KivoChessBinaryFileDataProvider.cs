@@ -85,7 +85,7 @@ public sealed class KivoChessBinaryFileDataProvider(string rootPath, IBinarySeri
         {
             if (Directory.Exists(_folder.Path))
             {
-                // This deletes the backup copy of each file first, so that no old data returns if the game is killed meanwhile.
+                // `Delete` removes the backup copy of each file first, so that no old data returns if the game is killed meanwhile.
                 foreach (var file in Directory.GetFiles(_folder.Path, "*", SearchOption.AllDirectories)) Files.Delete(file);
                 Directory.Delete(_folder.Path, recursive: true);
             }

@@ -29,7 +29,7 @@ public sealed class KivoChessSerializer : IBinarySerializer
         : throw UnexpectedType<T>();
 
     /// <summary>
-    /// Returns the record. Throws if the bytes contain no such record, because <paramref name="defaultValue"/> is used only by the caller.
+    /// Reads a record. Throws if the bytes contain no such record, and leaves it to the caller to use <paramref name="defaultValue"/> then.
     /// </summary>
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {

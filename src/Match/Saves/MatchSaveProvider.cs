@@ -22,7 +22,7 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
     public void SaveMatch(MatchSave match, LevelSlot slot = default) => dataProvider.SetValue(DataKeys.MatchSave + slot.FileSuffix, match);
 
     /// <summary>Returns the saved match, or null if there is none that can be read. A match in an unknown game mode becomes an ordinary one.</summary>
-    /// <param name="slot">The save of a feature's level. By default, that of the ordinary match.</param>
+    /// <param name="slot">Level whose match is loaded. By default, the ordinary match.</param>
     public MatchSave? LoadMatch(LevelSlot slot = default)
     {
         var match = dataProvider.GetValue<MatchSave?>(DataKeys.MatchSave + slot.FileSuffix, null);
@@ -33,8 +33,8 @@ public sealed class MatchSaveProvider(IDataProvider dataProvider)
     public void DeleteMatch(LevelSlot slot = default) => dataProvider.Delete<MatchSave>(DataKeys.MatchSave + slot.FileSuffix);
 
     /// <summary>
-    /// Creates a match of one round for a saved round without a match. This happens after an update from a very old release, or if the match cannot
-    /// be read. Newer saves of rounds contain no opponent, so the match gets the easy difficulty and a new avatar.
+    /// Creates a match of one round if only the round was saved, as in very old releases, or if the saved match cannot be read. If the round's save
+    /// has no opponent, the match gets the easy difficulty and a new avatar.
     /// </summary>
     public void MigrateFromGameSave()
     {

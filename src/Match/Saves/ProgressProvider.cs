@@ -43,7 +43,9 @@ public sealed class ProgressProvider
 
     public bool IsDifficultyUnlocked(DifficultyType difficulty) => difficulty <= HighestDifficultyUnlocked;
 
-    /// <summary>Returns whether all difficulties still have to be unlocked, because levels and challenges choose the difficulty themselves.</summary>
+    /// <summary>
+    /// Returns whether some difficulties are still locked although the player has the levels or challenges mode, in which all are unlocked.
+    /// </summary>
     public bool IsRequireToUnlockAllDifficulties(NewModesLevelsProvider newModes) =>
         newModes.IsNewLevelsFlow && HighestDifficultyUnlocked != DifficultyType.Expert;
 
