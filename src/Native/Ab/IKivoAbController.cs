@@ -8,7 +8,7 @@ public delegate void KivoAbActualGroupsDelegate(string[] groups);
 /// <summary>Returns which variant of a feature the player gets in an A/B test.</summary>
 public interface IKivoAbProvider
 {
-    /// <summary>Returns null for an unknown test.</summary>
+    /// <summary>Returns the player's group in a test, or null for an unknown test.</summary>
     string? GetGroup(string testName);
 
     /// <summary>Returns the group of the test that is named like the enum, or the default value if the enum has no such group.</summary>
@@ -17,7 +17,7 @@ public interface IKivoAbProvider
 
 public interface IKivoAbController : IKivoAbProvider, IEInitialize
 {
-    /// <summary>Groups of all tests that have one.</summary>
+    /// <summary>The player's groups in all tests, without empty ones.</summary>
     string[] ActualGroups { get; }
     IReadOnlyDictionary<string, string> TestsAndGroups { get; }
 

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Knows the player's groups in A/B tests. Initialized by the first message with groups, even an unreadable one. It depends on consent and
-/// configuration, because services that wait for the groups need those too.
+/// Knows the player's groups in A/B tests. It is initialized by the first message with groups, even if that message cannot be read. Consent and
+/// configuration come first, so that services that wait for the groups can use them too.
 /// </summary>
 [Dependency(typeof(IConfigController))]
 [Dependency(typeof(IKivoAppController))]

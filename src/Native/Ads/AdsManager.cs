@@ -68,7 +68,7 @@ public class AdsManager : EInitializeBase, IAdsManager
         set { if (Changed(ref _isCrossPromoEnable, value)) _adsEnableChanger.IsCrossPromoEnable = value; }
     }
 
-    /// <summary>Has no effect on banners. Use <see cref="SetSafeAreaBannerEnabled"/> instead.</summary>
+    /// <summary>Has no effect. Use <see cref="SetSafeAreaBannerEnabled"/> instead.</summary>
     public virtual bool SafeAreaBannerEnabled { get; set; }
 
     private static Log Log => World.Current.Log;
@@ -210,7 +210,8 @@ public class AdsManager : EInitializeBase, IAdsManager
     protected virtual void OnBannerShowHideCall(bool show) => Log.Notify(BannerShowHideCall, listener => listener(show));
 
     /// <summary>
-    /// Calls the callback only for its own ad format, because a missing rewarded video must not resume the game while another ad covers it.
+    /// Informs the listeners, and the callback if it belongs to this ad format. Otherwise a missing rewarded video could resume the game while
+    /// another ad covers it.
     /// </summary>
     private void OnAdStateChanged(AdState state, bool isRewarded, ref bool isShown, AdStateEventHandler? listeners)
     {

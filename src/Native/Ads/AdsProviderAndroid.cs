@@ -89,7 +89,7 @@ public sealed class AdsProviderAndroid : IAdsProvider
         BannerShowHideCall?.Invoke(false);
     }
 
-    /// <summary>Requests a banner that fits the height of the area. The native side ignores its width and position.</summary>
+    /// <summary>Requests the height of a banner that fits into the area. The native side needs only the height of the area.</summary>
     public void SetBannerNormalizedRect(Rect rect, bool force) =>
         _maxBannerHeight = CallWithResult<int>(Methods.GetBannerHeight, (int)MathF.Round(rect.Height * World.Current.Screen.Pixels.Y));
 

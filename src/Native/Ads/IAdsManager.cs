@@ -17,7 +17,7 @@ public interface IAdsImplementation
     /// <summary>Sets the largest area that a banner may use, as fractions of the screen.</summary>
     void SetBannerNormalizedRect(Rect rect, bool force);
 
-    /// <summary>Returns the height in pixels.</summary>
+    /// <summary>Returns the height of the banner in pixels.</summary>
     int GetBannerHeight();
     void ShowBanner(KivoBannerPosition position, string placement);
     void ShowBanner(KivoBannerPosition position, string placement, int insetPx);
@@ -49,7 +49,7 @@ public interface IAdsManager : IAdsImplementation, IEInitialize
     /// <summary>Shows an ad. The callback gets all of its states, and the last one is always `closed` or `noads`.</summary>
     void ShowInterstitial(string placement, AdStateEventHandler? callback);
 
-    /// <inheritdoc cref="ShowInterstitial"/>
+    /// <summary>Shows a rewarded video. The callback gets all of its states, and the last one is always `closed` or `noads`.</summary>
     void ShowRewardedVideo(string placement, AdStateEventHandler? callback);
     void ShowCrossPromo(CrossPromoEventHandler? callback);
     void SetSafeAreaBannerEnabled(bool isEnabled);

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Native;
 
 /// <summary>
-/// Ends a full-screen ad if its end is not reported, because the game ignores input until then. This happens if the ad does not appear, or if the
-/// player returns from it without a message.
+/// Ends a full-screen ad if the native side does not report its end, because the game ignores input until then. This happens if the ad does not
+/// appear, or if the player returns from it without a message.
 /// </summary>
 internal sealed class LostAdWatch(Action<AdState> end)
 {

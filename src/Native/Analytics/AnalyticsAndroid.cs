@@ -12,7 +12,8 @@ public sealed class AnalyticsAndroid : IAnalytics
     public void RemoveCommonParam(string key) => _nativeClass.CallStatic("AnalyticsRemoveProperty", [key]);
 
     /// <summary>
-    /// Sends an event. With consent parameters, the consent module sends it with its own parameters, and <paramref name="json"/> is ignored.
+    /// Sends an event. If <paramref name="withConsentParams"/> is true, the consent module sends it with its own parameters instead of
+    /// <paramref name="json"/>.
     /// </summary>
     public void SendEvent(string eventName, string json, bool withConsentParams)
     {

@@ -36,7 +36,7 @@ internal static class EventJson
         }
     }
 
-    /// <summary>Appends a text. Half a surrogate pair, left where a name was cut, is replaced by the usual character.</summary>
+    /// <summary>Appends a text. If a name was cut in the middle of a surrogate pair, the remaining half is replaced by the usual character.</summary>
     private static void AddQuoted(StringBuilder json, string text)
     {
         Span<char> letters = stackalloc char[2];

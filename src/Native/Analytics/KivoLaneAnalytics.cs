@@ -97,7 +97,7 @@ public sealed class KivoLaneAnalytics
     public static string? RemoveInvalidJsonFieldSymbols(string? text) =>
         text is null ? null : string.Concat(text.Where(letter => !SpecialCharacters.Contains(letter, StringComparison.Ordinal)));
 
-    /// <summary>Returns null if there are no parameters.</summary>
+    /// <summary>Returns the parameters as a JSON object, or null if there are none.</summary>
     public static string? DictionaryToJson(IReadOnlyDictionary<string, object?>? parameters)
     {
         if (parameters is null or { Count: 0 }) return null;

@@ -30,7 +30,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         set => AndroidInvoker.CallStatic(Id, IdMethods.SetEuid, Tag, value);
     }
 
-    /// <summary>If the native side does not know the date, that of the data folder is used.</summary>
+    /// <summary>Date of the installation, or that of the data folder if the native side does not know it.</summary>
     public DateTime InstallDate
     {
         get
@@ -105,7 +105,7 @@ public sealed class KivoAppControllerAndroid : EInitializeBase, IKivoAppControll
         }
     }
 
-    /// <summary>Returns the player's answer. An unreadable message counts as a no, because the whole game waits for it.</summary>
+    /// <summary>Returns the player's answer. An unreadable message counts as a no, because the game cannot start without an answer.</summary>
     private static bool ReadConsent(string data)
     {
         try { return NativeMessage.GetBool(data, "consent"); }

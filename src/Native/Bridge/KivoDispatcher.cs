@@ -37,7 +37,7 @@ public static class KivoDispatcher
         run.Implementation.Initialize(OnMessage);
     }
 
-    /// <summary>Adds a listener. It also gets a message that is just being forwarded.</summary>
+    /// <summary>Adds a listener. If it is added while a message is forwarded, it gets this message too.</summary>
     public static void RegisterListener(KivoNativeMessageDelegate listener)
     {
         Initialize();

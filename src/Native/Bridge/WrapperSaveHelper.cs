@@ -71,7 +71,9 @@ public static class WrapperSaveHelper
         return false;
     }
 
-    /// <summary>Reads a time. Returns true with the default value if nothing was saved.</summary>
+    /// <summary>
+    /// Reads a time. Returns false if it cannot be read. A time that was never saved is no error: the result is true, with the default value.
+    /// </summary>
     public static bool TryToRead(string key, out DateTime dateTime)
     {
         dateTime = default;
@@ -83,7 +85,7 @@ public static class WrapperSaveHelper
         return true;
     }
 
-    /// <summary>Returns the first file that does not exist yet, otherwise the older one.</summary>
+    /// <summary>Returns the file for the next save: one that does not exist yet, otherwise the older one.</summary>
     public static string GetFileNameToSave(string key)
     {
         var paths = _fileNames.Select(slot => Path.Combine(GetDirectory(key), slot)).ToArray();

@@ -23,7 +23,9 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private string? _configJson;
     private Dictionary<string, JsonElement>? _config;
 
-    /// <summary>Starts the time limit already here, because <see cref="OnInitialize"/> is called later.</summary>
+    /// <summary>
+    /// Starts the time limit for receiving a configuration. <see cref="OnInitialize"/> is called later, and would make the game wait longer.
+    /// </summary>
     public KivoConfig()
     {
         WrapperContext.Bind<IConfigController>(this);
@@ -40,7 +42,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
 
     public T GetConfigValue<T>(string name, T defaultValue) => TryGetValue<T>(name, out var value) ? value : defaultValue;
 
-    /// <summary>Finds a value. One that does not fit the type is reported and counts as missing.</summary>
+    /// <summary>Finds a value. A value that does not fit the type is reported and counts as missing.</summary>
     public bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value)
     {
         if (!IsInitialized) throw new KivoInitializationException("Wait for ConfigUpdated event");

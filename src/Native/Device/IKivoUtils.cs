@@ -34,7 +34,7 @@ public interface IKivoUtils : IEInitialize
     bool IsHapticSupported();
     void Haptic(HapticType hType);
 
-    /// <summary>-1 if there was none. The same holds for the next two methods.</summary>
+    /// <summary>Seconds since the game last stopped responding, or -1 if it never did. The next two methods also return -1 for "never".</summary>
     long SecondsFromLastAnr();
     long SecondsFromLastFreezing();
     long SecondsFromLastCrash();

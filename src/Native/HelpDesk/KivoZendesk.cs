@@ -41,7 +41,7 @@ public class KivoZendesk : EInitializeBase, IKivoZendesk
         _zendeskRequestMessagesController.RequestUnreadMessagesCount();
     }
 
-    /// <summary>Returns the fields as JSON texts, or null if there are none. Characters that need escaping are removed.</summary>
+    /// <summary>Returns the fields as a JSON object, or null if there are none. Characters that need escaping are removed.</summary>
     public static string? DictionaryToJson(IReadOnlyDictionary<string, string> args)
     {
         var fields = args.Select(field => $"\"{field.Key}\":\"{KivoLaneAnalytics.RemoveInvalidJsonFieldSymbols(field.Value)}\"");

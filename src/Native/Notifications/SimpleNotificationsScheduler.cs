@@ -6,7 +6,7 @@ namespace KivoChess.Native;
 /// <summary>Schedules the notifications of one feature. Saves their ids, so that they can be cancelled in a later run too.</summary>
 public sealed class SimpleNotificationsScheduler
 {
-    /// <summary>Saved as JSON under the name of the field, so the name must not change.</summary>
+    /// <summary>Ids of the scheduled notifications. They are saved as JSON under the name `ids`, so the field must keep this name.</summary>
     internal sealed class ScheduledNotificationsData
     {
         public List<string>? ids = [];
