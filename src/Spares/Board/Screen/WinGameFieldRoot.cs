@@ -14,10 +14,13 @@ public interface IWinGameFieldRoot
     /// <summary>Shadow of the board. It stays on the game screen and can be faded there.</summary>
     Group ShadowInGame { get; }
 
-    /// <summary>Returns the scale at which an element of this width is as wide as the field on the game screen. An animation can start with it.</summary>
+    /// <summary>
+    /// Returns how much an element of this width must be scaled to be as wide as the field on the game screen. An animation can start with this
+    /// scale.
+    /// </summary>
     Vector2 GetScaleParent(float width);
 
-    /// <summary>Returns the scale at which the field still has a margin at both sides, at most 1.</summary>
+    /// <summary>Returns the largest scale, up to 1, that leaves a margin at both sides of the field.</summary>
     Vector2 GetPreviewScale();
 
     /// <summary>Moves the field to the result screen, where it fills this box.</summary>
@@ -28,7 +31,7 @@ public interface IWinGameFieldRoot
     void OnBeforeWinAnimationInGameScreen(Box oldParent, int order);
 }
 
-/// <summary>Uses a box of its own for the move. The game screen's own field has to stay, because the camera is aligned with it.</summary>
+/// <summary>Moves the board in a box of its own. The game screen's field has to stay, because the camera is aligned with it.</summary>
 public sealed class WinGameFieldRoot : IWinGameFieldRoot
 {
     private const float FieldOffsetWidth = 8;
@@ -56,7 +59,7 @@ public sealed class WinGameFieldRoot : IWinGameFieldRoot
 
     public Vector2 GetScaleParent(float width) => new(GetSide(OriginalField) / width);
 
-    /// <summary>Returns the scale at which the field is as wide as an element of this width.</summary>
+    /// <summary>Returns how much the field must be scaled to get this width.</summary>
     public Vector2 GetScaleInParent(float parentWidth) => new(parentWidth / GetSide(OriginalField));
 
     public Vector2 GetPreviewScale() => new(MathF.Min((_screen.Box.Size.X - 2 * FieldOffsetWidth) / GetSide(OriginalField), 1));

@@ -1,6 +1,8 @@
 namespace KivoChess.Chess;
 
-/// <summary>Limits between which the difficulty level changes the weight of each rater.</summary>
+/// <summary>
+/// Lowest and highest weight of each criterion by which the computer opponent rates a position. The weight depends on the difficulty level.
+/// </summary>
 internal class BoardRatersBoundsProvider
 {
     public virtual (double Lower, double Upper) CenterOwnership => (0.1, 0.3);

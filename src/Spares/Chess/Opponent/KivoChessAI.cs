@@ -1,8 +1,8 @@
 namespace KivoChess.Chess;
 
 /// <summary>
-/// A computer opponent with other weights. Material has the same weight at all levels except the medium one, and threats have hardly any at the easy
-/// level.
+/// A computer opponent that rates positions with other weights than <see cref="ChessAI"/>. Material has the same weight at all levels except the
+/// medium one, and threats have hardly any at the easy level.
 /// </summary>
 public sealed class KivoChessAI : ChessAI
 {

@@ -1,6 +1,6 @@
 namespace KivoChess.Core;
 
-/// <summary>Selects one element by a key. If several are equal, the first is returned. The key of a single element is never requested.</summary>
+/// <summary>Selects the element with the highest or lowest key. If several are equal, the first is returned.</summary>
 public static class EnumerableExt
 {
     /// <summary>Returns the first element for each key. Not an extension method, because the standard library has one with the same name.</summary>

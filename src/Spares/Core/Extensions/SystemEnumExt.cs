@@ -12,7 +12,7 @@ public static class SystemEnumExt
     public static bool HasFlag(Enum e, Enum flag) => (ToBits(e) & ToBits(flag)) != 0;
 
     /// <summary>
-    /// Calls the action for each defined value, also for combinations, that has a flag in common with this one. Starts with the smallest.
+    /// Calls the action for each defined value that has a flag in common with this one, starting with the smallest. Combined values are included.
     /// </summary>
     public static void DoForAllFlags<T>(this T e, Action<T> action) where T : struct, Enum
     {
@@ -30,7 +30,7 @@ public static class SystemEnumExt
         return count;
     }
 
-    /// <inheritdoc cref="CountBits(long, int)"/>
+    /// <summary>Counts the bits that are set among the lowest <paramref name="significantBytes"/> bits.</summary>
     public static byte CountBits(int value, int significantBytes)
     {
         byte count = 0;
@@ -38,7 +38,7 @@ public static class SystemEnumExt
         return count;
     }
 
-    /// <inheritdoc cref="CountBits(long, int)"/>
+    /// <summary>Counts the bits that are set among the lowest <paramref name="significantBytes"/> bits.</summary>
     public static byte CountBits(byte value, int significantBytes) => CountBits((int)value, significantBytes);
 
     private static long ToBits(Enum value) =>

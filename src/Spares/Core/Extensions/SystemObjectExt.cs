@@ -13,7 +13,7 @@ public static class SystemObjectExt
 
     public static T? CopyByGeneralJson<T>(this T obj) => GeneralJson.FromJson<T>(GeneralJson.ToJson(obj));
 
-    /// <summary>Copies only public fields.</summary>
+    /// <summary>Copies an object through JSON. Only public fields are copied.</summary>
     public static T? CopyByEngineJson<T>(this T obj) => EngineJson.FromJson<T>(EngineJson.ToJson(obj));
 
     public static string ToStringColorize(this object? obj, Color color) =>

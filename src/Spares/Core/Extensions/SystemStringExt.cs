@@ -3,7 +3,7 @@ namespace KivoChess.Core;
 /// <summary>Parses texts.</summary>
 public static class SystemStringExt
 {
-    /// <summary>Returns the default value for an empty text.</summary>
+    /// <summary>Reads an object from JSON. Returns the default value for an empty text.</summary>
     public static T? ParseJsonGeneral<T>(this string? str) => string.IsNullOrEmpty(str) ? default : SystemObjectExt.GeneralJson.FromJson<T>(str);
 
     public static T? ParseEngineJson<T>(this string str) => SystemObjectExt.EngineJson.FromJson<T>(str);

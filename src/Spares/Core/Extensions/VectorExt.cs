@@ -11,7 +11,7 @@ public static class Vector2Ext
         MathF.Abs(vector.X - targetVector.X) < epsilon && MathF.Abs(vector.Y - targetVector.Y) < epsilon;
 }
 
-/// <inheritdoc cref="Vector2Ext"/>
+/// <summary>Compares three-dimensional vectors with a tolerance for rounding errors.</summary>
 public static class Vector3Ext
 {
     private const float Epsilon = 1e-5f;

@@ -4,7 +4,7 @@ namespace KivoChess.Core;
 
 public interface IEFrameEndUpdate { void EFrameEndUpdate(); }
 
-/// <summary>Calls objects outside the scene after each frame has been drawn, in the order of its list.</summary>
+/// <summary>Calls objects outside the scene after each frame has been drawn.</summary>
 public sealed class EFrameEndUpdater : Component, IFrameHook
 {
     private readonly List<IEFrameEndUpdate> _frameEndUpdates = [];

@@ -26,8 +26,8 @@ public sealed class ComponentPool<T> where T : Component
     public T GetObject(bool isActivate) => GetObject(_parent, null, isActivate);
 
     /// <summary>
-    /// Returns an unused component, which is inactive, or a new copy, which is as active as the template. <paramref name="isActivateObject"/>
-    /// activates either.
+    /// Returns an unused component, or a new copy of the template if there is none. Unused components are inactive unless
+    /// <paramref name="isActivateObject"/> is true.
     /// </summary>
     public T GetObject(Node? parent, string? name = null, bool isActivateObject = false)
     {

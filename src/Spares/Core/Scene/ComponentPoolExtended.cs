@@ -13,7 +13,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
     private readonly Node? _parent;
 
     /// <param name="cacheInChildren">Whether to start with the components that already exist at and below <paramref name="parent"/>.</param>
-    /// <param name="dontDisable">Whether those of them that are active count as in use. Otherwise they are deactivated.</param>
+    /// <param name="dontDisable">Whether existing components that are active count as in use. Otherwise they are deactivated.</param>
     public ComponentPoolExtended(T objectTemplate, Node? parent, bool cacheInChildren, bool dontDisable)
     {
         ArgumentNullException.ThrowIfNull(objectTemplate);
@@ -40,7 +40,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
     /// <summary>Returns a copy of the list, so that components can be returned or requested while it is read.</summary>
     public IReadOnlyList<T> GetAllWithState(bool active) => [.. active ? _active : _pool];
 
-    /// <summary>Returns the component in use at this index without changing it, or one more if the index is too high.</summary>
+    /// <summary>Returns the component in use at this index. If the index is too high, one more component is put into use.</summary>
     public T? GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : CreateObject(null, isActive);
 
     public T? GetObject(string? name = null, bool isActivate = false) => CreateObject(name, isActivate);
@@ -68,7 +68,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
         _active.Remove(obj);
     }
 
-    /// <summary>Returns all components except the first <paramref name="restCount"/>, starting with the last.</summary>
+    /// <summary>Returns all components except the first <paramref name="restCount"/> to the pool, starting with the last.</summary>
     public void ReturnToPool(int restCount)
     {
         for (var i = _active.Count - 1; i >= restCount; i--) ReturnToPool(_active[i]);

@@ -3,7 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Copies the layout of one box to another whenever the size of its own box changes. Useful if one box cannot be the parent of the other.
+/// Gives one box the same layout as another, which is useful if neither can be the parent of the other. Repeated whenever this component's box
+/// changes its size.
 /// </summary>
 public sealed class DailyChallengeRectDuplication : Component, ISizeHook
 {

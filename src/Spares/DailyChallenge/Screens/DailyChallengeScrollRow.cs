@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.DailyChallenge;
 
-/// <summary>Data of a row, with what the <see cref="IRowSource"/> of its list needs to know.</summary>
+/// <summary>Data of one row in a list: its items, its size, and the number of its template.</summary>
 public abstract class DailyChallengeAbstractRowData
 {
     /// <summary>Items of the row, which are shown side by side.</summary>

@@ -24,7 +24,7 @@ public sealed class MultiGraphicButton : Button
 /// <summary>One part of a <see cref="MultiGraphicButton"/>.</summary>
 public abstract class MultiGraphicTarget : Component
 {
-    /// <summary>The changed visual. By default, the one on the same node.</summary>
+    /// <summary>Visual that changes with the button's state. By default, the one on the same node.</summary>
     [Authored] private Visual? _target;
 
     protected Visual? Target => _target ??= Node.Get<Visual>();
@@ -32,7 +32,7 @@ public abstract class MultiGraphicTarget : Component
     public abstract void SetState(ButtonState state);
 }
 
-/// <summary>Changes the colour by state. States without a colour use the normal one.</summary>
+/// <summary>Changes the colour of a visual with the button's state. States without a colour use the normal one.</summary>
 public sealed class MultiGraphicColorTarget : MultiGraphicTarget
 {
     [Authored] private Color _normal = Color.White, _highlighted, _pressed = Color.White.WithAlpha(0.8f), _selected, _disabled = Color.Parse("#EAEEF3");
@@ -51,7 +51,7 @@ public sealed class MultiGraphicColorTarget : MultiGraphicTarget
     }
 }
 
-/// <summary>Shows the visual only in some states.</summary>
+/// <summary>Hides a visual in some states of the button, by default only while the button is disabled.</summary>
 public sealed class MultiGraphicEnabledTarget : MultiGraphicTarget
 {
     [Authored] private List<ButtonState> _shownIn = [ButtonState.Normal, ButtonState.Highlighted, ButtonState.Pressed, ButtonState.Selected];

@@ -51,7 +51,7 @@ public sealed class KivoStaticUtilsAndroid : IKivoStaticUtils
     public string GetDeeplink() => CallNative<string?>(Methods.GetDeeplink) ?? "";
     public void ResetDeeplink() => AndroidInvoker.CallStatic(AndroidModule.KivoUtils, Methods.ResetDeeplink, KivoUtils.Tag);
 
-    /// <summary>Reads a constant that the build writes into one of the app's own classes.</summary>
+    /// <summary>Returns whether this is a debug build. The build writes the answer into a constant of the app.</summary>
     public bool IsDebugBuild() => World.Current.Native.Call<bool>($"{World.Current.Options.AppId}.BuildConfig", "DEBUG");
     public bool IsDebugModuleApi() => IsDebugBuild();
 

@@ -2,7 +2,7 @@ namespace KivoChess.Native;
 
 public static class KivoUtilsObsoleteExtensions
 {
-    /// <summary>Returns texts such as "en_US_", always with both separators.</summary>
+    /// <summary>Returns the preferred languages as texts such as "en_US_", always with both separators.</summary>
     public static IReadOnlyList<string> GetPreferredLanguages(this IKivoUtils utils) =>
         [.. utils.GetDevicePreferredLanguages().Select(language => $"{language.Code}_{language.Country}_{language.Script}")];
 

@@ -2,14 +2,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Templates for one type of device. They are loaded together with the catalogue.</summary>
+/// <summary>Templates of windows and other UI elements for one type of device, such as phones.</summary>
 public sealed class DeviceTemplates
 {
     [Authored] public List<AbstractWindowView> Windows { get; private set; } = [];
     [Authored] public List<AbstractWindowViewController> ViewControllers { get; private set; } = [];
     [Authored] public List<Component> UiTemplates { get; private set; } = [];
 
-    /// <summary>Returns a template for the orientation, or the first of this type if there is none.</summary>
+    /// <summary>Returns a window template of this type for the orientation, or the first of this type if there is none.</summary>
     public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation) =>
         Windows.Find(view => type.IsInstanceOfType(view) && (view.Orientation & orientation) != 0) ?? Windows.Find(type.IsInstanceOfType);
 
@@ -22,7 +22,7 @@ public sealed class DeviceTemplates
     }
 }
 
-/// <summary>A catalogue that contains its templates directly.</summary>
+/// <summary>A catalogue of UI templates that contains them directly.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
     [Authored] public DeviceTemplates Phone { get; private set; } = new();

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Combines several catalogues. A template is taken from the first catalogue that has it.</summary>
+/// <summary>Combines several catalogues of UI templates. A template is taken from the first catalogue that has it.</summary>
 public sealed class UiSceneSettingsAggregate : UiSceneSettingsBase
 {
     [Authored] private List<UiSceneSettingsBase> _uiSettingsList = [];

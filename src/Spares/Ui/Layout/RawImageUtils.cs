@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows a still picture of another part of the tree. That part is active only while the picture is taken.</summary>
+/// <summary>Shows a still picture of another part of the scene. That part is active only while the picture is taken.</summary>
 public class RawImageUtils : Component
 {
     private const int MinSide = 4;

@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Keeps the height of its box on the screen, even if the canvas is scaled. It is calculated only once, at the start.</summary>
+/// <summary>Keeps the height of a box on the screen the same, even if the canvas is scaled. The height is calculated only once, at the start.</summary>
 public sealed class UiElementsResolutionDependedObject : Component
 {
     protected override void OnStarted() => Box.SetSize(Axis.Vertical, Box.Size.Y / ScreenUtils.GetScaleForExpandMode(Node.GetAbove<Canvas>()!.Root));
 }
 
-/// <summary>Does the same for the height that a box requests from its layout group.</summary>
+/// <summary>Keeps the height that a box requests from its layout group the same on the screen, even if the canvas is scaled.</summary>
 public sealed class UiElementsResolutionDependedLayoutElement : Component
 {
     [Authored] private SizeHint? _layoutElement;

@@ -5,10 +5,10 @@ namespace KivoChess.Ui;
 /// <summary>Applies a value of the theme to one component.</summary>
 public abstract class ThemedSingleBase<T> : ThemedComponent where T : Component
 {
-    /// <summary>By default, the component on the same node.</summary>
+    /// <summary>Component that gets the value. By default, the one on the same node.</summary>
     [Authored] private T? _target;
 
-    /// <summary>Whether the default is searched among the children too.</summary>
+    /// <summary>Whether the default component is searched among the children too.</summary>
     [Authored] private bool _findInChildren;
 
     [Authored] public string Key { get; set; } = "";

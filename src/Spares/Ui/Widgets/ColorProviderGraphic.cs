@@ -11,7 +11,7 @@ public interface IColorProvider
 /// <summary>Provides the colour of a visual.</summary>
 public sealed class ColorProviderGraphic : Component, IColorProvider
 {
-    /// <summary>By default, the visual on the same node.</summary>
+    /// <summary>Visual whose colour is provided. By default, the one on the same node.</summary>
     [Authored] private Visual? _graphic;
 
     public Color GetColor => (_graphic ??= Node.Get<Visual>())?.Color ?? Color.Clear;

@@ -4,7 +4,9 @@ using KivoChess.Match;
 
 namespace KivoChess.Board;
 
-/// <summary>Sets the position, size and rotation of a mark's arrow by the type of hint. For types without an arrow its size is 0.</summary>
+/// <summary>
+/// Sets the position, size and rotation of the arrow that belongs to a hint on a square. For types of hints without an arrow its size is 0.
+/// </summary>
 public static class ArrowPresets
 {
     extension(HintNextMoveDirection direction)
@@ -14,7 +16,7 @@ public static class ArrowPresets
         public void SetArrowPositionByHintType(HintType type) => direction.Arrow.Position = new Vector3(0, GetStyle(type).ArrowDistance, 0);
         public void SetArrowScaleByHintType(HintType type) => direction.Arrow.Scale = new(GetStyle(type).ArrowScale);
 
-        /// <summary>Turns the arrow round for threats, because they point towards the mark.</summary>
+        /// <summary>Turns the arrow round for attacks and captures, because it points towards the square then.</summary>
         public void SetArrowRotationByHintType(HintType type) =>
             direction.Arrow.Turn = type is HintType.EnemyCapture or HintType.PlayerCaptureNow or HintType.PlayerCaptureNowUnderThreat ? 180 : 0;
     }

@@ -5,8 +5,8 @@ using static KivoChess.Match.HintType;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Sets the size of a mark by the type of hint, for callers that do not use `HintSquaresVisualizer`. Types that are not listed get the size 0, so
-/// that the mark is invisible.
+/// Sets the size of the mark that shows a hint on a square, for callers that do not use `HintSquaresVisualizer`. Types of hints that are not listed
+/// get the size 0, so that the mark is invisible.
 /// </summary>
 public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 {
@@ -30,7 +30,9 @@ public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 
     public void SetScaleByHintType(Sprite mark, HintType type) => mark.Node.Scale = new(Array.Find(scales, one => one.Type == type).Scale);
 
-    /// <summary>Draws the mark of an attacker above the ring around it. All other marks are drawn below the rest of their tile's marks.</summary>
+    /// <summary>
+    /// Draws the mark of an attacking piece above the ring around it. All other marks are drawn below the rest of the marks on their tile.
+    /// </summary>
     public static void SetSortingOrderByHintType(Sprite mark, HintType type) =>
         mark.Node.Position = mark.Node.Position with { Z = default(MarkPlace).PositionAt(type == EnemyCaptureNextMoveWithPiece ? 2 : -1).Z };
 }

@@ -12,10 +12,10 @@ public interface IHintStorage
     bool IsFreeHints { get; set; }
 }
 
-/// <summary>State of a hint button. `Free` is only for buttons, because <see cref="HintButtonCore"/> never uses it.</summary>
+/// <summary>State of a hint button. <see cref="HintButtonCore"/> never uses `Free`.</summary>
 public enum HintButtonCoreState { Free, Counted, Zero, Ads, NoInternet }
 
-/// <param name="RoutineObject">Runs the routines. It must exist as long as the button.</param>
+/// <param name="RoutineObject">Component that runs the button's timer. It must exist as long as the button.</param>
 public sealed record HintButtonCoreSettings(IAdsManager Ads, IHintStorage HintStorage, Component RoutineObject, Func<bool> IsNetworkOnFunc);
 
 /// <summary>

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Game;
 
 /// <summary>
-/// A hint button for hints that need a position from the player. Until he has chosen one, the button is highlighted and shows a tooltip. A second tap
-/// cancels the hint.
+/// A hint button for hints that apply to a square. Until the player has chosen the square, the button is highlighted and shows a tooltip. A second
+/// tap cancels the hint.
 /// </summary>
 public sealed class HintButtonSelectable : HintButtonSimple
 {

@@ -3,7 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Reports each opened window to the collector, after its animation has ended. Stays active when the scene changes.</summary>
+/// <summary>
+/// Reports each opened window to the collector of screenshots, after the window's animation has ended. Stays active when the scene changes.
+/// </summary>
 public sealed class IteratorListener : Component
 {
     private const float RestingSeconds = 1;

@@ -3,14 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.GameServices;
 
-/// <summary>Saves screenshots as files, with one folder for each set.</summary>
+/// <summary>Saves screenshots as files, with one folder for each set of screenshots.</summary>
 public sealed class IteratorMock : IIteratorProvider
 {
     private string _screencastName = "", _currLocale = "";
     private int _overallScreens;
     private bool _saveScreens = true, _groupByLocale;
 
-    /// <summary>Folder for the sets. A relative path starts at the game's data folder.</summary>
+    /// <summary>Folder for the sets of screenshots. A relative path starts at the game's data folder.</summary>
     public string PathToSave { get; init; } = ".";
 
     public void SetSaveScreens(bool on) => _saveScreens = on;

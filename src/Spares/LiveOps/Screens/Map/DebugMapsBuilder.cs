@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.LiveOps;
 
-/// <summary>Shows a map without an event, for designers. Each tap wins a level. The game does not use it.</summary>
+/// <summary>Shows the map of a live event without the event, for designers. Each tap wins a level. The game does not use it.</summary>
 public sealed class DebugMapsBuilder : Component
 {
     private const int CompletedLevels = 49;

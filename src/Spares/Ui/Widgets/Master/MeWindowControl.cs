@@ -3,7 +3,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>An element in the window's list. This base class is only an empty space, or a line between two buttons of a group.</summary>
+/// <summary>
+/// An element in the list of a <see cref="MeWindowView"/>. This base class is only an empty space, or a line between two buttons of a group.
+/// </summary>
 public class MeWindowControl : Component
 {
     public MeWindowElementModel Model { get; private set; } = null!;
@@ -21,7 +23,7 @@ public class MeWindowControl : Component
     public virtual void Select() { }
     public virtual void Deselect() { }
 
-    /// <summary>Sets which corners are rounded, because a group looks like one card.</summary>
+    /// <summary>Sets which corners are rounded. Only the outer corners of a group are, so that it looks like one card.</summary>
     public virtual void SetRoundedCorners(Corners corners) { }
 }
 

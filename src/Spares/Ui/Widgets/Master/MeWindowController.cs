@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The window of the player's own section, with a list of elements and the details of the selected one. The app provides the elements.</summary>
+/// <summary>A window about the player, with a list of elements and the details of the selected one. The app provides the elements.</summary>
 public sealed class MeWindowController : AbstractWindowController<MeWindowView>, IOpen<MeWindowSettings>
 {
     private readonly List<MeWindowElementModel> _models = [];
@@ -157,7 +157,7 @@ public sealed class MeWindowController : AbstractWindowController<MeWindowView>,
         HideOnTablet(old?.SpawnedContent, () => { if (CurrentModel == model) ShowOnTablet(model); });
     }
 
-    // On tablets all detail pages use the same place, and each may have its own animations.
+    // On tablets, new details are shown only after the previous ones are hidden, because both use the same place.
 
     private static void HideOnTablet(AbstractWindowContent? page, Action then)
     {

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The app's part of the player's own section: provides its elements and handles its events.</summary>
+/// <summary>To be implemented by the app: provides the elements of a <see cref="MeWindowController"/> and handles its events.</summary>
 public interface IMeWindowAppStateSender
 {
-    /// <summary>Raised when other elements may have to be shown.</summary>
+    /// <summary>Raised when the list of elements may have changed.</summary>
     event Action? RequestUpdate;
 
     MeWindowElementsSettings GetElementsSettings(MeWindowController controller);
@@ -37,10 +37,10 @@ public sealed record MeWindowLayoutSettings
 /// <param name="DefaultElement">Element whose details are open at first on tablets.</param>
 public sealed record MeWindowElementsSettings(MeWindowElementSettingsBase? DefaultElement, List<MeWindowElementSettingsBase> ElementsList);
 
-/// <summary>Padding at both sides of the details.</summary>
+/// <summary>Padding at the left and right of an element's details.</summary>
 public sealed record MeWindowElementContentPaddingSettings(bool OverridePadding, float PhoneValue, float TabletPortraitValue, float TabletLandscapeValue);
 
-/// <summary>One element of the list. Use the same object each time that the window is opened.</summary>
+/// <summary>One element in the list of the window. Use the same object each time that the window is opened.</summary>
 public class MeWindowElementSettingsBase
 {
     public required MeWindowControl ControlTemplate { get; init; }
@@ -64,7 +64,7 @@ public class MeWindowElementSettingsBase
     public bool ShowContentHeaderSeparator { get; init; } = true;
     public MeWindowElementContentPaddingSettings? CustomContentPadding { get; init; }
 
-    /// <summary>Passed to the details when they are created.</summary>
+    /// <summary>Object that is passed to the element's details when they are created.</summary>
     public object? ContentSettings { get; init; }
 }
 
