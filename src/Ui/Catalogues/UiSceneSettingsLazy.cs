@@ -19,7 +19,7 @@ public sealed class ViewData<T>(Asset<T> reference) where T : class
     public bool IsSuitable(Type type) => _object.IsSet && _type?.IsAssignableFrom(type) == true;
 
     /// <summary>The template is one of this type.</summary>
-    public bool Is(Type type) => _object.IsSet && type.IsAssignableFrom(_type);
+    public bool IsOfType(Type type) => _object.IsSet && type.IsAssignableFrom(_type);
 }
 
 /// <summary>The templates of one device class, by reference.</summary>
@@ -29,9 +29,9 @@ public sealed class DeviceTemplatesLazy
     [Authored] private List<Asset<AbstractWindowViewController>> _viewControllers = [];
     [Authored] private List<Asset<Component>> _objects = [];
 
-    public List<ViewData<AbstractWindowView>> Views => field ??= Entries(_views);
-    public List<ViewData<AbstractWindowViewController>> ViewControllers => field ??= Entries(_viewControllers);
-    public List<ViewData<Component>> Objects => field ??= Entries(_objects);
+    public List<ViewData<AbstractWindowView>> Views => field ??= CreateEntries(_views);
+    public List<ViewData<AbstractWindowViewController>> ViewControllers => field ??= CreateEntries(_viewControllers);
+    public List<ViewData<Component>> Objects => field ??= CreateEntries(_objects);
 
     /// <summary>Where several views suit the type, the first for this orientation; else the first.</summary>
     public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation)
@@ -43,7 +43,7 @@ public sealed class DeviceTemplatesLazy
     }
 
     /// <summary>Who asks for a base type, such as "the event's screen", gets whichever there is.</summary>
-    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type) ?? ViewControllers.Find(entry => entry.Is(type))?.View;
+    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type) ?? ViewControllers.Find(entry => entry.IsOfType(type))?.View;
     public T? FindObject<T>() where T : Component => Find(Objects, typeof(T)) as T;
 
     public static int FindIndex<T>(List<ViewData<T>> list, Type type) where T : class => list.FindIndex(entry => entry.IsSuitable(type));
@@ -56,7 +56,7 @@ public sealed class DeviceTemplatesLazy
     }
 
     private static T? Find<T>(List<ViewData<T>> list, Type type) where T : class => list.Find(entry => entry.IsSuitable(type))?.View;
-    private static List<ViewData<T>> Entries<T>(List<Asset<T>> references) where T : class => references.ConvertAll(reference => new ViewData<T>(reference));
+    private static List<ViewData<T>> CreateEntries<T>(List<Asset<T>> references) where T : class => references.ConvertAll(reference => new ViewData<T>(reference));
 }
 
 /// <summary>A catalogue whose templates are loaded when they are first needed. The game's own windows are in one of these.</summary>
@@ -66,23 +66,23 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
     [Authored] private DeviceTemplatesLazy _phone = new(), _tablet = new();
 
     public override AbstractWindowViewController? GetViewController(Type type, bool isTablet) =>
-        Of(isTablet).GetViewController(type) ?? Of(!isTablet).GetViewController(type);
+        TemplatesFor(isTablet).GetViewController(type) ?? TemplatesFor(!isTablet).GetViewController(type);
 
     public override AbstractWindowView? GetView(Type type, bool isTablet, KivoScreenOrientation orientation) =>
-        Of(isTablet).GetView(type, orientation) ?? Of(!isTablet).GetView(type, orientation);
+        TemplatesFor(isTablet).GetView(type, orientation) ?? TemplatesFor(!isTablet).GetView(type, orientation);
 
-    public override T? GetTemplate<T>(bool isTablet) where T : class => Of(isTablet).FindObject<T>() ?? Of(!isTablet).FindObject<T>();
+    public override T? GetTemplate<T>(bool isTablet) where T : class => TemplatesFor(isTablet).FindObject<T>() ?? TemplatesFor(!isTablet).FindObject<T>();
 
-    public override bool ReplaceTemplate<T>(T template, bool isTablet) => DeviceTemplatesLazy.Replace(Of(isTablet).Objects, template.GetType(), template);
-    public override bool ReplaceView<T>(T view, bool isTablet) => DeviceTemplatesLazy.Replace(Of(isTablet).Views, typeof(T), view);
+    public override bool ReplaceTemplate<T>(T template, bool isTablet) => DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).Objects, template.GetType(), template);
+    public override bool ReplaceView<T>(T view, bool isTablet) => DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).Views, typeof(T), view);
 
     public override bool ReplaceViewController<T>(T viewController, bool isTablet) =>
-        DeviceTemplatesLazy.Replace(Of(isTablet).ViewControllers, typeof(T), viewController);
+        DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).ViewControllers, typeof(T), viewController);
 
-    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => Loaded(Of(isTablet).ViewControllers);
-    public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => Loaded(Of(isTablet).Views);
-    public override IEnumerable<Component> GetAllTemplates(bool isTablet) => Loaded(Of(isTablet).Objects);
+    public override IEnumerable<AbstractWindowViewController> GetAllVc(bool isTablet) => LoadAll(TemplatesFor(isTablet).ViewControllers);
+    public override IEnumerable<AbstractWindowView> GetAllView(bool isTablet) => LoadAll(TemplatesFor(isTablet).Views);
+    public override IEnumerable<Component> GetAllTemplates(bool isTablet) => LoadAll(TemplatesFor(isTablet).Objects);
 
-    private DeviceTemplatesLazy Of(bool isTablet) => isTablet ? _tablet : _phone;
-    private static IEnumerable<T> Loaded<T>(List<ViewData<T>> entries) where T : class => entries.Select(entry => entry.View).OfType<T>();
+    private DeviceTemplatesLazy TemplatesFor(bool isTablet) => isTablet ? _tablet : _phone;
+    private static IEnumerable<T> LoadAll<T>(List<ViewData<T>> entries) where T : class => entries.Select(entry => entry.View).OfType<T>();
 }

@@ -43,11 +43,11 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
 {
     private readonly RichFontsProvider _provider = new(settings, setup);
     private RichFontFileMeta? _meta;
-    private RichFontFile? _file;
+    private RichFontFile? _fontFile;
     private string _code = "";
 
     /// <summary>False without fonts for the active language.</summary>
-    public bool IsFontReady => _file is not null;
+    public bool IsFontReady => _fontFile is not null;
 
     /// <param name="forWholeGame">Otherwise only those labels ask it that are told to.</param>
     public void Initialize(bool forWholeGame = true)
@@ -58,7 +58,7 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
         OnLanguageChanged();
     }
 
-    public override IRichFont? GetFont(ProjectFontStyle style) => Array.Find(_file?.Fonts ?? [], font => font.Style == style);
+    public override IRichFont? GetFont(ProjectFontStyle style) => Array.Find(_fontFile?.Fonts ?? [], font => font.Style == style);
 
     private void OnLanguageChanged()
     {
@@ -68,18 +68,18 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
         if (same) return;
         _provider.UnloadFont(_meta);
         _meta = _provider.SelectFontFileMeta(code);
-        TakeFonts();
+        LoadFontFile();
     }
 
     /// <summary>The player may have gone on to another language meanwhile.</summary>
     private void OnFontUpdated(RichFontFileMeta meta)
     {
-        if (meta == _meta) TakeFonts();
+        if (meta == _meta) LoadFontFile();
     }
 
-    private void TakeFonts()
+    private void LoadFontFile()
     {
-        _file = _provider.GetFontFile(_meta);
+        _fontFile = _provider.GetFontFile(_meta);
         InvokeFontsUpdated();
     }
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 /// <summary>Gives labels the font of their text style in the active language.</summary>
 public abstract class RichFontsControllerBase
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public RichFontsControllerBase? Controller;
     }
@@ -13,8 +13,8 @@ public abstract class RichFontsControllerBase
     /// <summary>What labels ask; null until the game has set it up.</summary>
     public static RichFontsControllerBase? Instance
     {
-        get => World.Current.Shared<Run>().Controller;
-        set => World.Current.Shared<Run>().Controller = value;
+        get => World.Current.Shared<SharedState>().Controller;
+        set => World.Current.Shared<SharedState>().Controller = value;
     }
 
     /// <summary>The language has other fonts now, or better ones have arrived.</summary>

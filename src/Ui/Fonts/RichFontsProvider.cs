@@ -6,13 +6,13 @@ namespace KivoChess.Ui;
 internal sealed class RichFontsProvider
 {
     private readonly RichFontFileMeta[] _metas;
-    private readonly RichFontsProviderExternal _external;
+    private readonly RichFontsProviderExternal _externalProvider;
 
     public RichFontsProvider(RichFontsControllerSettings settings, RichFontsControllerSetup setup)
     {
         _metas = settings.Fonts;
-        _external = new(setup);
-        _external.FontDownloaded += meta => World.Current.Log.Notify(FontsUpdated, listener => listener(meta));
+        _externalProvider = new(setup);
+        _externalProvider.FontDownloaded += meta => World.Current.Log.Notify(FontsUpdated, listener => listener(meta));
     }
 
     public event Action<RichFontFileMeta>? FontsUpdated;
@@ -31,12 +31,12 @@ internal sealed class RichFontsProvider
     public RichFontFile? GetFontFile(RichFontFileMeta? meta)
     {
         if (meta is null) return null;
-        if (meta.IsExternal && _external.IsFontDownloaded(meta) && _external.GetFontFile(meta) is { } downloaded) return downloaded;
+        if (meta.IsExternal && _externalProvider.IsFontDownloaded(meta) && _externalProvider.GetFontFile(meta) is { } downloaded) return downloaded;
         return meta.FontFileReference.IsSet ? meta.FontFileReference.Value : null;
     }
 
     public void UnloadFont(RichFontFileMeta? meta)
     {
-        if (meta is { IsExternal: true }) _external.UnloadFont(meta);
+        if (meta is { IsExternal: true }) _externalProvider.UnloadFont(meta);
     }
 }

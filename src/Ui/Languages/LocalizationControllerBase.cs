@@ -5,19 +5,19 @@ namespace KivoChess.Ui;
 /// <summary>Answers keys out of the main string table, then out of the tables that features bring along, and tells everyone when the language changes.</summary>
 public abstract class LocalizationControllerBase(ILocalizationFileProvider provider) : ILocalizationController
 {
-    private sealed class Run
+    private sealed class SharedState
     {
         public LocalizationControllerBase? Controller;
     }
 
-    private readonly AdditionalProvidersManager _additional = new();
+    private readonly AdditionalProvidersManager _additionalProviders = new();
     private bool _isInitialized;
 
     /// <summary>What texts on the screen read from; null until the game has set it up.</summary>
     public static LocalizationControllerBase? Instance
     {
-        get => World.Current.Shared<Run>().Controller;
-        set => World.Current.Shared<Run>().Controller = value;
+        get => World.Current.Shared<SharedState>().Controller;
+        set => World.Current.Shared<SharedState>().Controller = value;
     }
 
     public event Action? OnLanguageChange;
@@ -33,7 +33,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
         if (_isInitialized) return;
         _isInitialized = true;
         NumberFormatter.ConfigureCultureInfo();
-        Tell(OnLanguageChange);
+        Notify(OnLanguageChange);
     }
 
     public virtual string GetValueByKey(string? key) => GetValueByKey(key, useAdditionalAsFallback: true);
@@ -42,14 +42,14 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
     {
         if (key is null) return "";
         if (Provider.TryGetValue(key, out var value)) return value;
-        return useAdditionalAsFallback && _additional.TryGetValue(key, out value) ? value : "";
+        return useAdditionalAsFallback && _additionalProviders.TryGetValue(key, out value) ? value : "";
     }
 
     /// <summary>Asks the providers of one feature only, then the main table if that is wanted.</summary>
     public string GetValueByKey(string? key, string type, bool useMainAsFallback)
     {
         if (key is null) return "";
-        if (_additional.TryGetValue(key, type, out var value)) return value;
+        if (_additionalProviders.TryGetValue(key, type, out var value)) return value;
         return useMainAsFallback && Provider.TryGetValue(key, out value) ? value : "";
     }
 
@@ -64,20 +64,20 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
     {
         if (string.IsNullOrEmpty(languageCode) || languageCode == Provider.GetActualCode()) return;
         Provider.SetActualLocalization(languageCode);
-        _additional.SetLanguageCode(languageCode);
+        _additionalProviders.SetLanguageCode(languageCode);
         NumberFormatter.ConfigureCultureInfo();
-        Tell(OnLanguageChange);
+        Notify(OnLanguageChange);
     }
 
-    public void UpdateTextComponents() => Tell(TextComponentsUpdate);
+    public void UpdateTextComponents() => Notify(TextComponentsUpdate);
 
     /// <summary>False if it brings no files, or if the feature has one of this name already.</summary>
-    public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) => _additional.TryAdd(provider, Provider.GetLanguagesListUnique());
+    public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) => _additionalProviders.TryAdd(provider, Provider.GetLanguagesListUnique());
 
-    public bool TryRemoveProvider(string? type) => _additional.TryRemove(type);
-    public bool TryRemoveProvider(string? type, string? providerName) => _additional.TryRemove(type, providerName);
-    public bool HasProvider(string? type) => _additional.Has(type);
-    public bool HasProvider(string? type, string? providerName) => _additional.Has(type, providerName);
+    public bool TryRemoveProvider(string? type) => _additionalProviders.TryRemove(type);
+    public bool TryRemoveProvider(string? type, string? providerName) => _additionalProviders.TryRemove(type, providerName);
+    public bool HasProvider(string? type) => _additionalProviders.Has(type);
+    public bool HasProvider(string? type, string? providerName) => _additionalProviders.Has(type, providerName);
 
     public virtual List<string> GetLanguagesList() => Provider.GetLanguagesList();
     public virtual List<string> GetLanguagesListUnique() => Provider.GetLanguagesListUnique();
@@ -92,5 +92,5 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
     public virtual bool UseHindu => Provider.UseHindu;
     public virtual bool UseHijriCalendar => Provider.UseHijriCalendar;
 
-    private static void Tell(Action? listeners) => World.Current.Log.Notify(listeners, static listener => listener());
+    private static void Notify(Action? listeners) => World.Current.Log.Notify(listeners, static listener => listener());
 }

@@ -18,7 +18,7 @@ public sealed class BaseMixerController : Component
     {
         var source = _availableAudioSources.TryPop(out var pooled) ? pooled : new(Node.Add<Sound>());
         (source.SoundId, source.AudioCategory, source.Volume) = (soundId, category, clip.VolumeFactor);
-        SourcesOf(soundId).Add(source);
+        GetOrAddSources(soundId).Add(source);
 
         var audio = source.AudioSource;
         audio.Clip = clip.AudioClip;
@@ -27,7 +27,7 @@ public sealed class BaseMixerController : Component
         audio.Volume = source.Volume;
         audio.Muted = muted;
         audio.Play(delaySeconds);
-        if (repeatTime != 0) source.EndWatch = Start(ReleaseAtEnd(source, onFinished));
+        if (repeatTime != 0) source.ReleaseRoutine = Start(ReleaseAtEnd(source, onFinished));
         if (fadeInSeconds > 0) source.FadeIn(fadeInSeconds);
     }
 
@@ -41,13 +41,13 @@ public sealed class BaseMixerController : Component
 
     public void StopAll(string soundId)
     {
-        foreach (var source in Playing(soundId)) Release(source);
+        foreach (var source in GetPlayingSources(soundId)) Release(source);
     }
 
     /// <param name="onFinished">Comes once for each source, when it is silent.</param>
     public void StopAll(string soundId, float fadeOutSeconds, Action? onFinished)
     {
-        foreach (var source in Playing(soundId)) source.FadeOut(fadeOutSeconds, () =>
+        foreach (var source in GetPlayingSources(soundId)) source.FadeOut(fadeOutSeconds, () =>
         {
             Release(source);
             onFinished?.Invoke();
@@ -57,12 +57,12 @@ public sealed class BaseMixerController : Component
     /// <summary>Stops every name under which something of this category plays.</summary>
     public void StopAll(AudioCategory category)
     {
-        foreach (var soundId in Playing(category).Select(source => source.SoundId).Distinct().ToArray()) StopAll(soundId);
+        foreach (var soundId in GetPlayingSources(category).Select(source => source.SoundId).Distinct().ToArray()) StopAll(soundId);
     }
 
     public void SetCategoryMute(AudioCategory category, bool mute)
     {
-        foreach (var source in Playing(category)) source.AudioSource.Muted = mute;
+        foreach (var source in GetPlayingSources(category)) source.AudioSource.Muted = mute;
     }
 
     private IEnumerator<Wait> ReleaseAtEnd(ExtendedAudioSource source, Action? onFinished)
@@ -75,19 +75,19 @@ public sealed class BaseMixerController : Component
 
     private void Release(ExtendedAudioSource source)
     {
-        if (!SourcesOf(source.SoundId).Remove(source)) return;
+        if (!GetOrAddSources(source.SoundId).Remove(source)) return;
         source.Clear();
         _availableAudioSources.Push(source);
     }
 
-    private List<ExtendedAudioSource> SourcesOf(string soundId)
+    private List<ExtendedAudioSource> GetOrAddSources(string soundId)
     {
         if (!_playingSounds.TryGetValue(soundId, out var sources)) _playingSounds[soundId] = sources = [];
         return sources;
     }
 
     // Copies, because stopping takes sources off the lists.
-    private ExtendedAudioSource[] Playing(string soundId) => [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
-    private ExtendedAudioSource[] Playing(AudioCategory category) =>
+    private ExtendedAudioSource[] GetPlayingSources(string soundId) => [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
+    private ExtendedAudioSource[] GetPlayingSources(AudioCategory category) =>
         [.. _playingSounds.Values.SelectMany(sources => sources).Where(source => source.AudioCategory == category)];
 }

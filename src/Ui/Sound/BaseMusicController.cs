@@ -8,7 +8,7 @@ public enum SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut }
 public sealed class BaseMusicController(BaseMixerController baseMixerController, bool mute)
 {
     private MusicPlaylist? _currentMusicPlaylist;
-    private Routine? _playing;
+    private Routine? _playRoutine;
     private Tween? _fadeOut;        // lasts as long as a playlist takes to leave; what follows it hangs on its end
     private bool _mute = mute;
 
@@ -20,21 +20,21 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
         {
             case SwitchPlaylistsTransitionType.Instant:
                 StopCurrentPlaylist();
-                Begin(playlist, 0);
+                StartPlaylist(playlist, 0);
                 break;
             case SwitchPlaylistsTransitionType.Crossfade:
-                FadeOutCurrent(fadeOutSeconds, then: null);
-                Begin(playlist, fadeInSeconds);
+                FadeOutCurrent(fadeOutSeconds, onFinished: null);
+                StartPlaylist(playlist, fadeInSeconds);
                 break;
             case SwitchPlaylistsTransitionType.FadeInFadeOut when _fadeOut is not { Active: true }:
-                FadeOutCurrent(fadeOutSeconds, () => Begin(playlist, fadeInSeconds));
+                FadeOutCurrent(fadeOutSeconds, () => StartPlaylist(playlist, fadeInSeconds));
                 break;
         }
     }
 
     public void StopCurrentPlaylist()
     {
-        _playing?.Stop();
+        _playRoutine?.Stop();
         _fadeOut?.Stop();
         if (_currentMusicPlaylist is { } playlist) baseMixerController.StopAll(playlist.Id);
         _currentMusicPlaylist = null;
@@ -47,23 +47,23 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
     }
 
     /// <summary>Its clips play on while they fade, but no further ones begin.</summary>
-    private void FadeOutCurrent(float seconds, Action? then)
+    private void FadeOutCurrent(float seconds, Action? onFinished)
     {
-        _playing?.Stop();
+        _playRoutine?.Stop();
         _fadeOut?.Stop();
         if (_currentMusicPlaylist is null)
         {
-            then?.Invoke();
+            onFinished?.Invoke();
             return;
         }
         baseMixerController.StopAll(_currentMusicPlaylist.Id, seconds, onFinished: null);
-        _fadeOut = Tween.After(seconds, () => then?.Invoke());
+        _fadeOut = Tween.After(seconds, () => onFinished?.Invoke());
     }
 
-    private void Begin(MusicPlaylist playlist, float fadeInSeconds)
+    private void StartPlaylist(MusicPlaylist playlist, float fadeInSeconds)
     {
         _currentMusicPlaylist = playlist;
-        _playing = playlist.AudioClipModels.Length > 0 ? baseMixerController.Start(Play(playlist, fadeInSeconds)) : null;
+        _playRoutine = playlist.AudioClipModels.Length > 0 ? baseMixerController.Start(Play(playlist, fadeInSeconds)) : null;
     }
 
     private IEnumerator<Wait> Play(MusicPlaylist playlist, float fadeInSeconds)

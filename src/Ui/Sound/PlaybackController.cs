@@ -9,79 +9,79 @@ namespace KivoChess.Ui;
 public static class PlaybackController
 {
     /// <summary>Raised with true when the first reason to be silent came, and with false when the last one went.</summary>
-    public static event Action<bool>? OnSoundMuteChanged { add => Now.SoundMuteChanged += value; remove => Now.SoundMuteChanged -= value; }
-    public static event Action<bool>? OnMusicMuteChanged { add => Now.MusicMuteChanged += value; remove => Now.MusicMuteChanged -= value; }
+    public static event Action<bool>? OnSoundMuteChanged { add => Current.SoundMuteChanged += value; remove => Current.SoundMuteChanged -= value; }
+    public static event Action<bool>? OnMusicMuteChanged { add => Current.MusicMuteChanged += value; remove => Current.MusicMuteChanged -= value; }
 
-    public static bool SoundMute => Now.SoundMuteReasons.Count > 0;
-    public static bool MusicMute => Now.MusicMuteReasons.Count > 0;
+    public static bool SoundMute => Current.SoundMuteReasons.Count > 0;
+    public static bool MusicMute => Current.MusicMuteReasons.Count > 0;
 
     public static void AddSettings(ISoundEngineSettings settings)
     {
-        if (Now.SoundEngineSettingsList.Contains(settings)) return;
-        Now.SoundEngineSettingsList.Add(settings);
-        Now.FillTables();
+        if (Current.SoundEngineSettingsList.Contains(settings)) return;
+        Current.SoundEngineSettingsList.Add(settings);
+        Current.FillTables();
     }
 
     public static void RemoveSettings(ISoundEngineSettings settings)
     {
-        if (Now.SoundEngineSettingsList.Remove(settings)) Now.FillTables();
+        if (Current.SoundEngineSettingsList.Remove(settings)) Current.FillTables();
     }
 
     public static void AddSoundMuteReason(string reason)
     {
-        if (Now.SoundMuteReasons.Add(reason) && Now.SoundMuteReasons.Count == 1) Now.SoundMuteChanged?.Invoke(true);
+        if (Current.SoundMuteReasons.Add(reason) && Current.SoundMuteReasons.Count == 1) Current.SoundMuteChanged?.Invoke(true);
     }
 
     public static void RemoveSoundMuteReason(string reason)
     {
-        if (Now.SoundMuteReasons.Remove(reason) && Now.SoundMuteReasons.Count == 0) Now.SoundMuteChanged?.Invoke(false);
+        if (Current.SoundMuteReasons.Remove(reason) && Current.SoundMuteReasons.Count == 0) Current.SoundMuteChanged?.Invoke(false);
     }
 
     public static void AddMusicMuteReason(string reason)
     {
-        if (Now.MusicMuteReasons.Add(reason) && Now.MusicMuteReasons.Count == 1) Now.MusicMuteChanged?.Invoke(true);
+        if (Current.MusicMuteReasons.Add(reason) && Current.MusicMuteReasons.Count == 1) Current.MusicMuteChanged?.Invoke(true);
     }
 
     public static void RemoveMusicMuteReason(string reason)
     {
-        if (Now.MusicMuteReasons.Remove(reason) && Now.MusicMuteReasons.Count == 0) Now.MusicMuteChanged?.Invoke(false);
+        if (Current.MusicMuteReasons.Remove(reason) && Current.MusicMuteReasons.Count == 0) Current.MusicMuteChanged?.Invoke(false);
     }
 
     /// <param name="repeatTime">0 repeats the sound until it is stopped; any other number plays it once.</param>
     /// <param name="onPlaySoundFinished">Comes after its end, unless it was stopped before or never played.</param>
     public static void PlaySound(string id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null)
     {
-        if (Now.SoundModels.TryGetValue(id, out var sound)) Now.Sounds.Play(sound, firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
+        if (Current.SoundModels.TryGetValue(id, out var sound)) Current.Sounds.Play(sound, firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
     }
 
-    public static void StopLastSound(string id) => Now.Mixer.StopLast(id);
-    public static void StopAllSounds(string id) => Now.Mixer.StopAll(id);
-    public static void StopAllSounds() => Now.Sounds.StopAll();
-    public static int GetPlayingSounds(string id) => Now.Mixer.GetPlayingSounds(id);
+    public static void StopLastSound(string id) => Current.Mixer.StopLast(id);
+    public static void StopAllSounds(string id) => Current.Mixer.StopAll(id);
+    public static void StopAllSounds() => Current.Sounds.StopAll();
+    public static int GetPlayingSounds(string id) => Current.Mixer.GetPlayingSounds(id);
 
     public static void PlayPlaylist(string id)
     {
-        if (Now.Playlists.TryGetValue(id, out var playlist)) Now.Music.PlayPlaylist(playlist);
+        if (Current.Playlists.TryGetValue(id, out var playlist)) Current.Music.PlayPlaylist(playlist);
     }
 
-    public static void StopCurrentMusicPlaylist() => Now.Music.StopCurrentPlaylist();
+    public static void StopCurrentMusicPlaylist() => Current.Music.StopCurrentPlaylist();
 
-    public static void AddSoundMuteReason(object reason) => AddSoundMuteReason(Name(reason));
-    public static void RemoveSoundMuteReason(object reason) => RemoveSoundMuteReason(Name(reason));
-    public static void AddMusicMuteReason(object reason) => AddMusicMuteReason(Name(reason));
-    public static void RemoveMusicMuteReason(object reason) => RemoveMusicMuteReason(Name(reason));
+    public static void AddSoundMuteReason(object reason) => AddSoundMuteReason(GetName(reason));
+    public static void RemoveSoundMuteReason(object reason) => RemoveSoundMuteReason(GetName(reason));
+    public static void AddMusicMuteReason(object reason) => AddMusicMuteReason(GetName(reason));
+    public static void RemoveMusicMuteReason(object reason) => RemoveMusicMuteReason(GetName(reason));
     public static void PlaySound(object id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null) =>
-        PlaySound(Name(id), firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
-    public static void StopLastSound(object id) => StopLastSound(Name(id));
-    public static void StopAllSounds(object id) => StopAllSounds(Name(id));
-    public static int GetPlayingSounds(object id) => GetPlayingSounds(Name(id));
-    public static void PlayPlaylist(object id) => PlayPlaylist(Name(id));
+        PlaySound(GetName(id), firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
+    public static void StopLastSound(object id) => StopLastSound(GetName(id));
+    public static void StopAllSounds(object id) => StopAllSounds(GetName(id));
+    public static int GetPlayingSounds(object id) => GetPlayingSounds(GetName(id));
+    public static void PlayPlaylist(object id) => PlayPlaylist(GetName(id));
 
-    private static string Name(object id) => id.ToString() ?? "";
+    private static string GetName(object id) => id.ToString() ?? "";
 
-    private static Run Now => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public readonly HashSet<string> SoundMuteReasons = [], MusicMuteReasons = [];
         public readonly List<ISoundEngineSettings> SoundEngineSettingsList = [];
@@ -92,7 +92,7 @@ public static class PlaybackController
         public readonly BaseMusicController Music;
         public Action<bool>? SoundMuteChanged, MusicMuteChanged;
 
-        public Run()
+        public SharedState()
         {
             var node = new Node("MixerController");
             node.KeepAcrossScenes();

@@ -16,7 +16,7 @@ public class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
 
-    private sealed class Run
+    private sealed class SharedState
     {
         public ThemeManager? Manager;
         public readonly List<IThemeProvider> Providers = [];
@@ -27,7 +27,7 @@ public class ThemeManager
     private ThemesCatalog _catalog = null!;
     private ThemeManagerData _data = new();
 
-    private static Run Current => World.Current.Shared<Run>();
+    private static SharedState Current => World.Current.Shared<SharedState>();
     private static ThemeManager? Instance => Current.Manager;
 
     /// <summary>Another theme is shown.</summary>

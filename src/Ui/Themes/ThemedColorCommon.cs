@@ -20,7 +20,7 @@ public abstract class ThemedColorBase : ThemedComponent
     protected override void OnApply()
     {
         if (Graphic is null) World.Log.Error("[ThemeManager] ThemedColor. Try Apply without graphic object");
-        else Graphic.TakeColor(Key, UseAlpha);
+        else Graphic.ApplyColor(Key, UseAlpha);
     }
 }
 
@@ -30,13 +30,13 @@ public class ThemedColorCommon : ThemedColorBase;
 internal static class ThemedVisuals
 {
     /// <summary>A key that no theme knows leaves everything as it is.</summary>
-    public static void TakeColor(this Visual? graphic, string key, bool useAlpha)
+    public static void ApplyColor(this Visual? graphic, string key, bool useAlpha)
     {
         if (graphic is null || !ThemeManager.GetColorStatic(key, out var color)) return;
         graphic.Color = useAlpha ? color : color.WithAlpha(graphic.Color.A);
     }
 
-    public static bool TakeSprite(this Image? image, string key, bool usePPU)
+    public static bool ApplySprite(this Image? image, string key, bool usePPU)
     {
         if (image is null || !ThemeManager.GetSpriteExtendedStatic(key, out var sprite, out var multiplier)) return false;
         image.Picture = sprite;

@@ -34,7 +34,7 @@ public record struct ThemedComponentStateData([property: Authored] Component? Co
 [PackSafe]
 public sealed class ThemedColorList : ThemedListBase<ThemedColorData>
 {
-    protected override void Apply(ThemedColorData element) => element.Graphic.TakeColor(element.Key, element.UseAlpha);
+    protected override void Apply(ThemedColorData element) => element.Graphic.ApplyColor(element.Key, element.UseAlpha);
 }
 
 [PackSafe]
@@ -42,7 +42,7 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
 {
     protected override void Apply(ThemedSpriteData element)
     {
-        if (element.Image.TakeSprite(element.Key, element.UsePPU) && element.IsSetNativeSize) element.Image!.FitToPicture();
+        if (element.Image.ApplySprite(element.Key, element.UsePPU) && element.IsSetNativeSize) element.Image!.FitToPicture();
     }
 }
 

@@ -20,7 +20,7 @@ public abstract class ThemedSpriteBase : ThemedComponent
     protected override void OnApply()
     {
         if (Image is null) World.Log.Error("[ThemeManager] ThemedSprite. Try Apply without image");
-        else Image.TakeSprite(Key, UsePPU);
+        else Image.ApplySprite(Key, UsePPU);
     }
 }
 

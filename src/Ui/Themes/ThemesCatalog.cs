@@ -26,7 +26,7 @@ public sealed class ThemesCatalog
 
     public bool GetStatusBarStyle(int currentTheme, bool useDefault, out StatusBarStyle style)
     {
-        var theme = ThemesFor(currentTheme).First;
+        var theme = GetThemesToSearch(currentTheme).First;
         style = theme?.GetStatusBar(useDefault) ?? StatusBarStyle.Default;
         return theme is not null;
     }
@@ -34,19 +34,19 @@ public sealed class ThemesCatalog
     public bool GetValue<T>(int currentTheme, ValueDelegate<T> reader, string key, out T? value)
     {
         value = default;
-        var (first, then) = ThemesFor(currentTheme);
+        var (first, then) = GetThemesToSearch(currentTheme);
         return (first is not null && reader(first, key, out value)) || (then is not null && reader(then, key, out value));
     }
 
     public bool GetValue<T, T1>(int currentTheme, ValueDelegate<T, T1> reader, string key, out T? value, out T1? value1)
     {
         (value, value1) = (default, default);
-        var (first, then) = ThemesFor(currentTheme);
+        var (first, then) = GetThemesToSearch(currentTheme);
         return (first is not null && reader(first, key, out value, out value1)) || (then is not null && reader(then, key, out value, out value1));
     }
 
     /// <summary>The theme to ask, and the one to ask after it. An empty place in the list stands for the default theme.</summary>
-    private (ThemeSettings? First, ThemeSettings? Then) ThemesFor(int index)
+    private (ThemeSettings? First, ThemeSettings? Then) GetThemesToSearch(int index)
     {
         if (index < 0 || index >= Themes.Count) return default;
         var standard = Themes.ElementAtOrDefault(DefaultThemeIndex);

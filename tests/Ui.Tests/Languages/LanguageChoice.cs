@@ -54,7 +54,7 @@ public sealed class LanguageChoice
         var set = files.Split(' ').Select(File).ToList();
         Assert.Equal(expected, LocalizationFileSelector.SelectPreferredFile(Language(device), set)?.LanguageCode);
 
-        static ILocalizationFile File(string name) => new LocalizationTextFile { LanguageCodeFull = name, Languages = [Language(name).InLowerCase()] };
+        static ILocalizationFile File(string name) => new LocalizationTextFile { LanguageCodeFull = name, Languages = [Language(name).ToLowerCase()] };
     }
 
     [Fact]

@@ -9,15 +9,15 @@ namespace KivoChess.Ui;
 internal static class ArabicLetters
 {
     /// <summary>The letter form that fewest fonts have: who has it has all of them.</summary>
-    public const string Rarest = "\uFE8D";
+    public const string RarestLetterForm = "\uFE8D";
 
-    private const char Lam = '\u0644', Stretch = '\u0640';
+    private const char Lam = '\u0644', Tatweel = '\u0640';
 
     /// <summary>
     /// Each letter with the character in which it stands alone. The one after that ends a word; letters with four forms then
     /// have one for the beginning and one for the middle, those with two never join the letter that follows.
     /// </summary>
-    private static readonly Dictionary<char, (char Alone, int Forms)> _letters = new()
+    private static readonly Dictionary<char, (char IsolatedForm, int FormCount)> _letters = new()
     {
         ['ء'] = ('\uFE80', 1), ['آ'] = ('\uFE81', 2), ['أ'] = ('\uFE83', 2), ['ؤ'] = ('\uFE85', 2), ['إ'] = ('\uFE87', 2),
         ['ئ'] = ('\uFE89', 4), ['ا'] = ('\uFE8D', 2), ['ب'] = ('\uFE8F', 4), ['ة'] = ('\uFE93', 2), ['ت'] = ('\uFE95', 4),
@@ -32,7 +32,7 @@ internal static class ArabicLetters
     };
 
     /// <summary>Lam and one of these are written as one character.</summary>
-    private static readonly Dictionary<char, char> _lamAlef = new() { ['آ'] = '\uFEF5', ['أ'] = '\uFEF7', ['إ'] = '\uFEF9', ['ا'] = '\uFEFB' };
+    private static readonly Dictionary<char, char> _lamAlefLigatures = new() { ['آ'] = '\uFEF5', ['أ'] = '\uFEF7', ['إ'] = '\uFEF9', ['ا'] = '\uFEFB' };
 
     public static bool IsVowelMark(char character) => character is >= '\u064B' and <= '\u0652' or '\u0670';
 
@@ -46,8 +46,8 @@ internal static class ArabicLetters
         {
             var character = text[i];
             if (IsVowelMark(character)) { shaped.Append(character); continue; }
-            var next = NextLetter(text, i);
-            if (character == Lam && next < text.Length && _lamAlef.TryGetValue(text[next], out var both))
+            var next = IndexOfNextLetter(text, i);
+            if (character == Lam && next < text.Length && _lamAlefLigatures.TryGetValue(text[next], out var both))
             {
                 shaped.Append((char)(both + (joinsBefore ? 1 : 0))).Append(text, i + 1, next - i - 1);
                 (i, joinsBefore) = (next, false);
@@ -56,20 +56,20 @@ internal static class ArabicLetters
             if (!_letters.TryGetValue(character, out var letter))
             {
                 shaped.Append(character);
-                joinsBefore = character == Stretch;
+                joinsBefore = character == Tatweel;
                 continue;
             }
-            var joinsAfter = letter.Forms == 4 && next < text.Length && TakesHand(text[next]);
-            var form = (joinsBefore && letter.Forms > 1, joinsAfter) switch { (false, false) => 0, (true, false) => 1, (false, true) => 2, (true, true) => 3 };
-            shaped.Append((char)(letter.Alone + form));
-            joinsBefore = letter.Forms == 4;
+            var joinsAfter = letter.FormCount == 4 && next < text.Length && JoinsPreviousLetter(text[next]);
+            var form = (joinsBefore && letter.FormCount > 1, joinsAfter) switch { (false, false) => 0, (true, false) => 1, (false, true) => 2, (true, true) => 3 };
+            shaped.Append((char)(letter.IsolatedForm + form));
+            joinsBefore = letter.FormCount == 4;
         }
         return shaped.ToString();
     }
 
-    private static bool TakesHand(char character) => character == Stretch || (_letters.TryGetValue(character, out var letter) && letter.Forms > 1);
+    private static bool JoinsPreviousLetter(char character) => character == Tatweel || (_letters.TryGetValue(character, out var letter) && letter.FormCount > 1);
 
-    private static int NextLetter(string text, int from)
+    private static int IndexOfNextLetter(string text, int from)
     {
         do from++;
         while (from < text.Length && IsVowelMark(text[from]));

@@ -7,7 +7,7 @@ namespace KivoChess.Ui;
 public static partial class ArabicSupport
 {
     /// <summary>Characters without a meaning of their own: each stands for one placeholder while the text around it is turned.</summary>
-    private const char FirstStandIn = '\uE000', LastStandIn = '\uF8FF';
+    private const char FirstPlaceholderCharacter = '\uE000', LastPlaceholderCharacter = '\uF8FF';
 
     public static string Fix(string text) => Fix(text, showTashkeel: false, useHinduNumbers: true);
 
@@ -17,24 +17,24 @@ public static partial class ArabicSupport
     public static string Fix(string text, bool showTashkeel, bool useHinduNumbers)
     {
         List<string> placeholders = [];
-        var guarded = Placeholder().Replace(text, match =>
+        var guarded = PlaceholderRegex().Replace(text, match =>
         {
-            if (FirstStandIn + placeholders.Count > LastStandIn) return match.Value;
+            if (FirstPlaceholderCharacter + placeholders.Count > LastPlaceholderCharacter) return match.Value;
             placeholders.Add(match.Value);
-            return $"{(char)(FirstStandIn + placeholders.Count - 1)}";
+            return $"{(char)(FirstPlaceholderCharacter + placeholders.Count - 1)}";
         });
         var shaped = FixCleanText(guarded, showTashkeel, useHinduNumbers);
         if (placeholders.Count == 0) return shaped;
 
         var filled = new StringBuilder(text.Length);
         foreach (var character in shaped)
-            if (character - FirstStandIn is >= 0 and var index && index < placeholders.Count) filled.Append(placeholders[index]);
+            if (character - FirstPlaceholderCharacter is >= 0 and var index && index < placeholders.Count) filled.Append(placeholders[index]);
             else filled.Append(character);
         return filled.ToString();
     }
 
     /// <summary>Whether a text that may be in any language is one for <see cref="Fix(string)"/>.</summary>
-    public static bool IsReadLeftwards(string text) => VisualOrder.Applies(text);
+    public static bool IsRightToLeft(string text) => VisualOrder.ContainsRightToLeft(text);
 
     /// <summary>Turns braces and what they hold like any other text.</summary>
     public static string FixCleanText(string text, bool showTashkeel, bool useHinduNumbers) =>
@@ -42,10 +42,10 @@ public static partial class ArabicSupport
 
     private static string FixLine(string line, bool showTashkeel, bool useHinduNumbers)
     {
-        var seen = VisualOrder.Of(ArabicLetters.Shape(line, showTashkeel));
+        var seen = VisualOrder.Reorder(ArabicLetters.Shape(line, showTashkeel));
         return useHinduNumbers ? string.Concat(seen.Select(character => char.IsAsciiDigit(character) ? (char)(character - '0' + '٠') : character)) : seen;
     }
 
     [GeneratedRegex(@"\{([^}]{1,})\}")]
-    private static partial Regex Placeholder();
+    private static partial Regex PlaceholderRegex();
 }

@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 public static class RichTextExt
 {
     /// <summary>In units. Written the other way round, the same letters may be a little wider than the box that was made for them.</summary>
-    private const float Slack = 0.5f;
+    private const float ExtraWidth = 0.5f;
 
     /// <summary>
     /// A label breaks lines from the left, where an Arabic text ends, so that it would have to be read from the bottom. If the
@@ -21,14 +21,14 @@ public static class RichTextExt
         var shown = label.Text;
         var (overflow, margins) = (label.Overflow, label.Margins);
         label.Overflow = Overflow.Show;
-        label.Margins = margins with { Right = margins.Right - Slack };
-        label.Text = Turned(text.Split('\n'));      // as it was written, the label finds the right places
+        label.Margins = margins with { Right = margins.Right - ExtraWidth };
+        label.Text = ReorderLines(text.Split('\n'));      // as it was written, the label finds the right places
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
-        label.Text = wraps ? Turned(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;
+        label.Text = wraps ? ReorderLines(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;
         (label.Overflow, label.Margins) = (overflow, margins);
         return wraps;
     }
 
-    private static string Turned(IEnumerable<string> lines) => string.Join('\n', lines.Select(VisualOrder.Of));
+    private static string ReorderLines(IEnumerable<string> lines) => string.Join('\n', lines.Select(VisualOrder.Reorder));
 }

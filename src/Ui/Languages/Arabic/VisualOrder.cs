@@ -12,15 +12,15 @@ internal static class VisualOrder
 {
     private enum Kind { RightToLeft, LeftToRight, Number, Neutral }
 
-    private const string Pairs = "()[]{}<>«»‹›";
+    private const string BracketPairs = "()[]{}<>«»‹›";
 
-    public static string Of(string line)
+    public static string Reorder(string line)
     {
-        var kinds = KindsIn(line);
+        var kinds = GetKinds(line);
         if (kinds.Contains(Kind.LeftToRight) && !kinds.Contains(Kind.RightToLeft)) return line;
         JoinSignsToNumbers(line, kinds);
         JoinNumbersToWords(kinds);
-        SettleNeutrals(kinds);
+        ResolveNeutrals(kinds);
 
         var seen = new char[line.Length];
         var free = line.Length;         // the line is filled from its right end
@@ -28,21 +28,21 @@ internal static class VisualOrder
         {
             end = i + 1;
             var turns = kinds[i] == Kind.RightToLeft;
-            while (end < line.Length && (turns ? StaysBehind(line[end]) : kinds[end] == kinds[i])) end++;
+            while (end < line.Length && (turns ? BelongsToPrevious(line[end]) : kinds[end] == kinds[i])) end++;
             free -= end - i;
             line.CopyTo(i, seen, free, end - i);
-            if (turns) seen[free] = Mirrored(line[i]);
+            if (turns) seen[free] = Mirror(line[i]);
         }
         return new(seen);
     }
 
     /// <summary>Whether anything in the line is written from right to left.</summary>
-    public static bool Applies(string line) => line.Any(static character => KindOf(character) == Kind.RightToLeft);
+    public static bool ContainsRightToLeft(string line) => line.Any(static character => KindOf(character) == Kind.RightToLeft);
 
-    private static Kind[] KindsIn(string line)
+    private static Kind[] GetKinds(string line)
     {
         var kinds = new Kind[line.Length];
-        for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && StaysBehind(line[i]) ? kinds[i - 1] : KindOf(line[i]);
+        for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && BelongsToPrevious(line[i]) ? kinds[i - 1] : KindOf(line[i]);
         return kinds;
     }
 
@@ -75,7 +75,7 @@ internal static class VisualOrder
     }
 
     /// <summary>Spaces and signs between two foreign words belong to them, all others to the line.</summary>
-    private static void SettleNeutrals(Kind[] kinds)
+    private static void ResolveNeutrals(Kind[] kinds)
     {
         for (int i = 0, end; i < kinds.Length; i = end)
         {
@@ -96,7 +96,7 @@ internal static class VisualOrder
     };
 
     /// <summary>Some signs take two characters. Vowel marks are turned with their letters: drawn first, they sit on what follows.</summary>
-    private static bool StaysBehind(char character) => char.IsLowSurrogate(character);
+    private static bool BelongsToPrevious(char character) => char.IsLowSurrogate(character);
 
-    private static char Mirrored(char character) => Pairs.IndexOf(character) is >= 0 and var place ? Pairs[place ^ 1] : character;
+    private static char Mirror(char character) => BracketPairs.IndexOf(character) is >= 0 and var place ? BracketPairs[place ^ 1] : character;
 }

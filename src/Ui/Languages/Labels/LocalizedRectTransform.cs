@@ -28,6 +28,6 @@ public class LocalizedRectTransform : Component
 
     private void UpdateArabic()
     {
-        if (NeedArabicScaleInverse) _layout.Set(_localization!.IsArabic(), inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse) _layout.Apply(_localization!.IsArabic(), inversePosition: NeedInversePosition);
     }
 }

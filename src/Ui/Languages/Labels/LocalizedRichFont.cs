@@ -11,6 +11,6 @@ public class LocalizedRichFont : LocalizedRichComponent
 
     protected override void OnLanguageChange()
     {
-        if (NeedArabicScaleInverse && Localization is not null) Layout?.Set(Localization.Provider.IsArabic(), inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse && Localization is not null) Layout?.Apply(Localization.Provider.IsArabic(), inversePosition: NeedInversePosition);
     }
 }

@@ -8,10 +8,10 @@ namespace KivoChess.Ui;
 /// </summary>
 public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 {
-    private const float SmallestWidth = 0.1f;
+    private const float MinWidth = 0.1f;
 
-    private string _arabicTextWithoutBreaks = "", _brokenText = "";
-    private float _brokenForWidth;
+    private string _arabicTextWithoutBreaks = "", _textWithBreaks = "";
+    private float _widthOfBreaks;
 
     [Authored] public bool NeedUpdateFonts = true;
     [Authored] public bool NeedArabicScaleInverse = true;
@@ -33,18 +33,18 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
         if (Label is null || Localization is null) return;
         var text = GetTranslation();
         var isArabic = Localization.Provider.IsArabic();
-        if (NeedArabicScaleInverse) Layout!.Set(isArabic, inversePosition: NeedInversePosition);
+        if (NeedArabicScaleInverse) Layout!.Apply(isArabic, inversePosition: NeedInversePosition);
         var shaped = isArabic && NeedArabicFix;
         Label.Text = shaped ? ArabicSupport.FixCleanText(text, showTashkeel: false, UseHinduIfPossible && Localization.Provider.UseHindu) : text;
-        _arabicTextWithoutBreaks = _brokenText = shaped && NeedFixLinesOrder ? Label.Text : "";
+        _arabicTextWithoutBreaks = _textWithBreaks = shaped && NeedFixLinesOrder ? Label.Text : "";
         FixLinesOrder();
         InvokeChanged();
     }
 
     void ISizeHook.OnSizeChanged()
     {
-        var isNew = Math.Abs(Box.Size.X - _brokenForWidth) > SmallestWidth;
-        if (isNew && (NeedFixLinesOrderDynamically || _brokenForWidth == 0)) FixLinesOrder();
+        var isNew = Math.Abs(Box.Size.X - _widthOfBreaks) > MinWidth;
+        if (isNew && (NeedFixLinesOrderDynamically || _widthOfBreaks == 0)) FixLinesOrder();
     }
 
     protected override void OnLanguageChange() => UpdateTextValue();
@@ -63,11 +63,11 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     /// </summary>
     private void FixLinesOrder()
     {
-        _brokenForWidth = 0;
-        if (_arabicTextWithoutBreaks.Length == 0 || Label!.Text != _brokenText || Box.Size.X <= SmallestWidth) return;
-        _brokenForWidth = Box.Size.X;
+        _widthOfBreaks = 0;
+        if (_arabicTextWithoutBreaks.Length == 0 || Label!.Text != _textWithBreaks || Box.Size.X <= MinWidth) return;
+        _widthOfBreaks = Box.Size.X;
         Label.Text = _arabicTextWithoutBreaks;
         Label.FixArabicLines(isFixArabic: true);
-        _brokenText = Label.Text;
+        _textWithBreaks = Label.Text;
     }
 }

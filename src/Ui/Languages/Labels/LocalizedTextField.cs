@@ -32,7 +32,7 @@ public sealed class LocalizedTextField : Component
     {
         if (_label is null || _localization is null) return;
         var isArabic = _localization.Provider.IsArabic();
-        if (NeedArabicScaleInverse) _layout.Set(isArabic, place: false);
+        if (NeedArabicScaleInverse) _layout.Apply(isArabic, adjustPivot: false);
         var text = _localization.GetValueByKey(Key);
         _label.Text = isArabic && NeedArabicFix ? ArabicSupport.FixCleanText(text, showTashkeel: false, useHinduNumbers: true) : text;
     }

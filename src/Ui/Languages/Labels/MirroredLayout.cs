@@ -12,19 +12,19 @@ internal sealed class MirroredLayout(Node node, Label? label)
     private readonly Vector2 _scale = node.Scale;
     private readonly Vector2 _pivot = (node as Box)?.Pivot ?? default;
     private readonly Vector2 _offset = (node as Box)?.Offset ?? default;
-    private readonly TextAlign _align = label?.Align ?? default;
+    private readonly TextAlign _alignment = label?.Align ?? default;
 
-    /// <param name="place">False for those who turn about the pivot that they have.</param>
+    /// <param name="adjustPivot">False for those who turn about the pivot that they have.</param>
     /// <param name="inversePosition">The distance from the anchors changes its side too.</param>
-    public void Set(bool mirrored, bool place = true, bool inversePosition = false)
+    public void Apply(bool mirrored, bool adjustPivot = true, bool inversePosition = false)
     {
         node.Scale = mirrored ? _scale with { X = -_scale.X } : _scale;
-        label?.Align = mirrored ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_align) : _align;
-        if (place && node is Box box) Place(box, mirrored, inversePosition);
+        label?.Align = mirrored ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_alignment) : _alignment;
+        if (adjustPivot && node is Box box) AdjustPivot(box, mirrored, inversePosition);
     }
 
     /// <summary>The box covers the same part of its parent either way.</summary>
-    private void Place(Box box, bool mirrored, bool inversePosition)
+    private void AdjustPivot(Box box, bool mirrored, bool inversePosition)
     {
         if (box.Anchors.Span.X > 0)
         {

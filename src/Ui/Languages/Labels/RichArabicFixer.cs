@@ -31,6 +31,6 @@ public sealed class RichArabicFixer : Component
     {
         if (!NeedArabicScaleInverse || _localization is null || _localization.Provider.IsArabic() == _isInverted) return;
         _isInverted = !_isInverted;
-        _layout?.Set(_isInverted, place: false);
+        _layout?.Apply(_isInverted, adjustPivot: false);
     }
 }

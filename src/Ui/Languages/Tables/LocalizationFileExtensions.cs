@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 /// <summary>Reads string tables and compares their codes.</summary>
 public static class LocalizationFileExtensions
 {
-    private static readonly JsonDocumentOptions _lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions _lenientOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>Null for a damaged table, or one with a key twice: half a language would be worse than another one.</summary>
     public static LocalizationData<string>? CreateData(this ILocalizationTextFile file)
@@ -14,9 +14,9 @@ public static class LocalizationFileExtensions
         try
         {
             // Not through the game's JSON library, whose first use would delay the first picture.
-            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenient);     // skips the mark that some editors put before a text
+            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);     // skips the mark that some editors put before a text
             List<LocalizationItem<string>> items =
-                [.. Member(document.RootElement, "LocalizationList").EnumerateArray().Select(item => new LocalizationItem<string>(Text(item, "Key"), Text(item, "Value")))];
+                [.. GetMember(document.RootElement, "LocalizationList").EnumerateArray().Select(item => new LocalizationItem<string>(GetText(item, "Key"), GetText(item, "Value")))];
             return new()
             {
                 LocalizationList = items,
@@ -38,9 +38,9 @@ public static class LocalizationFileExtensions
     public static bool EqualsStartOfCode(this ILocalizationFile file, string code) =>
         Array.Exists(file.LanguageCode.ToLowerInvariant().Split(','), one => one.Trim().StartsWith(code, StringComparison.Ordinal));
 
-    private static string Text(JsonElement item, string name) => Member(item, name).GetString() ?? throw new FormatException($"an entry without {name}");
+    private static string GetText(JsonElement item, string name) => GetMember(item, name).GetString() ?? throw new FormatException($"an entry without {name}");
 
-    private static JsonElement Member(JsonElement of, string name)
+    private static JsonElement GetMember(JsonElement of, string name)
     {
         foreach (var member in of.EnumerateObject())
             if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) return member.Value;

@@ -4,25 +4,25 @@ namespace KivoChess.Ui;
 public static class LocalizationFileSelector
 {
     /// <summary>What a file's language may have in common with the device's, the best first.</summary>
-    private static readonly Func<LocalizationLanguage, LocalizationLanguage, bool>[] _tiers =
+    private static readonly Func<LocalizationLanguage, LocalizationLanguage, bool>[] _matchTiers =
     [
         (file, device) => file.Equals(device),
-        (file, device) => Same(file.Code, device.Code) && Same(file.Script, device.Script),
-        (file, device) => Same(file.Code, device.Code) && Same(file.Country, device.Country),
-        (file, device) => Same(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
-        (file, device) => Same(file.Code, device.Code),
+        (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Script, device.Script),
+        (file, device) => AreSame(file.Code, device.Code) && AreSame(file.Country, device.Country),
+        (file, device) => AreSame(file.Code, device.Code) && string.IsNullOrEmpty(file.Country) && string.IsNullOrEmpty(file.Script),
+        (file, device) => AreSame(file.Code, device.Code),
     ];
 
     /// <summary>One place for each tier. Within a tier, the last file of the set wins.</summary>
     public static ILocalizationFile?[] SelectPreferredFiles(LocalizationLanguage device, List<ILocalizationFile> files)
     {
-        var wanted = device.InLowerCase();
-        var found = new ILocalizationFile?[_tiers.Length];
+        var wanted = device.ToLowerCase();
+        var found = new ILocalizationFile?[_matchTiers.Length];
         foreach (var file in files)
         {
             foreach (var language in file.Languages)
             {
-                var tier = Array.FindIndex(_tiers, suits => suits(language, wanted));
+                var tier = Array.FindIndex(_matchTiers, suits => suits(language, wanted));
                 if (tier >= 0) found[tier] = file;
             }
         }
@@ -32,5 +32,5 @@ public static class LocalizationFileSelector
     public static ILocalizationFile? SelectPreferredFile(LocalizationLanguage device, List<ILocalizationFile> files) =>
         Array.Find(SelectPreferredFiles(device, files), file => file is not null);
 
-    private static bool Same(string? one, string? other) => !string.IsNullOrEmpty(one) && one == other;
+    private static bool AreSame(string? one, string? other) => !string.IsNullOrEmpty(one) && one == other;
 }

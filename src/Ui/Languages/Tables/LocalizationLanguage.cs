@@ -23,7 +23,7 @@ public sealed class LocalizationLanguage : IEquatable<LocalizationLanguage>
     /// <summary>The parts without anything between them: "ptbr", "zhhant".</summary>
     public override string ToString() => $"{Code}{Country}{Script}";
 
-    internal LocalizationLanguage InLowerCase() => new() { Code = Lower(Code), Country = Lower(Country), Script = Lower(Script) };
+    internal LocalizationLanguage ToLowerCase() => new() { Code = Lower(Code), Country = Lower(Country), Script = Lower(Script) };
 
     private static string? Lower(string? part) => part?.ToLowerInvariant();
 }

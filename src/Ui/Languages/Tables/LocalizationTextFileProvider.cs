@@ -56,7 +56,7 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector detector, ILo
     private bool CanShowArabic()
     {
         if (_canShowArabic is { } known) return known;
-        _canShowArabic = World.Current.Assets.Load<FontStyle>("fonts/regular").CanShow(ArabicLetters.Rarest);
+        _canShowArabic = World.Current.Assets.Load<FontStyle>("fonts/regular").CanShow(ArabicLetters.RarestLetterForm);
         if (_canShowArabic is false) World.Current.Log.Warn("No font of this system can show Arabic, so the game is not offered in it");
         return _canShowArabic.Value;
     }

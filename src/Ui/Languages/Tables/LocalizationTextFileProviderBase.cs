@@ -80,10 +80,10 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     private string? FixCode(string code)
     {
         var whole = FormatLangCode(code, out var parts);
-        return CodeOfFile(whole) is { Length: > 0 } found ? found : CodeOfFile(parts[0]);
+        return FindFileCode(whole) is { Length: > 0 } found ? found : FindFileCode(parts[0]);
     }
 
-    private string? CodeOfFile(string code)
+    private string? FindFileCode(string code)
     {
         if (code.Length == 0) return null;
         return (AllFiles.Find(file => file.EqualsCode(code)) ?? AllFiles.Find(file => file.EqualsStartOfCode(code)))?.LanguageCode;

@@ -124,7 +124,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     void IDrag.OnDragEnd(Pointer pointer) { }
 
-    private bool IsReadLeftwards => ArabicSupport.IsReadLeftwards(Text);
+    private bool IsReadLeftwards => ArabicSupport.IsRightToLeft(Text);
 
     /// <summary>Without shift, a selection ends on the side to which the player goes.</summary>
     private void Step(bool forward, bool selects, bool word) => _line.MoveTo(
@@ -185,5 +185,5 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     /// <summary>How far from the text's left end a place in it is: what was written before it stands at the left of it, or else what comes after it.</summary>
     private float XOf(int place) => _text.WidthOf(Seen(IsReadLeftwards ? Text[place..] : Text[..place]));
 
-    private static string Seen(string text) => ArabicSupport.IsReadLeftwards(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
+    private static string Seen(string text) => ArabicSupport.IsRightToLeft(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
 }
