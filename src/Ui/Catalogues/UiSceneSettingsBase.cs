@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A catalogue of window templates for phones and tablets. A device class without the wanted template takes the other's.
-/// Replacing, which tests and feature packages do, only ever touches the class that is asked for.
+/// Catalogue of window templates for phones and tablets. If a device class lacks a template, that of the other class is used. The `Replace` methods
+/// only change the given class.
 /// </summary>
 public abstract class UiSceneSettingsBase
 {

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A template that is loaded when it is first needed; its type is known before.</summary>
+/// <summary>Reference to a template that is loaded on first use. Its type is known before.</summary>
 public sealed class ViewData<T>(Asset<T> reference) where T : class
 {
-    /// <summary>Stays what it was when the template is replaced.</summary>
+    /// <summary>Type of the original template. It stays the same when the template is replaced.</summary>
     private readonly Type? _type = reference.IsSet ? reference.AssetType : null;
     private Asset<T> _object = reference;
 
@@ -15,14 +15,14 @@ public sealed class ViewData<T>(Asset<T> reference) where T : class
         set => _object = value is null ? default : new(value);
     }
 
-    /// <summary>The template answers for its own type and for those derived from it.</summary>
+    /// <summary>Returns whether the template can be used for this type, which may also be derived from the template's type.</summary>
     public bool IsSuitable(Type type) => _object.IsSet && _type?.IsAssignableFrom(type) == true;
 
-    /// <summary>The template is one of this type.</summary>
+    /// <summary>Returns whether the template's type is this type or derived from it.</summary>
     public bool IsOfType(Type type) => _object.IsSet && type.IsAssignableFrom(_type);
 }
 
-/// <summary>The templates of one device class, by reference.</summary>
+/// <summary>References to all templates for one device class.</summary>
 public sealed class DeviceTemplatesLazy
 {
     [Authored] private List<Asset<AbstractWindowView>> _views = [];
@@ -33,7 +33,7 @@ public sealed class DeviceTemplatesLazy
     public List<ViewData<AbstractWindowViewController>> ViewControllers => field ??= CreateEntries(_viewControllers);
     public List<ViewData<Component>> Objects => field ??= CreateEntries(_objects);
 
-    /// <summary>Where several views suit the type, the first for this orientation; else the first.</summary>
+    /// <summary>Returns the view for this type. If there are several, prefers the first one for this orientation.</summary>
     public AbstractWindowView? GetView(Type type, KivoScreenOrientation orientation)
     {
         var suitable = Views.FindAll(entry => entry.IsSuitable(type));
@@ -42,8 +42,9 @@ public sealed class DeviceTemplatesLazy
             : suitable.FirstOrDefault()?.View;
     }
 
-    /// <summary>Who asks for a base type, such as "the event's screen", gets whichever there is.</summary>
-    public AbstractWindowViewController? GetViewController(Type type) => Find(ViewControllers, type) ?? ViewControllers.Find(entry => entry.IsOfType(type))?.View;
+    /// <summary>Returns the window for this type. For a base type, returns the first window that is derived from it.</summary>
+    public AbstractWindowViewController? GetViewController(Type type) =>
+        Find(ViewControllers, type) ?? ViewControllers.Find(entry => entry.IsOfType(type))?.View;
     public T? FindObject<T>() where T : Component => Find(Objects, typeof(T)) as T;
 
     public static int FindIndex<T>(List<ViewData<T>> list, Type type) where T : class => list.FindIndex(entry => entry.IsSuitable(type));
@@ -56,10 +57,11 @@ public sealed class DeviceTemplatesLazy
     }
 
     private static T? Find<T>(List<ViewData<T>> list, Type type) where T : class => list.Find(entry => entry.IsSuitable(type))?.View;
-    private static List<ViewData<T>> CreateEntries<T>(List<Asset<T>> references) where T : class => references.ConvertAll(reference => new ViewData<T>(reference));
+    private static List<ViewData<T>> CreateEntries<T>(List<Asset<T>> references) where T : class =>
+        references.ConvertAll(reference => new ViewData<T>(reference));
 }
 
-/// <summary>A catalogue whose templates are loaded when they are first needed. The game's own windows are in one of these.</summary>
+/// <summary>Catalogue whose templates are loaded on first use.</summary>
 [PackSafe]
 public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 {
@@ -73,7 +75,8 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 
     public override T? GetTemplate<T>(bool isTablet) where T : class => TemplatesFor(isTablet).FindObject<T>() ?? TemplatesFor(!isTablet).FindObject<T>();
 
-    public override bool ReplaceTemplate<T>(T template, bool isTablet) => DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).Objects, template.GetType(), template);
+    public override bool ReplaceTemplate<T>(T template, bool isTablet) =>
+        DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).Objects, template.GetType(), template);
     public override bool ReplaceView<T>(T view, bool isTablet) => DeviceTemplatesLazy.Replace(TemplatesFor(isTablet).Views, typeof(T), view);
 
     public override bool ReplaceViewController<T>(T viewController, bool isTablet) =>

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Hears when the game's windows are turned with the device.</summary>
+/// <summary>Base class of components that react when the orientation of the game's windows changes.</summary>
 public class DeviceSpecificComponent : Component
 {
     private WindowsManager? _manager;
@@ -25,7 +25,7 @@ public class DeviceSpecificComponent : Component
     protected virtual void OnOrientationChanged(KivoScreenOrientation orientation) { }
 }
 
-/// <summary>Lays its own box out as the device wants it, again after every turn.</summary>
+/// <summary>Applies a layout for the current device to its own box, also after each change of orientation.</summary>
 [PackSafe]
 public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
 {
@@ -35,7 +35,7 @@ public class DeviceSpecificRectTransformComponent : DeviceSpecificComponent
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => Value?.Apply(Box);
 }
 
-/// <inheritdoc cref="DeviceSpecificRectTransformComponent"/>
+/// <summary>Applies size hints for the current device to its own node, also after each change of orientation.</summary>
 [PackSafe]
 public class DeviceSpecificLayoutElementComponent : DeviceSpecificComponent
 {
@@ -50,7 +50,7 @@ public class DeviceSpecificLayoutElementComponent : DeviceSpecificComponent
     }
 }
 
-/// <inheritdoc cref="DeviceSpecificRectTransformComponent"/>
+/// <summary>Applies stack settings for the current device to its own node, also after each change of orientation.</summary>
 [PackSafe]
 public class DeviceSpecificLayoutGroupComponent : DeviceSpecificComponent
 {

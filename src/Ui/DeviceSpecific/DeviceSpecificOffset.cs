@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Moves its own box by an offset that depends on the device, and leaves the size to the box's content.</summary>
+/// <summary>Sets the offset of its own box for the current device. The size of the box stays as it is.</summary>
 [PackSafe]
 public sealed class DeviceSpecificOffset : DeviceSpecificComponent
 {

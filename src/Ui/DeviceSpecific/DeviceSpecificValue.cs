@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A value that differs between phones and tablets, and with the way a tablet is held. Asked anew each time, so it is right after a turn.</summary>
+/// <summary>A value that differs between phones, upright tablets and tablets in landscape. Read it also after each change of orientation.</summary>
 public abstract class DeviceSpecificValue<T>
 {
     [Authored] private T _phoneValue = default!;
@@ -21,7 +21,7 @@ public sealed class DeviceSpecificInt : DeviceSpecificValue<int>;
 [PackSafe]
 public sealed class DeviceSpecificVector2 : DeviceSpecificValue<Vector2>;
 
-/// <summary>Layout values for each device, and what they are for.</summary>
+/// <summary>Layout settings for each device, which can be applied to a target.</summary>
 public abstract class DeviceSpecificSettings<TSettings, TTarget> : DeviceSpecificValue<TSettings> where TSettings : ILayoutSettings<TTarget>
 {
     public void Apply(TTarget target) => Value.ApplyTo(target);

@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Layout values that are kept apart from what they are for.</summary>
+/// <summary>Layout values that can be applied to a target later.</summary>
 public interface ILayoutSettings<in TTarget>
 {
     void ApplyTo(TTarget target);
 }
 
-/// <summary>Where a box lies in its parent.</summary>
+/// <summary>Position and size of a box in its parent.</summary>
 public sealed class RectTransformSettings : ILayoutSettings<Box>
 {
     [Authored] public Vector2 AnchorMin = new(0.5f), AnchorMax = new(0.5f), Pivot = new(0.5f);
@@ -24,7 +24,7 @@ public sealed class RectTransformSettings : ILayoutSettings<Box>
     }
 }
 
-/// <summary>What a box asks of the group around it; -1 leaves a size to others.</summary>
+/// <summary>Sizes that a node requests from the layout group around it. -1 means no request.</summary>
 public sealed class LayoutElementSettings : ILayoutSettings<SizeHint>
 {
     [Authored] public float MinWidth = -1, PreferredWidth = -1, FlexibleWidth = -1, MinHeight = -1, PreferredHeight = -1, FlexibleHeight = -1;
@@ -38,7 +38,7 @@ public sealed class LayoutElementSettings : ILayoutSettings<SizeHint>
     }
 }
 
-/// <summary>How a row or column places its children.</summary>
+/// <summary>Spacing and size rules of a row or column.</summary>
 public record struct LayoutGroupSettings : ILayoutSettings<Stack>
 {
     [Authored] public float Spacing;
@@ -53,7 +53,7 @@ public record struct LayoutGroupSettings : ILayoutSettings<Stack>
     }
 }
 
-/// <summary>How a grid places its children.</summary>
+/// <summary>Spacing, cell size and order of a grid.</summary>
 public sealed class GridSettings : ILayoutSettings<Grid>
 {
     [Authored] public Insets Padding;
@@ -61,7 +61,7 @@ public sealed class GridSettings : ILayoutSettings<Grid>
     [Authored] public Vector2 StartCorner = new(0, 1), ChildAlignment = new(0, 1);
     [Authored] public Axis StartAxis = Axis.Right;
 
-    /// <summary>A fixed number of one of them; with neither, a line takes as many cells as fit.</summary>
+    /// <summary>Fixed number of columns or rows. If both are 0, each line has as many cells as fit.</summary>
     [Authored] public int Columns, Rows;
 
     public void ApplyTo(Grid grid)

@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>The text styles of the game. What each looks like depends on the language's fonts.</summary>
+/// <summary>Text styles of the game. Their fonts and sizes depend on the language.</summary>
 public enum ProjectFontStyle
 {
     BodyDefault = 0, BodyBold = 1, BodyItalic = 2, BodyBoldItalic = 3, BodyBlack = 4,

@@ -2,17 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>How one text style looks in a group of languages.</summary>
+/// <summary>Font, size and spacing of one text style for a group of languages.</summary>
 public interface IRichFont
 {
     ProjectFontStyle Style { get; }
     FontStyle Asset { get; }
     int FontSize { get; }
 
-    /// <summary>Extra room between lines, as a part of the size.</summary>
+    /// <summary>Extra space between lines, relative to the font size.</summary>
     float LineSpace { get; }
 
-    /// <summary>Extra room between letters, as a part of the size.</summary>
+    /// <summary>Extra space between letters, relative to the font size.</summary>
     float CharSpace { get; }
 }
 
@@ -26,7 +26,7 @@ public sealed class RichFont : IRichFont
     [Authored] public float CharSpace { get; set; }
 }
 
-/// <summary>All text styles for a group of languages; ships with the game or comes in a package.</summary>
+/// <summary>Fonts of all text styles for a group of languages. The file is part of the game or of a downloaded package.</summary>
 [PackSafe]
 public sealed class RichFontFile
 {

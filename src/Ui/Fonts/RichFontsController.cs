@@ -3,41 +3,42 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Which languages have which fonts; a language in two groups belongs to the first.</summary>
+/// <summary>Font files for each group of languages. If a language is in two groups, the first one is used.</summary>
 public sealed class RichFontsControllerSettings
 {
     [Authored] public RichFontFileMeta[] Fonts = [];
 }
 
-/// <summary>The fonts of a group of languages.</summary>
+/// <summary>Font file for a group of languages.</summary>
 public sealed class RichFontFileMeta
 {
     [Authored] public string[] Languages = [];
 
-    /// <summary>Ships with the game.</summary>
+    /// <summary>Built-in font file.</summary>
     [Authored] public Asset<RichFontFile> FontFileReference;
 
-    /// <summary>Better fonts can be fetched from the content service. The built-in ones serve until they are there.</summary>
+    /// <summary>Whether the content service has better fonts. The built-in fonts are used until these are downloaded.</summary>
     public bool IsExternal => !IsDynamic;
 
-    /// <summary>The built-in fonts are all there is.</summary>
+    /// <summary>Whether there are only the built-in fonts.</summary>
     [Authored] public bool IsDynamic = true;
 
-    /// <summary>What the content service calls the package with the better fonts.</summary>
+    /// <summary>Name of the package with the better fonts on the content service.</summary>
     [Authored] public string KamsLink = "";
 }
 
-/// <summary>What the fonts need from the rest of the game.</summary>
+/// <summary>Services and callbacks that the fonts need.</summary>
 public sealed class RichFontsControllerSetup
 {
     public required IResourceFiles ResourcesProvider { get; init; }
 
-    /// <summary>Hears of the package that could not be fetched, and of the file that could not be read.</summary>
+    /// <summary>Called with the name of a package that could not be downloaded.</summary>
     public Action<string>? DownloadFailed { get; init; }
+    /// <summary>Called with the path of a downloaded package that could not be read.</summary>
     public Action<string>? ReadFailed { get; init; }
 }
 
-/// <summary>The game's fonts: the active language decides on a group, and downloaded ones take over as soon as they are there.</summary>
+/// <summary>Provides the fonts for the active language. Downloaded fonts replace the built-in ones as soon as they are available.</summary>
 public sealed class RichFontsController(LocalizationControllerBase localization, RichFontsControllerSettings settings, RichFontsControllerSetup setup)
     : RichFontsControllerBase
 {
@@ -46,10 +47,10 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
     private RichFontFile? _fontFile;
     private string _code = "";
 
-    /// <summary>False without fonts for the active language.</summary>
+    /// <summary>Whether there are fonts for the active language.</summary>
     public bool IsFontReady => _fontFile is not null;
 
-    /// <param name="forWholeGame">Otherwise only those labels ask it that are told to.</param>
+    /// <param name="forWholeGame">Whether all labels use this controller. Otherwise only labels use it whose class chooses it.</param>
     public void Initialize(bool forWholeGame = true)
     {
         if (forWholeGame) Instance = this;
@@ -71,7 +72,7 @@ public sealed class RichFontsController(LocalizationControllerBase localization,
         LoadFontFile();
     }
 
-    /// <summary>The player may have gone on to another language meanwhile.</summary>
+    /// <summary>Uses the downloaded fonts, unless the player has chosen a language with other fonts in the meantime.</summary>
     private void OnFontUpdated(RichFontFileMeta meta)
     {
         if (meta == _meta) LoadFontFile();

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives labels the font of their text style in the active language.</summary>
+/// <summary>Returns the font for a text style in the active language.</summary>
 public abstract class RichFontsControllerBase
 {
     private sealed class SharedState
@@ -10,17 +10,17 @@ public abstract class RichFontsControllerBase
         public RichFontsControllerBase? Controller;
     }
 
-    /// <summary>What labels ask; null until the game has set it up.</summary>
+    /// <summary>Controller that labels use, or null until the game has set it.</summary>
     public static RichFontsControllerBase? Instance
     {
         get => World.Current.Shared<SharedState>().Controller;
         set => World.Current.Shared<SharedState>().Controller = value;
     }
 
-    /// <summary>The language has other fonts now, or better ones have arrived.</summary>
+    /// <summary>Raised when labels have to read their font again, after a change of language or a download.</summary>
     public event Action? FontsUpdated;
 
-    /// <summary>Null where labels should keep the font they have.</summary>
+    /// <summary>Returns the font, or null if a label should keep its current font.</summary>
     public abstract IRichFont? GetFont(ProjectFontStyle style);
 
     public virtual void InvokeFontsUpdated() => World.Current.Log.Notify(FontsUpdated, static listener => listener());

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Finds the fonts of a group: the downloaded ones if they can be used, else those that ship with the game.</summary>
+/// <summary>Finds the fonts for a group of languages. Downloaded fonts are preferred to the built-in ones.</summary>
 internal sealed class RichFontsProvider
 {
     private readonly RichFontFileMeta[] _metas;
@@ -19,7 +19,7 @@ internal sealed class RichFontsProvider
 
     public RichFontFileMeta? SelectFontFileMeta(string code) => Array.Find(_metas, meta => meta.Languages.Contains(code));
 
-    /// <summary>The first group that knows either of the languages decides.</summary>
+    /// <summary>Returns whether two languages use the same fonts. The first group that contains one of the languages decides.</summary>
     public bool IsSameFonts(string before, string now)
     {
         if (before.Length == 0) return false;

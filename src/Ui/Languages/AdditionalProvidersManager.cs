@@ -1,15 +1,15 @@
 namespace KivoChess.Ui;
 
-/// <summary>The text providers of feature packages, each known by its feature and a name within it.</summary>
+/// <summary>Text providers of feature packages. Each provider has the name of its feature and a name of its own.</summary>
 internal sealed class AdditionalProvidersManager
 {
     private readonly Dictionary<string, List<IAdditionalLocalizationProvider>> _byType = [];
-    private readonly List<IAdditionalLocalizationProvider> _all = [];       // the highest priority first
+    private readonly List<IAdditionalLocalizationProvider> _all = [];       // sorted by priority, highest first
 
     public bool TryAdd(IAdditionalLocalizationProvider? provider, List<string> languages)
     {
         if (provider is null || !provider.HasAnyLanguageFile()) return false;
-        foreach (var code in languages) provider.HasLanguageCode(code);     // lets it collect its languages now, not at the first text
+        foreach (var code in languages) provider.HasLanguageCode(code);     // makes the provider collect its languages now instead of at its first text
         if (provider is not { ProviderName: { } type, InternalName: { } name } || Has(type, name)) return false;
         if (!_byType.TryGetValue(type, out var siblings)) _byType[type] = siblings = [];
         siblings.Add(provider);

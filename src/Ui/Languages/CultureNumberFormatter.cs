@@ -3,12 +3,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Writes numbers with the separators of the active language: 12,500 or 12.500.</summary>
+/// <summary>Formats numbers with the separators of the active language, such as 12,500 or 12.500.</summary>
 public sealed class CultureNumberFormatter(ILocalizationFileProvider provider)
 {
     private NumberFormatInfo _format = NumberFormatInfo.InvariantInfo;
 
-    /// <summary>Begins with the separators of no culture, which are the English ones and known everywhere: some systems have no other culture.</summary>
+    /// <summary>
+    /// Reads the separators of the active language. The English separators are the default, because some systems do not know other cultures.
+    /// </summary>
     public void ConfigureCultureInfo()
     {
         _format = (NumberFormatInfo)NumberFormatInfo.InvariantInfo.Clone();
@@ -16,19 +18,19 @@ public sealed class CultureNumberFormatter(ILocalizationFileProvider provider)
         if (provider.GetSeparator(SeparatorType.NumberDecimalSeparator) is { Length: > 0 } point) _format.NumberDecimalSeparator = point;
     }
 
-    /// <param name="pattern">A number format of the platform, such as "N0" for grouped thousands.</param>
+    /// <param name="pattern">A .NET number format, such as "N0" for grouped thousands.</param>
     public string FormatNumber(int number, string pattern) => number.ToString(pattern, _format);
     public string FormatNumber(long number, string pattern) => number.ToString(pattern, _format);
     public string FormatNumber(float number, string pattern) => number.ToString(pattern, _format);
     public string FormatNumber(double number, string pattern) => number.ToString(pattern, _format);
 }
 
-/// <summary>Which languages write their numbers with other separators than English.</summary>
+/// <summary>Number separators of the languages that do not use the English ones.</summary>
 public sealed class CultureInfoConfig
 {
     [Authored] public List<CultureInfoData>? CulturesInfo = [];
 
-    /// <summary>The first answer of an entry whose codes contain this one.</summary>
+    /// <summary>Returns the separator for a language, or null if the English one is used.</summary>
     public string? GetSeparator(string code, SeparatorType type)
     {
         foreach (var culture in CulturesInfo ?? [])
@@ -42,7 +44,7 @@ public sealed class CultureInfoConfig
 
 public sealed class CultureInfoData
 {
-    /// <summary>May name several codes: "de, es, pt".</summary>
+    /// <summary>One or more language codes, such as "de, es, pt".</summary>
     [Authored] public string? LanguageCode;
     [Authored] public List<SeparatorInfo>? Separators = [];
 }

@@ -3,12 +3,15 @@ using System.Globalization;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Texts with numbers or names in them. The values go in before an Arabic text is shaped: a shaped text is in the order in which
-/// it is seen, and "3 of 10" would become "10 of 3".
+/// Fills values into texts. Values must be inserted before an Arabic text is prepared for its label, because that reverses the order of the text: "3
+/// of 10" would become "10 of 3".
 /// </summary>
 public static class FilledTexts
 {
-    /// <summary>The text of a key with its placeholders filled, still as it is written. A text that asks for other values stays as it is.</summary>
+    /// <summary>
+    /// Returns the text for a key with its placeholders filled, not yet prepared for a label. If the placeholders do not match the values, they stay
+    /// unfilled.
+    /// </summary>
     public static string GetFilled(this ILocalizationController texts, string? key, params ReadOnlySpan<object?> values)
     {
         var mask = texts.GetValueByKey(key);
@@ -17,7 +20,7 @@ public static class FilledTexts
         catch (FormatException) { return mask; }
     }
 
-    /// <summary>Makes a text ready for a label that does not follow the language itself.</summary>
+    /// <summary>Prepares a text for a plain label, which does not follow the language itself.</summary>
     public static string ForLabel(this ILocalizationController texts, string text) =>
         texts.IsArabic() ? ArabicSupport.Fix(text, showTashkeel: false, texts.UseHindu) : text;
 }

@@ -1,15 +1,15 @@
 namespace KivoChess.Ui;
 
-/// <summary>Texts that a feature package brings along.</summary>
+/// <summary>Provides the texts of a feature package.</summary>
 public interface IAdditionalLocalizationProvider
 {
-    /// <summary>The highest is asked first.</summary>
+    /// <summary>Priority among all providers. The highest is searched first.</summary>
     int ProviderPriority { get; }
 
-    /// <summary>The feature, which may have several providers.</summary>
+    /// <summary>Name of the feature, which can have several providers.</summary>
     string ProviderName { get; }
 
-    /// <summary>Tells a feature's providers apart.</summary>
+    /// <summary>Name of this provider within its feature.</summary>
     string InternalName { get; }
 
     bool HasAnyLanguageFile();

@@ -1,9 +1,9 @@
 namespace KivoChess.Ui;
 
-/// <summary>The game's texts in the player's language.</summary>
+/// <summary>Provides the game's texts in the player's language.</summary>
 public interface ILocalizationController
 {
-    /// <summary>Also raised once when the controller itself is ready.</summary>
+    /// <summary>Raised when the language has changed, and once when the controller is ready.</summary>
     event Action? OnLanguageChange;
 
     ILocalizationFileProvider Provider { get; }
@@ -11,13 +11,13 @@ public interface ILocalizationController
 
     void Initialize();
 
-    /// <summary>The text in the active language; empty if there is none.</summary>
+    /// <summary>Returns the text in the active language, or an empty text if there is none.</summary>
     string GetValueByKey(string? key);
 
-    /// <summary>The codes of all languages, several for some files.</summary>
+    /// <summary>Returns the codes of all languages. One file can have several codes.</summary>
     List<string> GetLanguagesList();
 
-    /// <summary>One code for each file.</summary>
+    /// <summary>Returns one language code for each file.</summary>
     List<string> GetLanguagesListUnique();
 
     List<LocalizationLanguage> GetLanguages();
@@ -26,14 +26,14 @@ public interface ILocalizationController
     string GetDefault();
     bool IsExist(string language);
 
-    /// <summary>Whether the active language is read from right to left.</summary>
+    /// <summary>Whether the active language is written from right to left.</summary>
     bool IsArabic();
 
-    /// <summary>Whether Arabic texts write their numbers with Eastern Arabic digits.</summary>
+    /// <summary>Whether Arabic texts use Eastern Arabic digits.</summary>
     bool UseHindu { get; }
 
     bool UseHijriCalendar { get; }
 
-    /// <summary>Lasts until the game ends: the next start asks the device again.</summary>
+    /// <summary>Changes the language until the game ends. The next start uses the device's language again.</summary>
     void SetLanguage(string? languageCode);
 }

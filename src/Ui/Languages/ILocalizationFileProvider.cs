@@ -2,7 +2,7 @@ namespace KivoChess.Ui;
 
 public enum SeparatorType { NumberGroupSeparator = 0, NumberDecimalSeparator = 1 }
 
-/// <summary>Chooses the language file for the player and answers from its table.</summary>
+/// <summary>Chooses the language file for the player and provides its texts.</summary>
 public interface ILocalizationFileProvider
 {
     void Initialize();
@@ -19,16 +19,16 @@ public interface ILocalizationFileProvider
     List<LocalizationLanguage> GetLanguages();
     List<LocalizationLanguage> GetLanguagesUnique();
 
-    /// <summary>A code that no file has makes the default language active.</summary>
+    /// <summary>Activates a language, or the default language if no file has this code.</summary>
     void SetActualLocalization(string? code);
 
     bool UseHindu { get; }
     bool UseHijriCalendar { get; }
 
-    /// <summary>Null where the active language has none of its own.</summary>
+    /// <summary>Returns the separator of the active language, or null if it uses the English one.</summary>
     string? GetSeparator(SeparatorType type);
 
-    /// <summary>A missing key gives the empty text.</summary>
+    /// <summary>Returns whether there is a text for the key. If not, the value is an empty text.</summary>
     bool TryGetValue(string key, out string value);
 
     string GetActualFileCode() => "";

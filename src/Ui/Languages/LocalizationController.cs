@@ -1,7 +1,7 @@
 
 namespace KivoChess.Ui;
 
-/// <summary>The controller that the whole game shares.</summary>
+/// <summary>The localisation controller that the whole game uses.</summary>
 public class LocalizationController(ILocalizationFileProvider provider) : LocalizationControllerBase(provider)
 {
     public static new LocalizationController? Instance => LocalizationControllerBase.Instance as LocalizationController;

@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Answers keys out of the main string table, then out of the tables that features bring along, and tells everyone when the language changes.</summary>
+/// <summary>
+/// Finds texts by their key, first in the main string table, then in the tables of feature packages. Notifies listeners when the language changes.
+/// </summary>
 public abstract class LocalizationControllerBase(ILocalizationFileProvider provider) : ILocalizationController
 {
     private sealed class SharedState
@@ -13,7 +15,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
     private readonly AdditionalProvidersManager _additionalProviders = new();
     private bool _isInitialized;
 
-    /// <summary>What texts on the screen read from; null until the game has set it up.</summary>
+    /// <summary>Controller that labels use, or null until the game has set it.</summary>
     public static LocalizationControllerBase? Instance
     {
         get => World.Current.Shared<SharedState>().Controller;
@@ -22,7 +24,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
 
     public event Action? OnLanguageChange;
 
-    /// <summary>Texts on the screen read theirs again.</summary>
+    /// <summary>Raised when labels have to read their texts again, although the language is the same.</summary>
     public event Action? TextComponentsUpdate;
 
     public virtual ILocalizationFileProvider Provider { get; } = provider;
@@ -45,7 +47,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
         return useAdditionalAsFallback && _additionalProviders.TryGetValue(key, out value) ? value : "";
     }
 
-    /// <summary>Asks the providers of one feature only, then the main table if that is wanted.</summary>
+    /// <summary>Returns a text from the providers of one feature. Searches the main table afterwards only if this is requested.</summary>
     public string GetValueByKey(string? key, string type, bool useMainAsFallback)
     {
         if (key is null) return "";
@@ -53,7 +55,7 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
         return useMainAsFallback && Provider.TryGetValue(key, out value) ? value : "";
     }
 
-    /// <summary>The key is the name of an enumeration's value, else the object's text.</summary>
+    /// <summary>Returns the text whose key is the name of an enum value, or the text of any other object.</summary>
     public string GetValueByKey<T>(T key) where T : notnull => GetValueByKey(key.ToString());
 
     /// <inheritdoc cref="GetValueByKey{T}(T)"/>
@@ -71,8 +73,9 @@ public abstract class LocalizationControllerBase(ILocalizationFileProvider provi
 
     public void UpdateTextComponents() => Notify(TextComponentsUpdate);
 
-    /// <summary>False if it brings no files, or if the feature has one of this name already.</summary>
-    public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) => _additionalProviders.TryAdd(provider, Provider.GetLanguagesListUnique());
+    /// <summary>Adds the texts of a feature package. Returns false if the provider has no files or its name is taken.</summary>
+    public bool TryAddAdditionalProvider(IAdditionalLocalizationProvider? provider) =>
+        _additionalProviders.TryAdd(provider, Provider.GetLanguagesListUnique());
 
     public bool TryRemoveProvider(string? type) => _additionalProviders.TryRemove(type);
     public bool TryRemoveProvider(string? type, string? providerName) => _additionalProviders.TryRemove(type, providerName);

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What windows and feature packages see of the localisation.</summary>
+/// <summary>Gives windows and feature packages read-only access to the current language.</summary>
 public class LocalizationListener : ILocalizationListener
 {
     private readonly LocalizationControllerBase _controller;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KivoChess.Ui;
 
-/// <summary>A day to fill into a text. Languages that write the first one in a way of its own say how: "{0:1er} janvier".</summary>
+/// <summary>A day of the month for a placeholder. Languages with a special form for the first day give it in the text: "{0:1er} janvier".</summary>
 public readonly record struct MonthDay(int Day) : IFormattable
 {
     public string ToString(string? format, IFormatProvider? formatProvider) =>

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>One recording of a sound, and how freely it is played: small differences keep a click from sounding like a machine.</summary>
+/// <summary>One recording of a sound, with a range for its pitch. A random pitch sounds less artificial.</summary>
 public sealed class AudioClipModel
 {
     [Authored] public SoundClip? AudioClip { get; set; }

@@ -3,16 +3,15 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Owns the audio sources, and knows which of them play under which name. A source that has ended, or was stopped,
-/// goes back into the pool exactly once.
+/// Plays clips, and manages the audio sources by the name of their sound. A source returns to the pool when its clip has ended or was stopped.
 /// </summary>
 public sealed class BaseMixerController : Component
 {
     private readonly Stack<ExtendedAudioSource> _availableAudioSources = new();
     private readonly Dictionary<string, List<ExtendedAudioSource>> _playingSounds = [];
 
-    /// <param name="repeatTime">0 plays the clip in a loop until it is stopped; any other number plays it once.</param>
-    /// <param name="onFinished">Comes after the end of a clip that was played once, unless it was stopped before.</param>
+    /// <param name="repeatTime">0 repeats the clip until it is stopped. Any other number plays it once.</param>
+    /// <param name="onFinished">Called when a clip that is played once has ended. Not called if it was stopped.</param>
     public void Play(string soundId, AudioClipModel clip, bool muted, AudioCategory category, float delaySeconds = 0, uint repeatTime = 1,
         Action? onFinished = null, float fadeInSeconds = 0)
     {
@@ -33,7 +32,7 @@ public sealed class BaseMixerController : Component
 
     public int GetPlayingSounds(string soundId) => _playingSounds.GetValueOrDefault(soundId)?.Count ?? 0;
 
-    /// <summary>Stops the one that was started last.</summary>
+    /// <summary>Stops the most recently started clip of this sound.</summary>
     public void StopLast(string soundId)
     {
         if (_playingSounds.GetValueOrDefault(soundId) is [.., var last]) Release(last);
@@ -44,7 +43,7 @@ public sealed class BaseMixerController : Component
         foreach (var source in GetPlayingSources(soundId)) Release(source);
     }
 
-    /// <param name="onFinished">Comes once for each source, when it is silent.</param>
+    /// <param name="onFinished">Called once for each source, after it has faded out.</param>
     public void StopAll(string soundId, float fadeOutSeconds, Action? onFinished)
     {
         foreach (var source in GetPlayingSources(soundId)) source.FadeOut(fadeOutSeconds, () =>
@@ -54,7 +53,7 @@ public sealed class BaseMixerController : Component
         });
     }
 
-    /// <summary>Stops every name under which something of this category plays.</summary>
+    /// <summary>Stops all sounds that currently play in this category.</summary>
     public void StopAll(AudioCategory category)
     {
         foreach (var soundId in GetPlayingSources(category).Select(source => source.SoundId).Distinct().ToArray()) StopAll(soundId);
@@ -86,7 +85,7 @@ public sealed class BaseMixerController : Component
         return sources;
     }
 
-    // Copies, because stopping takes sources off the lists.
+    // Both methods return copies, because stopping a source removes it from its list.
     private ExtendedAudioSource[] GetPlayingSources(string soundId) => [.. _playingSounds.GetValueOrDefault(soundId) ?? []];
     private ExtendedAudioSource[] GetPlayingSources(AudioCategory category) =>
         [.. _playingSounds.Values.SelectMany(sources => sources).Where(source => source.AudioCategory == category)];

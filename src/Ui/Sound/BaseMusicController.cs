@@ -4,12 +4,12 @@ namespace KivoChess.Ui;
 
 public enum SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut }
 
-/// <summary>Plays one playlist at a time, and leads from one to the next.</summary>
+/// <summary>Plays one playlist at a time, with transitions between playlists.</summary>
 public sealed class BaseMusicController(BaseMixerController baseMixerController, bool mute)
 {
     private MusicPlaylist? _currentMusicPlaylist;
     private Routine? _playRoutine;
-    private Tween? _fadeOut;        // lasts as long as a playlist takes to leave; what follows it hangs on its end
+    private Tween? _fadeOut;        // runs while the old playlist fades out, and can start the next playlist at its end
     private bool _mute = mute;
 
     public void PlayPlaylist(MusicPlaylist playlist) => PlayPlaylist(playlist, SwitchPlaylistsTransitionType.Instant, 0, 0);
@@ -46,7 +46,7 @@ public sealed class BaseMusicController(BaseMixerController baseMixerController,
         baseMixerController.SetCategoryMute(AudioCategory.Music, mute);
     }
 
-    /// <summary>Its clips play on while they fade, but no further ones begin.</summary>
+    /// <summary>Fades out the current playlist. Its current clip continues during the fade, but no other clip starts.</summary>
     private void FadeOutCurrent(float seconds, Action? onFinished)
     {
         _playRoutine?.Stop();

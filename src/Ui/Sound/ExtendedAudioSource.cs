@@ -4,7 +4,7 @@ namespace KivoChess.Ui;
 
 public enum AudioCategory : byte { Sound, Music }
 
-/// <summary>A source of the mixer while it plays for somebody, and what is known about that.</summary>
+/// <summary>An audio source of the mixer, with data about the sound that it currently plays.</summary>
 public sealed class ExtendedAudioSource(Sound audioSource)
 {
     private Tween? _fade;
@@ -13,16 +13,16 @@ public sealed class ExtendedAudioSource(Sound audioSource)
     public string SoundId { get; internal set; } = "";
     public AudioCategory AudioCategory { get; internal set; }
 
-    /// <summary>How loud it is apart from fades.</summary>
+    /// <summary>Volume of the sound without the effect of fades.</summary>
     public float Volume { get; internal set; } = 1;
 
-    /// <summary>Waits for the end of what plays.</summary>
+    /// <summary>Routine that returns the source to the pool after its clip has ended.</summary>
     internal Routine? ReleaseRoutine { get; set; }
 
     internal void FadeIn(float seconds) => Fade(0, Volume, seconds, done: null);
     internal void FadeOut(float seconds, Action done) => Fade(AudioSource.Volume, 0, seconds, done);
 
-    /// <summary>Silent, and ready for somebody else: nobody who waited for the end hears of it any more.</summary>
+    /// <summary>Stops the source, so that it can be used for another sound. Its callbacks are no longer called.</summary>
     internal void Clear()
     {
         ReleaseRoutine?.Stop();

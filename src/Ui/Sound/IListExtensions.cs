@@ -4,7 +4,7 @@ namespace KivoChess.Ui;
 
 public static class IListExtensions
 {
-    /// <summary>Puts a list into another order in which nothing stays where it was, so that no clip follows itself at the same place.</summary>
+    /// <summary>Shuffles a list so that no item keeps its position. Each round of a playlist is different.</summary>
     public static void Shuffle<T>(this IList<T>? list)
     {
         for (var i = (list?.Count ?? 0) - 1; i > 0; i--)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Clips that follow each other without end.</summary>
+/// <summary>Clips that are played one after another, in an endless loop.</summary>
 public sealed class MusicPlaylist
 {
     [Authored] public string Id { get; set; } = "";

@@ -3,12 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Plays sounds and music by name. Whoever has sounds adds its settings; everybody may play them. A name that nobody
-/// defines is silence. Instead of a text, any object can be the name, such as a value of an enumeration.
+/// Plays sounds and music by name. Features define sounds with <see cref="AddSettings"/>; unknown names play nothing. A name can also be an enum
+/// value or another object.
 /// </summary>
 public static class PlaybackController
 {
-    /// <summary>Raised with true when the first reason to be silent came, and with false when the last one went.</summary>
+    /// <summary>Raised with true after the first mute reason was added, and with false after the last one was removed.</summary>
     public static event Action<bool>? OnSoundMuteChanged { add => Current.SoundMuteChanged += value; remove => Current.SoundMuteChanged -= value; }
     public static event Action<bool>? OnMusicMuteChanged { add => Current.MusicMuteChanged += value; remove => Current.MusicMuteChanged -= value; }
 
@@ -47,8 +47,8 @@ public static class PlaybackController
         if (Current.MusicMuteReasons.Remove(reason) && Current.MusicMuteReasons.Count == 0) Current.MusicMuteChanged?.Invoke(false);
     }
 
-    /// <param name="repeatTime">0 repeats the sound until it is stopped; any other number plays it once.</param>
-    /// <param name="onPlaySoundFinished">Comes after its end, unless it was stopped before or never played.</param>
+    /// <param name="repeatTime">0 repeats the sound until it is stopped. Any other number plays it once.</param>
+    /// <param name="onPlaySoundFinished">Called when the sound has ended. Not called if it was stopped or not played.</param>
     public static void PlaySound(string id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null)
     {
         if (Current.SoundModels.TryGetValue(id, out var sound)) Current.Sounds.Play(sound, firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
@@ -102,7 +102,7 @@ public static class PlaybackController
             MusicMuteChanged += Music.UpdateMute;
         }
 
-        /// <summary>The last one to define a name wins, so the sources stand by rising priority.</summary>
+        /// <summary>Collects all sounds and playlists by name. Sorts by priority, because later definitions of a name replace earlier ones.</summary>
         public void FillTables()
         {
             SoundModels.Clear();

@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>Says what a playlist plays next. It never ends.</summary>
+/// <summary>Chooses the next clip of a playlist, in an endless loop.</summary>
 public interface IPlaylistPlayback
 {
     AudioClipModel Next();
@@ -18,7 +18,7 @@ public sealed class DefaultPlaylistPlayback(AudioClipModel[] models) : IPlaylist
     }
 }
 
-/// <summary>Every clip once, then all of them in another order.</summary>
+/// <summary>Plays every clip once in random order, then shuffles them again.</summary>
 public sealed class ShufflePlaylistPlayback : IPlaylistPlayback
 {
     private readonly AudioClipModel[] _models;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Names sounds and playlists. Where several sources define one name, the highest priority wins.</summary>
+/// <summary>Defines sounds and playlists by name. If several settings define the same name, the highest priority wins.</summary>
 public interface ISoundEngineSettings
 {
     SoundModel[] SoundsModels { get; }
@@ -10,7 +10,7 @@ public interface ISoundEngineSettings
     byte Priority { get; }
 }
 
-/// <summary>A source that is a data asset, such as "sounds/common".</summary>
+/// <summary>Sound settings from a data asset, such as "sounds/common".</summary>
 public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
 {
     public const byte DefaultPriority = 127;
@@ -24,7 +24,7 @@ public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
     public byte Priority => _priority;
 }
 
-/// <summary>A source that is built in code.</summary>
+/// <summary>Sound settings that are created in code.</summary>
 public sealed class SoundEngineSettingsDynamic(SoundModel[] soundsModels, MusicPlaylist[] playlists, byte priority) : ISoundEngineSettings
 {
     public SoundModel[] SoundsModels => soundsModels;

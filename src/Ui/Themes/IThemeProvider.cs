@@ -2,7 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Theme values of a feature package, asked when the game's own themes have none. False leaves the value as it is.</summary>
+/// <summary>
+/// Provides theme values of a feature package, for keys that the game's own themes do not have. For an unknown key, methods return false and leave
+/// the value unchanged.
+/// </summary>
 public interface IThemeProvider
 {
     bool GetColor(string key, ref Color value);

@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>Colours that all screens share. The names are the keys.</summary>
+/// <summary>Colours that all screens share. Their names are the keys in the themes.</summary>
 public enum CommonThemeColor
 {
     None = 0,
@@ -14,7 +14,7 @@ public enum CommonThemeColor
 
 public enum CommonThemeSprite { None = 0, Background = 30, Background2 = 31 }
 
-/// <summary>The colours of the widgets. The names are the keys.</summary>
+/// <summary>Colours of the widgets. Their names are the keys in the themes.</summary>
 public enum UiElementsThemeColorKey
 {
     main_color,

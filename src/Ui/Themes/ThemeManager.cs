@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What is kept of the player's theme.</summary>
+/// <summary>Saved data about the player's theme.</summary>
 public sealed class ThemeManagerData
 {
     public string? ThemeName;
@@ -11,7 +11,7 @@ public sealed class ThemeManagerData
     public bool IsLocked;
 }
 
-/// <summary>Knows which theme is shown, and answers for it: colours, pictures and switches by key. Everyone asks through the static side.</summary>
+/// <summary>Manages the current theme, and provides its colours, pictures and switches by key. Other code uses the static members.</summary>
 public class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
@@ -30,14 +30,14 @@ public class ThemeManager
     private static SharedState Current => World.Current.Shared<SharedState>();
     private static ThemeManager? Instance => Current.Manager;
 
-    /// <summary>Another theme is shown.</summary>
+    /// <summary>Raised when another theme is shown.</summary>
     public static event Action? OnThemeChanged
     {
         add => Current.Changed += value;
         remove => Current.Changed -= value;
     }
 
-    /// <summary>The shown theme's place in the catalogue; -1 without a manager.</summary>
+    /// <summary>Index of the current theme in the catalogue, or -1 if there is no manager.</summary>
     public static int ThemeStatic
     {
         get => Instance?.Theme ?? -1;
@@ -47,7 +47,7 @@ public class ThemeManager
     public static string? ThemeName => Instance?._catalog.Themes.ElementAtOrDefault(ThemeStatic)?.ThemeName;
     public static int ThemeCount => Instance?._catalog.Themes.Count ?? -1;
 
-    /// <summary>False, and a colour that cannot be seen, where nobody knows the key.</summary>
+    /// <summary>Finds a colour of the current theme. Returns false and a transparent colour if the key is unknown.</summary>
     public static bool GetColorStatic(string? key, out Color value)
     {
         value = Color.Clear;
@@ -58,7 +58,7 @@ public class ThemeManager
         return false;
     }
 
-    /// <summary>The key is mostly the value of an enumeration, whose name counts.</summary>
+    /// <summary>Finds a colour by a key that is not a text, usually an enum value.</summary>
     public static bool GetColorStatic(object? key, out Color value) => GetColorStatic(key?.ToString(), out value);
 
     public static bool GetSpriteStatic(string? key, out Picture? value)
@@ -71,7 +71,7 @@ public class ThemeManager
         return false;
     }
 
-    /// <inheritdoc cref="GetColorStatic(object?, out Color)"/>
+    /// <summary>Finds a picture by a key that is not a text, usually an enum value.</summary>
     public static bool GetSpriteStatic(object? key, out Picture? value) => GetSpriteStatic(key?.ToString(), out value);
 
     public static bool GetSpriteExtendedStatic(string? key, out Picture? value, out float multiplier)
@@ -109,7 +109,7 @@ public class ThemeManager
         Current.Manager = this;
     }
 
-    /// <summary>Setting another one keeps it for the next start.</summary>
+    /// <summary>Index of the current theme in the catalogue. A new value is saved for the next start.</summary>
     public int Theme
     {
         get => _data.CurrentTheme;
@@ -122,7 +122,7 @@ public class ThemeManager
         }
     }
 
-    /// <summary>Shows a theme for now: the next start does not remember it. A name that the catalogue lacks changes nothing.</summary>
+    /// <summary>Shows a theme without saving the choice. Does nothing if the catalogue has no theme of this name.</summary>
     public void Show(string themeName)
     {
         var index = _catalog.Themes.FindIndex(theme => theme?.ThemeName == themeName);
@@ -136,7 +136,9 @@ public class ThemeManager
     public bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _catalog.GetSpriteExtended(Theme, key, out value, out multiplier);
     public bool GetState(string key, out bool value) => _catalog.GetState(Theme, key, out value);
 
-    /// <summary>A theme that the catalogue lacks has no name to tell.</summary>
+    /// <summary>
+    /// Notifies providers and listeners of the new theme. Providers need its name, so that they are skipped if the catalogue lacks the theme.
+    /// </summary>
     protected virtual void InvokeThemeChange()
     {
         if (ThemeName is { } name)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The colours and pictures that one package of the game adds to a theme.</summary>
+/// <summary>Colours and pictures that one package of the game adds to a theme.</summary>
 public abstract class AbstractThemeSettingBase
 {
     public abstract string SettingName { get; }
@@ -12,13 +12,13 @@ public abstract class AbstractThemeSettingBase
     public abstract bool GetSpriteExtended(string key, out Picture? value, out float multiplier);
 }
 
-/// <summary>A block that also answers for values of another kind.</summary>
+/// <summary>A block of theme settings that also has values of another type.</summary>
 public interface IThemeSettings<T>
 {
     bool GetValue(string key, out T value);
 }
 
-/// <summary>A block whose keys are the names of two enumerations.</summary>
+/// <summary>A block of theme settings whose keys are the names of two enums.</summary>
 public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingBase where TColorKey : struct, Enum where TSpriteKey : struct, Enum
 {
     [Authored] private List<ThemeDataColor> _colors = [];
@@ -29,13 +29,13 @@ public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSet
     public override bool GetSpriteExtended(string key, out Picture? value, out float multiplier) => _sprites.GetSprite(key, out value, out multiplier);
 }
 
-/// <summary>The widgets' block.</summary>
+/// <summary>Theme settings of the widgets.</summary>
 public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeColorKey, UiElementsThemeSpriteKey>
 {
     public override string SettingName => "UiElements";
 }
 
-/// <summary>A block with free keys, for those who bring no enumeration.</summary>
+/// <summary>A block of theme settings whose keys are any texts, for packages without an enum.</summary>
 [PackSafe]
 public sealed class ThemeStringKeysSetting : AbstractThemeSettingBase, IThemeSettings<bool>
 {

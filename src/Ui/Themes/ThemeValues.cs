@@ -18,7 +18,7 @@ public sealed class ThemeDataSprite : IKeyElement
     [Authored] public string Key { get; set; } = "";
     [Authored] public Picture? Value;
 
-    /// <summary>How large the picture's borders are drawn where it is sliced.</summary>
+    /// <summary>Factor for the borders of a sliced picture: at 2 they are drawn half as wide.</summary>
     [Authored] public float PPUMultiplier = 1;
 }
 
@@ -28,7 +28,7 @@ public sealed class ThemeDataBool : IKeyElement
     [Authored] public bool Value;
 }
 
-/// <summary>Lists of theme values answer with the first element of a key.</summary>
+/// <summary>Finds theme values by key. If a key is in a list twice, the first value is returned.</summary>
 internal static class ThemeLists
 {
     public static bool GetColor(this List<ThemeDataColor> colors, string key, out Color value)

@@ -2,15 +2,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives an image or a text a colour of the theme.</summary>
+/// <summary>Sets the colour of an image or text from the theme.</summary>
 public abstract class ThemedColorBase : ThemedComponent
 {
     [Authored] public string Key = "";
 
-    /// <summary>If none is set: the first one on this object or below.</summary>
+    /// <summary>Visual that gets the colour. If null, the first one on this node or below it is used.</summary>
     [Authored] public Visual? Graphic;
 
-    /// <summary>Otherwise the graphic stays as transparent as it is.</summary>
+    /// <summary>Whether to use the transparency of the theme's colour. Otherwise the visual keeps its own.</summary>
     [Authored] public bool UseAlpha = true;
 
     protected override void OnInitialize() => SelectItem();
@@ -29,7 +29,7 @@ public class ThemedColorCommon : ThemedColorBase;
 
 internal static class ThemedVisuals
 {
-    /// <summary>A key that no theme knows leaves everything as it is.</summary>
+    /// <summary>Sets the colour of a visual from the theme. Does nothing if no theme has the key.</summary>
     public static void ApplyColor(this Visual? graphic, string key, bool useAlpha)
     {
         if (graphic is null || !ThemeManager.GetColorStatic(key, out var color)) return;

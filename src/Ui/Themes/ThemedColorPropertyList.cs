@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Sets colours that are not "the" colour of a graphic, such as the ends of a gradient, by the names that templates use.</summary>
+/// <summary>Sets colours of components by the name of their property, such as the two colours of a gradient.</summary>
 [PackSafe]
 public sealed class ThemedColorPropertyList : ThemedComponent
 {
-    /// <summary>Whatever sits on this object and has a colour of that name takes it. If none is set: the own object.</summary>
+    /// <summary>Node whose components get the colours, as far as they have a property of that name. If null, the own node.</summary>
     [Authored] private Node? _target;
     [Authored] private List<ThemedColorProperty> _properties = [];
 

@@ -2,19 +2,19 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Something on the screen that follows the theme while it is shown.</summary>
+/// <summary>Base class for components that change with the theme while they are active.</summary>
 public abstract class ThemedComponent : Component
 {
     private int _theme = -1;
     private bool _isInitialized, _isSubscribed;
 
-    /// <summary>Looks the values up and sets them.</summary>
+    /// <summary>Reads the values from the theme and applies them.</summary>
     protected abstract void OnApply();
 
-    /// <summary>Finds what is to be set; once, before the first time.</summary>
+    /// <summary>Called once before the first <see cref="OnApply"/>, to find the objects that it changes.</summary>
     protected virtual void OnInitialize() { }
 
-    /// <summary>Does nothing if the theme is the one it was last applied for.</summary>
+    /// <summary>Applies the current theme. Does nothing if it is already applied.</summary>
     public void Apply()
     {
         Initialize();

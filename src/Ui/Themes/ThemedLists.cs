@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Several things on the screen that follow the theme together.</summary>
+/// <summary>Base class for components that apply the theme to a list of elements.</summary>
 public abstract class ThemedListBase<T> : ThemedComponent
 {
     [Authored] private List<T> _elements = [];
@@ -46,7 +46,7 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
     }
 }
 
-/// <summary>Objects that only some themes show.</summary>
+/// <summary>Shows or hides nodes, depending on the theme.</summary>
 [PackSafe]
 public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
 {
@@ -56,7 +56,7 @@ public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
     }
 }
 
-/// <summary>Components that only some themes switch on.</summary>
+/// <summary>Enables or disables components, depending on the theme.</summary>
 [PackSafe]
 public sealed class ThemedComponentStateList : ThemedListBase<ThemedComponentStateData>
 {

@@ -2,15 +2,15 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives an image a picture of the theme.</summary>
+/// <summary>Sets the picture of an image from the theme.</summary>
 public abstract class ThemedSpriteBase : ThemedComponent
 {
     [Authored] public string Key = "";
 
-    /// <summary>If none is set: the first one on this object or below.</summary>
+    /// <summary>Image that gets the picture. If null, the first one on this node or below it is used.</summary>
     [Authored] public Image? Image;
 
-    /// <summary>Also takes over how large a sliced picture's borders are drawn.</summary>
+    /// <summary>Whether the theme also sets how wide the borders of a sliced picture are drawn.</summary>
     [Authored] public bool UsePPU;
 
     protected override void OnInitialize() => SelectItem();

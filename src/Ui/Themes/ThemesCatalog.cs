@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>All themes, known by their place in the list. What one of them lacks, the default theme answers.</summary>
+/// <summary>All themes by their index. Values that a theme does not have come from the default theme.</summary>
 public sealed class ThemesCatalog
 {
     public delegate bool ValueDelegate<T>(ThemeSettings theme, string key, out T? value);
@@ -45,7 +45,7 @@ public sealed class ThemesCatalog
         return (first is not null && reader(first, key, out value, out value1)) || (then is not null && reader(then, key, out value, out value1));
     }
 
-    /// <summary>The theme to ask, and the one to ask after it. An empty place in the list stands for the default theme.</summary>
+    /// <summary>Returns the theme with this index, and the default theme to search next. A null entry also means the default theme.</summary>
     private (ThemeSettings? First, ThemeSettings? Then) GetThemesToSearch(int index)
     {
         if (index < 0 || index >= Themes.Count) return default;

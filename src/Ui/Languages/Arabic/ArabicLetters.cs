@@ -3,19 +3,18 @@ using System.Text;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Arabic letters change with their neighbours. Texts hold the letters themselves; labels draw characters as they are given,
-/// so this puts the character for each form in their place.
+/// Replaces Arabic letters by the character for their form, which depends on the neighbouring letters. Labels do not choose the forms themselves.
 /// </summary>
 internal static class ArabicLetters
 {
-    /// <summary>The letter form that fewest fonts have: who has it has all of them.</summary>
+    /// <summary>Letter form that is missing in most fonts. A font with this form has all others too.</summary>
     public const string RarestLetterForm = "\uFE8D";
 
     private const char Lam = '\u0644', Tatweel = '\u0640';
 
     /// <summary>
-    /// Each letter with the character in which it stands alone. The one after that ends a word; letters with four forms then
-    /// have one for the beginning and one for the middle, those with two never join the letter that follows.
+    /// The isolated form of each letter, and its number of forms. In Unicode the final form comes next, then the initial and the medial form. Letters
+    /// with only two forms never connect to the next letter.
     /// </summary>
     private static readonly Dictionary<char, (char IsolatedForm, int FormCount)> _letters = new()
     {
@@ -27,21 +26,21 @@ internal static class ArabicLetters
         ['غ'] = ('\uFECD', 4), ['ف'] = ('\uFED1', 4), ['ق'] = ('\uFED5', 4), ['ك'] = ('\uFED9', 4), ['ل'] = ('\uFEDD', 4),
         ['م'] = ('\uFEE1', 4), ['ن'] = ('\uFEE5', 4), ['ه'] = ('\uFEE9', 4), ['و'] = ('\uFEED', 2), ['ى'] = ('\uFEEF', 2),
         ['ي'] = ('\uFEF1', 4),
-        // For sounds of other languages, as in foreign names.
+        // Letters for sounds of other languages, for example in foreign names.
         ['پ'] = ('\uFB56', 4), ['چ'] = ('\uFB7A', 4), ['ڤ'] = ('\uFB6A', 4), ['گ'] = ('\uFB92', 4),
     };
 
-    /// <summary>Lam and one of these are written as one character.</summary>
+    /// <summary>Characters that replace the letter Lam together with one of these letters.</summary>
     private static readonly Dictionary<char, char> _lamAlefLigatures = new() { ['آ'] = '\uFEF5', ['أ'] = '\uFEF7', ['إ'] = '\uFEF9', ['ا'] = '\uFEFB' };
 
     public static bool IsVowelMark(char character) => character is >= '\u064B' and <= '\u0652' or '\u0670';
 
-    /// <summary>The text in the order in which it was written, with every letter in the form that its neighbours ask for.</summary>
+    /// <summary>Returns the text with every letter in the form that its neighbours require. The order of the letters stays the same.</summary>
     public static string Shape(string text, bool keepVowelMarks)
     {
         if (!keepVowelMarks) text = string.Concat(text.Where(character => !IsVowelMark(character)));
         var shaped = new StringBuilder(text.Length);
-        var joinsBefore = false;        // whether the letter before reaches out to this one
+        var joinsBefore = false;        // whether the previous letter connects to the current one
         for (var i = 0; i < text.Length; i++)
         {
             var character = text[i];
@@ -67,7 +66,8 @@ internal static class ArabicLetters
         return shaped.ToString();
     }
 
-    private static bool JoinsPreviousLetter(char character) => character == Tatweel || (_letters.TryGetValue(character, out var letter) && letter.FormCount > 1);
+    private static bool JoinsPreviousLetter(char character) =>
+        character == Tatweel || (_letters.TryGetValue(character, out var letter) && letter.FormCount > 1);
 
     private static int IndexOfNextLetter(string text, int from)
     {

@@ -4,7 +4,7 @@ namespace KivoChess.Ui;
 
 public static class ArabicRichTextHelper
 {
-    /// <summary>The same alignment with left and right exchanged.</summary>
+    /// <summary>Returns the alignment with left and right swapped.</summary>
     public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) => (alignment & (TextAlign.Left | TextAlign.Right)) switch
     {
         TextAlign.Left => alignment ^ TextAlign.Left | TextAlign.Right,

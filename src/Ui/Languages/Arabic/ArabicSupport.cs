@@ -3,17 +3,17 @@ using System.Text.RegularExpressions;
 
 namespace KivoChess.Ui;
 
-/// <summary>Prepares Arabic texts for labels: letters in the forms in which they are seen, in the order in which they are seen.</summary>
+/// <summary>Prepares Arabic texts for labels, which draw characters from left to right and do not join letters.</summary>
 public static partial class ArabicSupport
 {
-    /// <summary>Characters without a meaning of their own: each stands for one placeholder while the text around it is turned.</summary>
+    /// <summary>Private Unicode characters. Each replaces one placeholder while the text around the placeholder is reordered.</summary>
     private const char FirstPlaceholderCharacter = '\uE000', LastPlaceholderCharacter = '\uF8FF';
 
     public static string Fix(string text) => Fix(text, showTashkeel: false, useHinduNumbers: true);
 
-    /// <summary>Leaves placeholders such as {0} as they are, so that they can still be filled.</summary>
-    /// <param name="showTashkeel">Keeps the marks for short vowels.</param>
-    /// <param name="useHinduNumbers">Writes ٣ for 3.</param>
+    /// <summary>Prepares a text for a label. Placeholders such as {0} stay intact, so that they can still be filled.</summary>
+    /// <param name="showTashkeel">Whether to keep the marks for short vowels.</param>
+    /// <param name="useHinduNumbers">Whether to write numbers with Eastern Arabic digits, such as ٣ for 3.</param>
     public static string Fix(string text, bool showTashkeel, bool useHinduNumbers)
     {
         List<string> placeholders = [];
@@ -33,10 +33,12 @@ public static partial class ArabicSupport
         return filled.ToString();
     }
 
-    /// <summary>Whether a text that may be in any language is one for <see cref="Fix(string)"/>.</summary>
+    /// <summary>
+    /// Returns whether a text has to be prepared with <see cref="Fix(string)"/>, because it contains letters that are written from right to left.
+    /// </summary>
     public static bool IsRightToLeft(string text) => VisualOrder.ContainsRightToLeft(text);
 
-    /// <summary>Turns braces and what they hold like any other text.</summary>
+    /// <summary>Prepares a text without placeholders. Text in braces is reordered like any other text.</summary>
     public static string FixCleanText(string text, bool showTashkeel, bool useHinduNumbers) =>
         string.Join('\n', text.ReplaceLineEndings("\n").Split('\n').Select(line => FixLine(line, showTashkeel, useHinduNumbers)));
 

@@ -4,25 +4,22 @@ namespace KivoChess.Ui;
 
 public static class RichTextExt
 {
-    /// <summary>In units. Written the other way round, the same letters may be a little wider than the box that was made for them.</summary>
+    /// <summary>Extra width of a line, in units, because a line in reverse order can be slightly wider than the original.</summary>
     private const float ExtraWidth = 0.5f;
 
-    /// <summary>
-    /// A label breaks lines from the left, where an Arabic text ends, so that it would have to be read from the bottom. If the
-    /// text needs more than one line, this breaks it from its beginning and puts that on top.
-    /// </summary>
-    /// <param name="text">Shaped and in visual order; the label's own if there is none.</param>
-    /// <returns>Whether the label has another text now.</returns>
+    /// <summary>Breaks an Arabic text into lines that can be read from top to bottom. Otherwise the end of the text would be in the top line.</summary>
+    /// <param name="text">Text that was prepared for a label. If null or empty, the label's own text is used.</param>
+    /// <returns>Whether the text needed line breaks, so that the label's text has changed.</returns>
     public static bool FixArabicLines(this Label label, bool isFixArabic, string? text = null)
     {
         if (string.IsNullOrEmpty(text)) text = label.Text;
-        if (!isFixArabic || text.Contains('<')) return false;       // lines would tear tags apart
+        if (!isFixArabic || text.Contains('<')) return false;       // because line breaks could split a tag
 
         var shown = label.Text;
         var (overflow, margins) = (label.Overflow, label.Margins);
         label.Overflow = Overflow.Show;
         label.Margins = margins with { Right = margins.Right - ExtraWidth };
-        label.Text = ReorderLines(text.Split('\n'));      // as it was written, the label finds the right places
+        label.Text = ReorderLines(text.Split('\n'));      // in reading order, so that the label finds the right line breaks
         var written = label.Text;
         var wraps = label.Lines.Count > text.Count('\n') + 1;
         label.Text = wraps ? ReorderLines(label.Lines.Select(line => written.Substring(line.First, line.Count))) : shown;

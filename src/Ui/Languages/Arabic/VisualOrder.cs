@@ -3,10 +3,9 @@ using System.Globalization;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Puts a line that is read from right to left into the order in which it is seen from left to right. Numbers and words of
-/// other scripts inside it keep their own direction, and so does a line of nothing else, such as a path. Applied to its own
-/// result, it gives the line back.
-/// A short form of what Unicode says about mixed directions, without its invisible control characters.
+/// Reorders a line that is written from right to left, so that it can be drawn from left to right. Numbers and foreign words keep their own
+/// direction. A line with only foreign words, such as a path, does not change. Reordering a line twice restores it. A short form of the Unicode rules
+/// for mixed directions.
 /// </summary>
 internal static class VisualOrder
 {
@@ -23,7 +22,7 @@ internal static class VisualOrder
         ResolveNeutrals(kinds);
 
         var seen = new char[line.Length];
-        var free = line.Length;         // the line is filled from its right end
+        var free = line.Length;         // filled from the end, because the line begins on the right
         for (int i = 0, end; i < line.Length; i = end)
         {
             end = i + 1;
@@ -36,7 +35,7 @@ internal static class VisualOrder
         return new(seen);
     }
 
-    /// <summary>Whether anything in the line is written from right to left.</summary>
+    /// <summary>Returns whether the line contains characters that are written from right to left.</summary>
     public static bool ContainsRightToLeft(string line) => line.Any(static character => KindOf(character) == Kind.RightToLeft);
 
     private static Kind[] GetKinds(string line)
@@ -46,7 +45,7 @@ internal static class VisualOrder
         return kinds;
     }
 
-    /// <summary>The colon of 3:45, the sign of 50% and the minus of -5 are parts of the number.</summary>
+    /// <summary>Makes signs part of a number, such as the colon of 3:45, the percent sign of 50% and the minus of -5.</summary>
     private static void JoinSignsToNumbers(string line, Kind[] kinds)
     {
         for (var i = 0; i < line.Length; i++)
@@ -63,7 +62,7 @@ internal static class VisualOrder
         }
     }
 
-    /// <summary>The number of "Level 5" follows its word, whatever lies around both.</summary>
+    /// <summary>Makes a number part of the foreign word before it, as in "Level 5", so that their order stays the same.</summary>
     private static void JoinNumbersToWords(Kind[] kinds)
     {
         var last = Kind.RightToLeft;
@@ -74,7 +73,7 @@ internal static class VisualOrder
         }
     }
 
-    /// <summary>Spaces and signs between two foreign words belong to them, all others to the line.</summary>
+    /// <summary>Gives spaces and signs a direction. Between two foreign words they belong to these words, otherwise to the line.</summary>
     private static void ResolveNeutrals(Kind[] kinds)
     {
         for (int i = 0, end; i < kinds.Length; i = end)
@@ -95,7 +94,10 @@ internal static class VisualOrder
         _ => Kind.Neutral,
     };
 
-    /// <summary>Some signs take two characters. Vowel marks are turned with their letters: drawn first, they sit on what follows.</summary>
+    /// <summary>
+    /// Returns whether a character is the second half of the previous sign. Vowel marks are reordered like letters, because labels draw them onto the
+    /// next character.
+    /// </summary>
     private static bool BelongsToPrevious(char character) => char.IsLowSurrogate(character);
 
     private static char Mirror(char character) => BracketPairs.IndexOf(character) is >= 0 and var place ? BracketPairs[place ^ 1] : character;

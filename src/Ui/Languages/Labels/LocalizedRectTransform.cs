@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Mirrors a box back that must look the same in mirrored windows, such as a logo or a clock.</summary>
+/// <summary>Mirrors a box back inside a mirrored window, because its content must always look the same, such as a logo or a clock.</summary>
 [PackSafe]
 public class LocalizedRectTransform : Component
 {

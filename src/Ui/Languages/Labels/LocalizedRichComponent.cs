@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A label that follows the language: its font, and whatever else a derived class adds.</summary>
+/// <summary>Base class for labels that change with the language. Sets the font; derived classes can also set the text.</summary>
 public abstract class LocalizedRichComponent : Component
 {
-    /// <summary>Also takes size and spacings of the text style, not only its letters.</summary>
+    /// <summary>Whether the label also gets the size and spacing of the text style.</summary>
     [Authored] public bool NeedUpdateFontStyleSettings = true;
 
     [Authored] private ProjectFontStyle _fontStyle;
@@ -26,7 +26,7 @@ public abstract class LocalizedRichComponent : Component
     protected LocalizationControllerBase? Localization { get; private set; }
     protected RichFontsControllerBase? Fonts { get; private set; }
 
-    /// <summary>The label on this object; while that is hidden, also the first one below.</summary>
+    /// <summary>Label on this node. If there is none and the node is inactive, the first label below it.</summary>
     protected Label? Label { get; private set; }
 
     private protected MirroredLayout? Layout { get; private set; }
@@ -36,7 +36,7 @@ public abstract class LocalizedRichComponent : Component
     protected virtual void OnLanguageChange() { }
     protected virtual void OnTextComponentsUpdate() { }
 
-    /// <summary>A style that the language's fonts lack leaves the label as it is.</summary>
+    /// <summary>Sets the font of the text style. The label keeps its font if the active language has none for this style.</summary>
     protected virtual void UpdateFonts()
     {
         if (Label is null || Fonts?.GetFont(ProjectFontStyle) is not { } font) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives a label whose text comes from elsewhere the font of its text style.</summary>
+/// <summary>Sets the font of a label whose text is set by other code.</summary>
 [PackSafe]
 public class LocalizedRichFont : LocalizedRichComponent
 {

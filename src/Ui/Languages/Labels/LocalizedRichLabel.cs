@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A label whose text comes out of the string tables. In Arabic it is shaped, mirrored back to be readable in its mirrored
-/// window, and broken into lines that read from the top, again at every new width.
+/// Base class for labels with a text from the string tables. Arabic texts get their letter forms, are mirrored back inside a mirrored window, and are
+/// broken into lines again for each new width.
 /// </summary>
 public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
 {
@@ -17,17 +17,17 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     [Authored] public bool NeedArabicScaleInverse = true;
     [Authored] public bool NeedArabicFix = true;
 
-    /// <summary>Without this, the lines of a longer Arabic text would have to be read from the bottom.</summary>
+    /// <summary>Whether to break an Arabic text into lines here. Otherwise its last line would be on top.</summary>
     [Authored] public bool NeedFixLinesOrder = true;
     [Authored] public bool NeedFixLinesOrderDynamically = true;
 
     [Authored] public bool UseHinduIfPossible = true;
     [Authored] public bool NeedInversePosition;
 
-    /// <summary>The text to show, as it is written in the active language.</summary>
+    /// <summary>Returns the text in the active language, not yet prepared for the label.</summary>
     protected abstract string GetTranslation();
 
-    /// <summary>Reads the text again. Before the label has started it waits for that.</summary>
+    /// <summary>Reads the text again. Does nothing before the label has started.</summary>
     public void UpdateTextValue()
     {
         if (Label is null || Localization is null) return;
@@ -58,8 +58,8 @@ public abstract class LocalizedRichLabel : LocalizedRichComponent, ISizeHook
     }
 
     /// <summary>
-    /// Begins with the unbroken text each time. A label that has no width yet waits until it gets one, and one that was given
-    /// another text meanwhile keeps that.
+    /// Breaks the lines of an Arabic text again, beginning with the text without breaks. Does nothing without a width, or if other code has changed
+    /// the text.
     /// </summary>
     private void FixLinesOrder()
     {

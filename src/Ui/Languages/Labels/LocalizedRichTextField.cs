@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows the text of a key, with values in it if it has places for them.</summary>
+/// <summary>Shows the text for a key, with its placeholders filled.</summary>
 [PackSafe]
 public class LocalizedRichTextField : LocalizedRichLabel
 {
@@ -18,7 +18,7 @@ public class LocalizedRichTextField : LocalizedRichLabel
         }
     }
 
-    /// <summary>What takes the place of {0}, {1} and so on, in every language.</summary>
+    /// <summary>Values for the placeholders {0}, {1} and so on, in every language.</summary>
     public IReadOnlyList<object> Values
     {
         get;

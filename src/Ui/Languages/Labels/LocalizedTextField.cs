@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Shows the text of a key in a label that keeps its own font. Arabic numbers always have Eastern digits here.</summary>
+/// <summary>Shows the text for a key in a label that keeps its own font. Arabic texts always use Eastern Arabic digits.</summary>
 [PackSafe]
 public sealed class LocalizedTextField : Component
 {

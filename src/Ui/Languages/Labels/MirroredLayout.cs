@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// How an object lay when it started. For languages read from right to left, windows are mirrored as a whole; what is mirrored
-/// once more inside them reads normally. For all others, everything goes back to how it was.
+/// Mirrors a node, or restores its original layout. In right-to-left languages whole windows are mirrored, and their texts a second time, so that
+/// they can be read.
 /// </summary>
 internal sealed class MirroredLayout(Node node, Label? label)
 {
@@ -14,8 +14,10 @@ internal sealed class MirroredLayout(Node node, Label? label)
     private readonly Vector2 _offset = (node as Box)?.Offset ?? default;
     private readonly TextAlign _alignment = label?.Align ?? default;
 
-    /// <param name="adjustPivot">False for those who turn about the pivot that they have.</param>
-    /// <param name="inversePosition">The distance from the anchors changes its side too.</param>
+    /// <param name="adjustPivot">
+    /// Whether to adjust the pivot of a box, so that the box stays in its place. Otherwise it is mirrored around its current pivot.
+    /// </param>
+    /// <param name="inversePosition">Whether to also mirror the offset of the box from its anchors.</param>
     public void Apply(bool mirrored, bool adjustPivot = true, bool inversePosition = false)
     {
         node.Scale = mirrored ? _scale with { X = -_scale.X } : _scale;
@@ -23,7 +25,7 @@ internal sealed class MirroredLayout(Node node, Label? label)
         if (adjustPivot && node is Box box) AdjustPivot(box, mirrored, inversePosition);
     }
 
-    /// <summary>The box covers the same part of its parent either way.</summary>
+    /// <summary>Sets the pivot so that the mirrored box covers the same area of its parent as before.</summary>
     private void AdjustPivot(Box box, bool mirrored, bool inversePosition)
     {
         if (box.Anchors.Span.X > 0)

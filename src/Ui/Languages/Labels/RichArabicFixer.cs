@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Keeps a label readable in a mirrored window. Its text is somebody else's business.</summary>
+/// <summary>Mirrors a label back inside a mirrored window, so that it can be read. Does not change its text.</summary>
 [PackSafe]
 public sealed class RichArabicFixer : Component
 {

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Mirrors an object with all that is on it for as long as the language is read from right to left. While it is hidden, that waits.</summary>
+/// <summary>Mirrors a node and everything below it while the language is written from right to left. A hidden node is mirrored when it is shown.</summary>
 [PackSafe]
 public class TransformArabicFixer : Component
 {

@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>The texts of a feature package, in the language of the game.</summary>
+/// <summary>Provides the texts of a feature package in the language of the game.</summary>
 public class AdditionalLocalizationTextFileProvider(string type, string name, ILocalizationFiles? files, int priority)
     : LocalizationTextFileProviderBase(files), IAdditionalLocalizationProvider
 {
@@ -10,7 +10,7 @@ public class AdditionalLocalizationTextFileProvider(string type, string name, IL
     public virtual string ProviderName { get; } = type;
     public virtual string InternalName { get; } = name;
 
-    /// <summary>Chooses the file for the game's language; later changes come through <see cref="SetLanguageCode"/>.</summary>
+    /// <summary>Chooses the file for the game's language. Call <see cref="SetLanguageCode"/> when the language changes later.</summary>
     public void Initialize(string actualCode)
     {
         if (IsInitialized) return;

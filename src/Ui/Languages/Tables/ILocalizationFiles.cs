@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>All the languages that the game, or one feature of it, has texts for.</summary>
+/// <summary>All language files of the game or of one feature.</summary>
 public interface ILocalizationFiles
 {
     List<ILocalizationFile> Files { get; }
@@ -8,31 +8,31 @@ public interface ILocalizationFiles
     bool UseHijriCalendar { get; }
 }
 
-/// <summary>One string table, and which languages it serves.</summary>
+/// <summary>One string table with its languages.</summary>
 public interface ILocalizationFile
 {
     List<LocalizationLanguage> Languages { get; }
 
-    /// <summary>What the game calls the file's language; one of <see cref="LanguageCodes"/>.</summary>
+    /// <summary>Main code of the file's language. It is also in <see cref="LanguageCodes"/>.</summary>
     string LanguageCode { get; }
 
     string LanguageCodeFull { get; }
     string[] LanguageCodes { get; }
 
-    /// <summary>The language is read from right to left.</summary>
+    /// <summary>Whether the language is written from right to left.</summary>
     bool IsArabic { get; }
 
     bool IsDefault { get; }
 
-    /// <summary>The table's file name without ending.</summary>
+    /// <summary>File name of the table without its extension.</summary>
     string FileCode { get; }
 }
 
 public interface ILocalizationTextFile : ILocalizationFile
 {
-    /// <summary>The table itself, as JSON.</summary>
+    /// <summary>The string table as JSON.</summary>
     byte[] File { get; }
 
-    /// <summary>Lets go of what can be loaded again.</summary>
+    /// <summary>Releases the loaded table, if it can be loaded again.</summary>
     void UnloadFiles();
 }

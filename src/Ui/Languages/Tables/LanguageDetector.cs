@@ -2,10 +2,10 @@ using KivoChess.Native;
 
 namespace KivoChess.Ui;
 
-/// <summary>The languages that the player asked the device for, the most wanted first.</summary>
+/// <summary>Returns the player's languages from the settings of the device, sorted by preference.</summary>
 public interface ILanguageDetector
 {
-    /// <summary>Each as "zh_Hant", "zh_TW" and "zh", as far as the device says so.</summary>
+    /// <summary>Returns up to three codes for each language, such as "zh_Hant", "zh_TW" and "zh".</summary>
     string[] GetLocalizationCodes();
 
     List<LocalizationLanguage> GetLanguages();

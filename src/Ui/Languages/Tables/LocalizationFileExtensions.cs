@@ -3,18 +3,21 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Reads string tables and compares their codes.</summary>
+/// <summary>Reads string tables and compares their language codes.</summary>
 public static class LocalizationFileExtensions
 {
     private static readonly JsonDocumentOptions _lenientOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>Null for a damaged table, or one with a key twice: half a language would be worse than another one.</summary>
+    /// <summary>
+    /// Reads the texts of a file. Returns null if the table is damaged or has a key twice, so that another language is used instead of an incomplete
+    /// one.
+    /// </summary>
     public static LocalizationData<string>? CreateData(this ILocalizationTextFile file)
     {
         try
         {
-            // Not through the game's JSON library, whose first use would delay the first picture.
-            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);     // skips the mark that some editors put before a text
+            // Does not use the game's JSON library, because loading the library would delay the first frame.
+            using var document = JsonDocument.Parse(new MemoryStream(file.File), _lenientOptions);     // from a stream, which skips a byte order mark
             List<LocalizationItem<string>> items =
                 [.. GetMember(document.RootElement, "LocalizationList").EnumerateArray().Select(item => new LocalizationItem<string>(GetText(item, "Key"), GetText(item, "Value")))];
             return new()
@@ -32,13 +35,14 @@ public static class LocalizationFileExtensions
         }
     }
 
-    /// <summary>Whether the file serves this code.</summary>
+    /// <summary>Returns whether the file has this language code.</summary>
     public static bool EqualsCode(this ILocalizationFile file, string code) => Array.Exists(file.LanguageCodes, one => one.Trim() == code);
 
     public static bool EqualsStartOfCode(this ILocalizationFile file, string code) =>
         Array.Exists(file.LanguageCode.ToLowerInvariant().Split(','), one => one.Trim().StartsWith(code, StringComparison.Ordinal));
 
-    private static string GetText(JsonElement item, string name) => GetMember(item, name).GetString() ?? throw new FormatException($"an entry without {name}");
+    private static string GetText(JsonElement item, string name) =>
+        GetMember(item, name).GetString() ?? throw new FormatException($"an entry without {name}");
 
     private static JsonElement GetMember(JsonElement of, string name)
     {

@@ -1,9 +1,9 @@
 namespace KivoChess.Ui;
 
-/// <summary>Finds the file that suits a language of the device best.</summary>
+/// <summary>Finds the best file for a language of the device.</summary>
 public static class LocalizationFileSelector
 {
-    /// <summary>What a file's language may have in common with the device's, the best first.</summary>
+    /// <summary>Ways in which the language of a file can match the language of the device, best first.</summary>
     private static readonly Func<LocalizationLanguage, LocalizationLanguage, bool>[] _matchTiers =
     [
         (file, device) => file.Equals(device),
@@ -13,7 +13,7 @@ public static class LocalizationFileSelector
         (file, device) => AreSame(file.Code, device.Code),
     ];
 
-    /// <summary>One place for each tier. Within a tier, the last file of the set wins.</summary>
+    /// <summary>Returns the matching file for each entry of <see cref="_matchTiers"/>. If several files match, the last one is returned.</summary>
     public static ILocalizationFile?[] SelectPreferredFiles(LocalizationLanguage device, List<ILocalizationFile> files)
     {
         var wanted = device.ToLowerCase();

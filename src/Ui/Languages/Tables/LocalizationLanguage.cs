@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A language as language files name it, in lower case: "pt", perhaps only as written in "br".</summary>
+/// <summary>A language in lower case, such as "pt", optionally with a country such as "br" or a script.</summary>
 public sealed class LocalizationLanguage : IEquatable<LocalizationLanguage>
 {
     [Authored] public string? Code = "";
@@ -20,7 +20,7 @@ public sealed class LocalizationLanguage : IEquatable<LocalizationLanguage>
     public override bool Equals(object? obj) => Equals(obj as LocalizationLanguage);
     public override int GetHashCode() => HashCode.Combine(Code, Country, Script);
 
-    /// <summary>The parts without anything between them: "ptbr", "zhhant".</summary>
+    /// <summary>Returns the parts without separators, such as "ptbr" or "zhhant".</summary>
     public override string ToString() => $"{Code}{Country}{Script}";
 
     internal LocalizationLanguage ToLowerCase() => new() { Code = Lower(Code), Country = Lower(Country), Script = Lower(Script) };

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The languages of the game itself.</summary>
+/// <summary>The language files of the game itself.</summary>
 public sealed class LocalizationRichFiles : ILocalizationFiles
 {
     [Authored] public List<LocalizationTextRichFile> FilesList = [];
@@ -12,7 +12,7 @@ public sealed class LocalizationRichFiles : ILocalizationFiles
     public List<ILocalizationFile> Files => [.. FilesList];
 }
 
-/// <summary>A string table that is read when its language is chosen.</summary>
+/// <summary>A string table that is loaded when its language is chosen.</summary>
 public sealed class LocalizationTextRichFile : ILocalizationTextFile
 {
     [Authored] private Asset<byte[]> _file;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The game's own texts. At the start the device's languages choose, the most wanted first.</summary>
+/// <summary>Provides the game's own texts. At the start, uses the first of the device's languages that the game has.</summary>
 public sealed class LocalizationTextFileProvider(ILanguageDetector detector, ILocalizationFiles files, CultureInfoConfig? cultures)
     : LocalizationTextFileProviderBase(files), ILocalizationFileProvider
 {
@@ -17,7 +17,7 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector detector, ILo
         IsInitialized = true;
     }
 
-    /// <summary>The code that the device's languages ask for now; the player may have changed them since the start.</summary>
+    /// <summary>Returns the code of the best language for the current device settings, which may have changed since the start.</summary>
     public string GetPreferredCode()
     {
         foreach (var language in detector.GetLanguages())
@@ -52,7 +52,9 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector detector, ILo
 
     private bool TryActivateFor(LocalizationLanguage language) => TryActivate(LocalizationFileSelector.SelectPreferredFile(language, AllFiles));
 
-    /// <summary>The game's own font has no Arabic letters, and few of the system's have the shaped ones.</summary>
+    /// <summary>
+    /// Returns whether the system has a font for Arabic. The game's own font has no Arabic letters, and few system fonts have all forms.
+    /// </summary>
     private bool CanShowArabic()
     {
         if (_canShowArabic is { } known) return known;

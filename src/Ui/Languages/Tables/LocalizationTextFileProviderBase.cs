@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KivoChess.Ui;
 
-/// <summary>One active table out of a set of files, chosen by code. What no file can serve gets the default language.</summary>
+/// <summary>
+/// Provides the texts of one active language out of a set of files. If no file has the requested language, the default language is used.
+/// </summary>
 public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files)
 {
     private static readonly char[] _delimiters = [' ', '-', '_'];
@@ -25,10 +27,10 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     public string GetActualFileCode() => ActualFileCode;
     public string[] GetAllFileCodes() => [.. AllFiles.Select(file => file.FileCode)];
 
-    /// <summary>The file has just become the active one.</summary>
+    /// <summary>Called when a file has become the active one.</summary>
     protected virtual void OnActualCodeSet(ILocalizationFile file) { }
 
-    /// <summary>Null if the file cannot be used.</summary>
+    /// <summary>Returns the texts of a file, or null if it cannot be used.</summary>
     protected virtual LocalizationData<string>? Load(ILocalizationFile file) => (file as ILocalizationTextFile)?.CreateData();
 
     public bool TryGetValueByKey(string key, out string value)
@@ -38,13 +40,13 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
         return found;
     }
 
-    /// <summary>Takes over what the first file that calls itself the default says.</summary>
+    /// <summary>Reads the default language from the first file that is marked as the default.</summary>
     protected void ConfigureDefaultCode()
     {
         if (AllFiles.Find(file => file.IsDefault) is { } file) (DefaultCode, DefaultLanguages) = (file.LanguageCode, file.Languages);
     }
 
-    /// <summary>The first code that a file can serve, else the default one.</summary>
+    /// <summary>Activates the first of these languages that has a usable file, or the default language.</summary>
     protected void ParseLanguageCodes(IEnumerable<string> codes)
     {
         if (!codes.Any(code => TrySetCode(FixCode(code)))) TrySetCode(DefaultCode);
@@ -66,7 +68,7 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
         return true;
     }
 
-    /// <summary>"PT_br" and "pt-BR" both become "ptbr".</summary>
+    /// <summary>Returns the code in the form that files use: "PT_br" and "pt-BR" both become "ptbr".</summary>
     public static string FormatLangCode(string code, out string[] parts)
     {
         parts = code.ToLowerInvariant().Split(_delimiters);
@@ -76,7 +78,7 @@ public abstract class LocalizationTextFileProviderBase(ILocalizationFiles? files
     private bool TrySetCode(string? code) =>
         !string.IsNullOrEmpty(code) && AllFiles.Exists(file => file.LanguageCodes.Contains(code) && TryActivate(file));
 
-    /// <summary>What the files call the language: with its country, else without.</summary>
+    /// <summary>Returns the code that the files use for a language. Tries the language with its country first, then without.</summary>
     private string? FixCode(string code)
     {
         var whole = FormatLangCode(code, out var parts);

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The languages of a feature package, perhaps a downloaded one.</summary>
+/// <summary>The language files of a feature package, which can also be downloaded.</summary>
 [PackSafe]
 public sealed class LocalizationTextFiles : ILocalizationFiles
 {
@@ -13,7 +13,7 @@ public sealed class LocalizationTextFiles : ILocalizationFiles
     public List<ILocalizationFile> Files => [.. FilesList];
 }
 
-/// <summary>A string table whose codes are written down one by one: "pt,ptbr".</summary>
+/// <summary>A string table with a list of its language codes, such as "pt,ptbr".</summary>
 [PackSafe]
 public sealed class LocalizationTextFile : ILocalizationTextFile
 {
@@ -21,12 +21,12 @@ public sealed class LocalizationTextFile : ILocalizationTextFile
 
     public LocalizationTextFile() { }
 
-    /// <summary>A table that was loaded by someone else.</summary>
+    /// <summary>Creates a file from a table that is already loaded.</summary>
     public LocalizationTextFile(byte[] table) => _file = new(table);
 
     [Authored] public List<LocalizationLanguage> Languages { get; set; } = [];
 
-    /// <summary>All codes with commas between them; the first one is the file's own.</summary>
+    /// <summary>All language codes, separated by commas. The first one is the main code.</summary>
     [Authored] public string LanguageCodeFull { get; set; } = "";
 
     [Authored] public bool IsArabic { get; set; }

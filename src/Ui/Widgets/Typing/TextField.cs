@@ -185,5 +185,6 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     /// <summary>How far from the text's left end a place in it is: what was written before it stands at the left of it, or else what comes after it.</summary>
     private float XOf(int place) => _text.WidthOf(Seen(IsReadLeftwards ? Text[place..] : Text[..place]));
 
-    private static string Seen(string text) => ArabicSupport.IsRightToLeft(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
+    private static string Seen(string text) =>
+        ArabicSupport.IsRightToLeft(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
 }
