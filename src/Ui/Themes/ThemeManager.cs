@@ -137,7 +137,7 @@ public class ThemeManager
     public bool GetState(string key, out bool value) => _catalog.GetState(Theme, key, out value);
 
     /// <summary>
-    /// Notifies providers and listeners of the new theme. Providers need its name, so that they are skipped if the catalogue lacks the theme.
+    /// Notifies providers and listeners of the new theme. Skips the providers if the catalogue lacks the theme, because they need its name.
     /// </summary>
     protected virtual void InvokeThemeChange()
     {

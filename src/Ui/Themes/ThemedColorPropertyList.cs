@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 [PackSafe]
 public sealed class ThemedColorPropertyList : ThemedComponent
 {
-    /// <summary>Node whose components get the colours, as far as they have a property of that name. If null, the own node.</summary>
+    /// <summary>Node whose components get the colours, as far as they have a property of that name. If null, the component's own node.</summary>
     [Authored] private Node? _target;
     [Authored] private List<ThemedColorProperty> _properties = [];
 
