@@ -8,7 +8,7 @@ public class LocalizationListener : ILocalizationListener
 {
     private readonly LocalizationControllerBase _controller;
 
-    public LocalizationListener() : this(LocalizationControllerBase.Instance ?? throw new InvalidOperationException("The localisation has not been set up")) { }
+    public LocalizationListener() : this(LocalizationControllerBase.Instance ?? throw new InvalidOperationException("The localisation controller has not been created yet")) { }
 
     public LocalizationListener(LocalizationControllerBase controller)
     {

@@ -42,12 +42,12 @@ public static class LocalizationFileExtensions
         Array.Exists(file.LanguageCode.ToLowerInvariant().Split(','), one => one.Trim().StartsWith(code, StringComparison.Ordinal));
 
     private static string GetText(JsonElement item, string name) =>
-        GetMember(item, name).GetString() ?? throw new FormatException($"an entry without {name}");
+        GetMember(item, name).GetString() ?? throw new FormatException($"An entry has no {name}");
 
     private static JsonElement GetMember(JsonElement of, string name)
     {
         foreach (var member in of.EnumerateObject())
             if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) return member.Value;
-        throw new FormatException($"{name} is missing");
+        throw new FormatException($"There is no {name}");
     }
 }
