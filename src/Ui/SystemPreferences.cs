@@ -13,11 +13,11 @@ public sealed class SystemPreferences
     public SystemPreferences(LocalizationTextFileProvider texts, LocalizationControllerBase localization, ThemeManager themes)
     {
         (_texts, _localization, _themes) = (texts, localization, themes);
-        World.Current.SystemSettings.Changed += Follow;
-        Follow();
+        World.Current.SystemSettings.Changed += ApplySystemSettings;
+        ApplySystemSettings();
     }
 
-    private void Follow()
+    private void ApplySystemSettings()
     {
         // Another theme is no reason to take back a language that was chosen in the game.
         if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);

@@ -61,6 +61,6 @@ public sealed class AwardsScreenVc : AbstractWindowViewController, IOpen<AwardsS
     private void OnDone()
     {
         _awardsWindowContent.BeforeHideWithTransition();
-        _manager.Back(_data.CloseTransition ?? SheetOrPage.Closes);
+        _manager.Back(_data.CloseTransition ?? SheetOrPage.CloseTransition);
     }
 }

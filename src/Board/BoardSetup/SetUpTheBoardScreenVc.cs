@@ -116,7 +116,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     private bool IsOn(HintVisualState flag) => (_hintVisualDataProvider.HintVisualState & flag) != 0;
 
-    private void OnBackButton() => _manager.Back(_hideBackButton ? SheetOrPage.Closes : SheetOrPage.LeadsBack);
+    private void OnBackButton() => _manager.Back(_hideBackButton ? SheetOrPage.CloseTransition : SheetOrPage.PreviousPageTransition);
 
-    private void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.Closes);
+    private void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.CloseTransition);
 }

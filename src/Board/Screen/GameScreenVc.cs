@@ -248,7 +248,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// <summary>False while another window is on its way.</summary>
     public bool OpenSetUpTheBoard()
     {
-        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.Opens, SheetOrPage.IsSheet) is null) return false;
+        if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.OpenTransition, SheetOrPage.IsSheet) is null) return false;
         _boardView.TakesTouches = false;
         return true;
     }

@@ -80,7 +80,7 @@ public sealed class WindowsManagersResolver : Component, IFrameHook
         {
             if (!_managers[i].Manager.Alive) continue;
             _managers[i].Gate.Enabled = !isCovered;
-            isCovered |= _managers[i].Manager.IsMoving;
+            isCovered |= _managers[i].Manager.IsInTransition;
         }
     }
 

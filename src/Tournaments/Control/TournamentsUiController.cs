@@ -131,7 +131,7 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     {
         if (_isTournamentsScreenOpen || WindowsManager is not { } windows) return;
         _isTournamentsScreenOpen = true;
-        if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.Opens, SheetOrPage.IsSheet);
+        if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
         else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 

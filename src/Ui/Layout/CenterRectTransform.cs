@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 [PackSafe]
 public sealed class CenterRectTransform : Component, IFrameHook
 {
-    private const float Nothing = 0.01f;    // an edge that moved less has not moved
+    private const float MinMovement = 0.01f;    // an edge that moved less has not moved
 
     [Authored] private Box? _topBorder, _bottomBorder;
     private float? _middle;
@@ -19,7 +19,7 @@ public sealed class CenterRectTransform : Component, IFrameHook
     {
         if (_topBorder is not { } top || _bottomBorder is not { } bottom) return;
         var middle = (top.Position.Y + top.Rect.Bottom + bottom.Position.Y + bottom.Rect.Top) / 2;
-        if (_middle is { } known && MathF.Abs(middle - known) < Nothing) return;
+        if (_middle is { } known && MathF.Abs(middle - known) < MinMovement) return;
         _middle = middle;
         Box.Position = Box.Position with { Y = middle };
     }

@@ -20,17 +20,17 @@ public sealed class PercentOfParentHeight : Component
     {
         if (_safeArea is not null) _safeArea.Applied += Calculate;
         _windowsManager = Node.GetAbove<IWindowsManager>();
-        if (_windowsManager is not null) _windowsManager.OrientationChanged += OnTurned;
+        if (_windowsManager is not null) _windowsManager.OrientationChanged += OnOrientationChanged;
         Calculate();
     }
 
     protected override void OnDestroyed()
     {
         if (_safeArea is not null) _safeArea.Applied -= Calculate;
-        if (_windowsManager is not null) _windowsManager.OrientationChanged -= OnTurned;
+        if (_windowsManager is not null) _windowsManager.OrientationChanged -= OnOrientationChanged;
     }
 
-    private void OnTurned(KivoScreenOrientation orientation) => Calculate();
+    private void OnOrientationChanged(KivoScreenOrientation orientation) => Calculate();
 
     private void Calculate()
     {

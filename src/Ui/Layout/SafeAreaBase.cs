@@ -27,7 +27,7 @@ public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
     public virtual void OnRotate(KivoScreenOrientation orientation) { }
 
     /// <summary>To be called by every <see cref="Apply"/> that did its work.</summary>
-    protected void Done()
+    protected void MarkAsApplied()
     {
         (_lastArea, _lastSize) = (ScreenUtils.SafeArea, World.Screen.Pixels);
         IsApplied = true;

@@ -31,6 +31,6 @@ public sealed class SafeAreaBorders : SafeAreaBase
         Bottom?.SetSize(Axis.Vertical, safe.Bottom);
         Left?.SetSize(Axis.Horizontal, safe.Left);
         Right?.SetSize(Axis.Horizontal, full.X - safe.Right);
-        Done();
+        MarkAsApplied();
     }
 }

@@ -36,7 +36,7 @@ public sealed class SafeAreaContent : SafeAreaBase
         var inset = _ignoreBottom ? 0 : BottomSafeAreaSize;
         Box.Place(Edge.Bottom, inset, full.Y - inset - (_ignoreTop ? 0 : TopSafeAreaSize));
         Box.SetSize(Axis.Horizontal, full.X - 2 * margin.X);
-        Done();
+        MarkAsApplied();
     }
 
     public override void OnRotate(KivoScreenOrientation orientation) => Apply();

@@ -10,7 +10,7 @@ namespace KivoChess.Ui;
 /// </summary>
 public abstract class AbstractWindowController<T> : IWindowController where T : class, IWindowView
 {
-    private MultiTouchPolicy _touch;
+    private MultiTouchPolicy _multiTouchPolicy;
     private bool _unloaded;
     private KivoScreenOrientation _orientation;
 
@@ -53,7 +53,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         {
             _view.Subscribe();
             IsSubscribed = true;
-            _touch.Apply(MultiTouch);
+            _multiTouchPolicy.Apply(MultiTouch);
         }
     }
 
@@ -66,7 +66,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             _view.Unsubscribe();
             OnUnsubscribe();
         }
-        finally { _touch.Restore(MultiTouch); }
+        finally { _multiTouchPolicy.Restore(MultiTouch); }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)

@@ -17,9 +17,9 @@ public abstract class AbstractWindowView : Component, IWindowView
     [Authored] private SafeAreaBase? _safeArea;
 
     private Group? _canvasGroup;
-    private TouchGate _receiver = null!;
+    private TouchGate _touchGate = null!;
     private Action? _finalizeCallback;
-    private bool _isWanted;
+    private bool _shouldBeVisible;
 
     protected IShowAnimation? ShowAnimation { get; private set; }
     protected IHideAnimation? HideAnimation { get; private set; }
@@ -35,8 +35,8 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Init()
     {
         _canvasGroup = Node.Get<Group>();
-        _receiver = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
-        _receiver.Enabled = false;
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _touchGate.Enabled = false;
         ShowAnimation = Node.Get<IShowAnimation>();
         HideAnimation = Node.Get<IHideAnimation>();
         HideLogic(null);
@@ -44,27 +44,27 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
     {
-        _isWanted = true;
+        _shouldBeVisible = true;
         if (_safeArea is { IsApplied: false }) _safeArea.Apply();
-        if (playAnimation && ShowAnimation is { } animation) animation.PlayShow(() => { if (_isWanted) ShowLogic(null); }, onComplete);
+        if (playAnimation && ShowAnimation is { } animation) animation.PlayShow(() => { if (_shouldBeVisible) ShowLogic(null); }, onComplete);
         else ShowLogic(onComplete);
     }
 
     public virtual void Hide(bool playAnimation, Action? onComplete = null)
     {
-        _isWanted = false;
+        _shouldBeVisible = false;
         // A view that is shown again while it disappears must not be switched off at the end.
-        if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!_isWanted) HideLogic(null); }, onComplete);
+        if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!_shouldBeVisible) HideLogic(null); }, onComplete);
         else HideLogic(onComplete);
     }
 
     public virtual void OnOrientationChanged(KivoScreenOrientation orientation) => _safeArea?.OnRotate(orientation);
 
-    public virtual void Subscribe() => _receiver.Enabled = true;
+    public virtual void Subscribe() => _touchGate.Enabled = true;
 
     public virtual void Unsubscribe()
     {
-        _receiver.Enabled = false;
+        _touchGate.Enabled = false;
         OnUnsubscribe();
     }
 

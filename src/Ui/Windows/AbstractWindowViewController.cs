@@ -13,8 +13,8 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     [Authored] private SafeAreaBase? _safeArea;
     [Authored] private KivoUiMultiTouch _multiTouch;
 
-    private TouchGate _receiver = null!;
-    private MultiTouchPolicy _touch;
+    private TouchGate _touchGate = null!;
+    private MultiTouchPolicy _multiTouchPolicy;
     private bool _unloaded, _isLocalizationSubscribed;
     private KivoScreenOrientation _orientation;
 
@@ -43,8 +43,8 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         (_manager, _localization) = (manager, localization);
         InitShowHideAnimations();
-        _receiver = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
-        _receiver.Enabled = false;
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _touchGate.Enabled = false;
         Node.Active = false;
         _orientation = manager.Orientation;
         OnInit();
@@ -55,12 +55,12 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     public virtual void Subscribe()
     {
         if (IsSubscribed) return;
-        _receiver.Enabled = true;
+        _touchGate.Enabled = true;
         try { OnSubscribe(); }
         finally
         {
             IsSubscribed = true;
-            _touch.Apply(MultiTouch);
+            _multiTouchPolicy.Apply(MultiTouch);
         }
     }
 
@@ -68,9 +68,9 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         if (!IsSubscribed) return;
         IsSubscribed = false;       // first, because a window may close itself in here
-        _receiver.Enabled = false;
+        _touchGate.Enabled = false;
         try { OnUnsubscribe(); }
-        finally { _touch.Restore(MultiTouch); }
+        finally { _multiTouchPolicy.Restore(MultiTouch); }
     }
 
     public virtual void Show(bool playAnimation, Action? onComplete = null)
@@ -115,7 +115,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
             return;
         }
         IsShown = false;
-        StopListening();
+        UnsubscribeLocalization();
         _manager.OrientationChanged -= OnOrientationChanged;
         // A window that is shown again while it disappears must not be switched off at the end.
         if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!IsShown) HideLogic(null); }, Done);
@@ -170,11 +170,11 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
 
     protected override void OnDestroyed()
     {
-        StopListening();
+        UnsubscribeLocalization();
         if (_manager is not null) _manager.OrientationChanged -= OnOrientationChanged;
     }
 
-    private void StopListening()
+    private void UnsubscribeLocalization()
     {
         if (_isLocalizationSubscribed) _localization!.LocalizationChanged -= ApplyLocalization;
         _isLocalizationSubscribed = false;

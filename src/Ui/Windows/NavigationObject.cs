@@ -27,14 +27,14 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
     }
 
     /// <summary>False if the catalogue that had the window's template has gone; the log says so then.</summary>
-    public bool CanReturn()
+    public bool CanBeShownAgain()
     {
         try { return GetCurrentOrNew() is not null; }
         catch (InvalidOperationException) { return false; }
     }
 }
 
-internal static class WindowLife
+internal static class WindowControllerExtensions
 {
     /// <summary>Somebody destroyed the view without asking the manager. Such a window can only be made anew.</summary>
     public static bool IsLost(this IWindowController window) => window.GetView() is { Alive: false };

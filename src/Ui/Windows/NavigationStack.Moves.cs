@@ -6,41 +6,41 @@ namespace KivoChess.Ui;
 public sealed partial class NavigationStack
 {
     /// <summary>One window goes and another comes: together if there is a transition, else one after the other.</summary>
-    private void Exchange(NavigationObject old, NavigationObject next, IWindowTransition? transition)
+    private void SwitchWindows(NavigationObject old, NavigationObject next, IWindowTransition? transition)
     {
         var returns = !_list.Contains(old);
         if (transition is not null && old.View is { } oldView && next.GetCurrentOrNew().GetView() is { } nextView)
         {
-            Try(old.Controller!, old.Controller!.Unsubscribe);
+            RunSafely(old.Controller!, old.Controller!.Unsubscribe);
             Show(next, playAnimation: false, null);
-            Await(next.Controller!, done => transition.Transition(oldView, nextView, done), () =>
+            RunAndContinue(next.Controller!, done => transition.Transition(oldView, nextView, done), () =>
             {
                 var stays = IsVisible(old);
-                if (old.Controller != GetTop()) Leave(old, playAnimation: false, null, beforePopup: stays);
+                if (old.Controller != GetTop()) HideWindow(old, playAnimation: false, null, beforePopup: stays);
                 if (!stays) OnWindowClosed(old);
-                Arrive(next);
+                FinishTransition(next);
             });
         }
         else
         {
-            Leave(old, playAnimation: true, () =>
+            HideWindow(old, playAnimation: true, () =>
             {
                 OnWindowClosed(old);
-                ShowBelowPopups();
+                ShowWindowsBelowPopups();
                 if (_top != next) return;
-                Appear(next, playAnimation: true);
-                if (returns) LightUp(next);
+                ShowOnTop(next, playAnimation: true);
+                if (returns) EnableBackground(next);
             });
         }
     }
 
     /// <summary>The windows above have gone without a word, and the player must not be left with an empty screen.</summary>
-    internal void ShowLast()
+    internal void ShowLastWindow()
     {
-        if (_top is not null || _list.FindLast(static entry => entry.CanReturn()) is not { } last) return;
+        if (_top is not null || _list.FindLast(static entry => entry.CanBeShownAgain()) is not { } last) return;
         _list.RemoveRange(_list.IndexOf(last) + 1, _list.Count - _list.IndexOf(last) - 1);
-        (_top, _isTransition, _isNew) = (last, true, false);
-        Appear(last, playAnimation: false);
+        (_top, _isTransition, _isTopNew) = (last, true, false);
+        ShowOnTop(last, playAnimation: false);
     }
 
     private void CloseTop()
@@ -48,133 +48,133 @@ public sealed partial class NavigationStack
         if (_top is not { } old) return;
         if (_list.Count > 0 && _list[^1] == old) _list.RemoveAt(_list.Count - 1);
         _top = null;
-        Leave(old, playAnimation: true, () =>
+        HideWindow(old, playAnimation: true, () =>
         {
             if (_top is null) _isTransition = false;
             OnWindowClosed(old);
         });
     }
 
-    private void CloseBelow(NavigationObject entry)
+    private void CloseCoveredWindow(NavigationObject entry)
     {
         _list.Remove(entry);
         if (IsVisible(entry)) return;      // it also stands higher up
-        Leave(entry, playAnimation: true, () =>
+        HideWindow(entry, playAnimation: true, () =>
         {
             OnWindowClosed(entry);
-            ShowBelowPopups();
+            ShowWindowsBelowPopups();
         });
     }
 
-    private void CloseLater(NavigationObject? entry, bool withOpenPrevious) => _later.Enqueue(() =>
+    private void PostponeClose(NavigationObject? entry, bool withOpenPrevious) => _postponedActions.Enqueue(() =>
     {
         if (entry is null || !_list.Contains(entry)) return;
-        if (entry != _top) CloseBelow(entry);
-        else if (Pop(null, withOpenPrevious) is { } next) ReturnedLate?.Invoke(next);
+        if (entry != _top) CloseCoveredWindow(entry);
+        else if (Pop(null, withOpenPrevious) is { } next) PostponedCloseDone?.Invoke(next);
     });
 
     /// <summary>The popup on top goes and comes again with something else to say.</summary>
-    private void ShowAgain<TValue>(NavigationObject entry, TValue value)
+    private void ReopenPopup<TValue>(NavigationObject entry, TValue value)
     {
         if (entry != _top || entry.Controller is not { } popup) return;
-        (_isTransition, _isNew) = (true, true);
-        Leave(entry, playAnimation: true, () =>
+        (_isTransition, _isTopNew) = (true, true);
+        HideWindow(entry, playAnimation: true, () =>
         {
             if (_top != entry) return;
-            Try(popup, () => ((IOpen<TValue>)popup).Open(value));
-            Appear(entry, playAnimation: true);
+            RunSafely(popup, () => ((IOpen<TValue>)popup).Open(value));
+            ShowOnTop(entry, playAnimation: true);
         });
     }
 
-    private void Appear(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => Arrive(entry));
+    private void ShowOnTop(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => FinishTransition(entry));
 
     /// <summary>The window has finished appearing. If another one has taken its place meanwhile, that one will arrive itself.</summary>
-    private void Arrive(NavigationObject entry)
+    private void FinishTransition(NavigationObject entry)
     {
         if (_top != entry) return;
         if (entry.HasFailed && (entry.IsPopup || _list.Count > 1))
         {
-            World.Current.Post(() => GiveUp(entry));        // whoever opened it hears of that first
+            World.Current.Post(() => CloseFailedWindow(entry));        // whoever opened it hears of that first
             return;
         }
         _isTransition = false;
-        ShowBelowPopups();
-        while (!_isTransition && _later.TryDequeue(out var wanted)) wanted();
+        ShowWindowsBelowPopups();
+        while (!_isTransition && _postponedActions.TryDequeue(out var wanted)) wanted();
         if (_isTransition || _top != entry || entry.Controller is not { } controller) return;
-        controller.GetView()?.Get<ModalWindowBehaviour>()?.Rest();
-        Try(controller, controller.Subscribe);
+        controller.GetView()?.Get<ModalWindowBehaviour>()?.ResetAppearance();
+        RunSafely(controller, controller.Subscribe);
         // It may have closed itself, or opened another window, while it connected its buttons.
-        if (GetTop() != controller) Try(controller, controller.Unsubscribe);
+        if (GetTop() != controller) RunSafely(controller, controller.Unsubscribe);
     }
 
     /// <summary>
     /// A window that could not build itself would take every touch and answer none. It closes as if the player had closed it; only the last
     /// one of a screen stays, because half a screen is better than none.
     /// </summary>
-    private void GiveUp(NavigationObject entry)
+    private void CloseFailedWindow(NavigationObject entry)
     {
         if (!_list.Contains(entry)) return;
         if (entry != _top)
         {
-            CloseBelow(entry);
+            CloseCoveredWindow(entry);
             return;
         }
         _isTransition = false;
-        if (Pop(null, withOpenPrevious: true) is { } next) ReturnedLate?.Invoke(next);
+        if (Pop(null, withOpenPrevious: true) is { } next) PostponedCloseDone?.Invoke(next);
     }
 
     private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
     {
         var controller = entry.GetCurrentOrNew();
         if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
-        Await(controller, done => controller.Show(playAnimation, done), onComplete, failed: () => entry.HasFailed = true);
+        RunAndContinue(controller, done => controller.Show(playAnimation, done), onComplete, failed: () => entry.HasFailed = true);
     }
 
-    private void Leave(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
+    private void HideWindow(NavigationObject entry, bool playAnimation, Action? onComplete, bool beforePopup = false)
     {
         if (entry.Controller is not { } controller)
         {
             onComplete?.Invoke();
             return;
         }
-        Try(controller, controller.Unsubscribe);
-        Await(controller, done =>
+        RunSafely(controller, controller.Unsubscribe);
+        RunAndContinue(controller, done =>
         {
-            _leaving[controller] = done;
+            _hideCallbacks[controller] = done;
             controller.Hide(beforePopup, playAnimation, done);
         }, () =>
         {
-            _leaving.Remove(controller);
+            _hideCallbacks.Remove(controller);
             onComplete?.Invoke();
         });
     }
 
     /// <summary>Whether the window is on top, or below nothing but popups.</summary>
-    private bool IsVisible(NavigationObject entry) => _list.FindIndex(FirstVisible, other => other.Controller == entry.Controller) >= 0;
+    private bool IsVisible(NavigationObject entry) => _list.FindIndex(FirstVisibleIndex, other => other.Controller == entry.Controller) >= 0;
 
-    private int FirstVisible => Math.Max(_list.FindLastIndex(entry => !entry.IsPopup), 0);
+    private int FirstVisibleIndex => Math.Max(_list.FindLastIndex(entry => !entry.IsPopup), 0);
 
     /// <summary>
     /// Whatever happened in between, a popup lies over the window below it: one that it overtook on the way, or one that was
     /// covered itself until now.
     /// </summary>
-    internal void ShowBelowPopups()
+    internal void ShowWindowsBelowPopups()
     {
-        if (_top is null || FirstVisible == _list.Count - 1) return;
-        foreach (var entry in _list[FirstVisible..])
+        if (_top is null || FirstVisibleIndex == _list.Count - 1) return;
+        foreach (var entry in _list[FirstVisibleIndex..])
         {
-            if (entry != _top && entry.CanReturn() && !entry.Controller!.IsShown) Show(entry, playAnimation: false, null);
+            if (entry != _top && entry.CanBeShownAgain() && !entry.Controller!.IsShown) Show(entry, playAnimation: false, null);
             if (entry.View is { } view) view.Index = int.MaxValue;
         }
     }
 
     /// <summary>The dimming behind a sheet goes along with a transition. Without one, the sheet that returns takes it back.</summary>
-    private static void LightUp(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
+    private static void EnableBackground(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
 
     private void OnWindowClosed(NavigationObject entry)
     {
         if (entry.Controller is not { } controller) return;
-        Try(controller, () => WindowClosed?.Invoke(controller));
+        RunSafely(controller, () => WindowClosed?.Invoke(controller));
         if (!controller.IsOneOff || controller == GetTop()) return;
         foreach (var each in _list)
             if (each.Controller == controller) each.Controller = null;
@@ -184,16 +184,16 @@ public sealed partial class NavigationStack
 
     private void UnloadWindow(IWindowController controller)
     {
-        Try(controller, controller.Unsubscribe);
-        Try(controller, () => controller.Hide(beforePopup: false, playAnimation: false));
-        Try(controller, controller.Unload);
-        Try(controller, () => WindowClosed?.Invoke(controller));
+        RunSafely(controller, controller.Unsubscribe);
+        RunSafely(controller, () => controller.Hide(beforePopup: false, playAnimation: false));
+        RunSafely(controller, controller.Unload);
+        RunSafely(controller, () => WindowClosed?.Invoke(controller));
     }
 
-    private static void Try(IWindowController window, Action step) => Await(window, _ => step(), null);
+    private static void RunSafely(IWindowController window, Action step) => RunAndContinue(window, _ => step(), null);
 
     /// <summary>What waits for a window goes on exactly once, also if the window's own code fails.</summary>
-    private static void Await(IWindowController window, Action<Action> step, Action? then, Action? failed = null)
+    private static void RunAndContinue(IWindowController window, Action<Action> step, Action? then, Action? failed = null)
     {
         var waits = true;
         try { step(Continue); }

@@ -17,21 +17,21 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     private bool _isTransition;
 
     /// <summary>The window on its way to the top has just been opened; else it comes back.</summary>
-    private bool _isNew;
+    private bool _isTopNew;
 
     /// <summary>What was asked of a window that still appeared, in order. It is done when the window has arrived.</summary>
-    private readonly Queue<Action> _later = [];
+    private readonly Queue<Action> _postponedActions = [];
 
     public WindowEventHandler? WindowClosed { get; set; }
 
     /// <summary>Windows that still disappear, with what comes after each.</summary>
-    private readonly Dictionary<IWindowController, Action> _leaving = [];
+    private readonly Dictionary<IWindowController, Action> _hideCallbacks = [];
 
     /// <summary>Told of the window that is on top after a close that had to wait.</summary>
-    public Action<IWindowController>? ReturnedLate { get; init; }
+    public Action<IWindowController>? PostponedCloseDone { get; init; }
 
     /// <summary>A window is on its way to the top and has no input yet.</summary>
-    public bool IsMoving => _isTransition;
+    public bool IsInTransition => _isTransition;
 
     public IWindowController? GetTop() => _top?.Controller;
     public bool IsOpened<T>() where T : class, IWindowController => _list.Exists(entry => entry.Controller is T);
@@ -58,8 +58,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         if (isPopup && _top is { IsPopup: true, Controller: T and IOpen<TValue> } top && !top.Controller.IsLost())
         {
-            if (_isTransition) _later.Enqueue(() => ShowAgain(top, value));
-            else ShowAgain(top, value);
+            if (_isTransition) _postponedActions.Enqueue(() => ReopenPopup(top, value));
+            else ReopenPopup(top, value);
             return (T)top.Controller;
         }
         if (Find(typeof(T)) is not T controller || _top?.Controller == controller) return GetTop() as T;
@@ -77,10 +77,10 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         if (_isTransition)
         {
-            if (_isNew) CloseLater(_top, withOpenPrevious);
+            if (_isTopNew) PostponeClose(_top, withOpenPrevious);
             return null;
         }
-        while (withOpenPrevious && _top is not null && _list.Count > 1 && !_list[^2].CanReturn()) _list.RemoveAt(_list.Count - 2);
+        while (withOpenPrevious && _top is not null && _list.Count > 1 && !_list[^2].CanBeShownAgain()) _list.RemoveAt(_list.Count - 2);
         if (_top is not { } old || _list.Count <= 1 || !withOpenPrevious)
         {
             CloseTop();
@@ -88,21 +88,21 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         }
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
-        (_isTransition, _isNew) = (true, false);
-        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) Appear(next, playAnimation: false);     // nothing to see
+        (_isTransition, _isTopNew) = (true, false);
+        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) ShowOnTop(next, playAnimation: false);     // nothing to see
         else if (transition is null && old.IsPopup)
         {
-            ShowBelowPopups();
+            ShowWindowsBelowPopups();
             Show(next, playAnimation: false, null);
             if (old.View is { } leaving) leaving.Index = int.MaxValue;
-            LightUp(next);
-            Leave(old, playAnimation: true, () =>
+            EnableBackground(next);
+            HideWindow(old, playAnimation: true, () =>
             {
                 OnWindowClosed(old);
-                Arrive(next);
+                FinishTransition(next);
             });
         }
-        else Exchange(old, next, transition);
+        else SwitchWindows(old, next, transition);
         return next.Controller;
     }
 
@@ -129,8 +129,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         {
             World.Current.Log.Error("Attempt to return to the top window");
             if (transition is not null) return top.Controller as T;
-            (_isTransition, _isNew) = (true, false);
-            Exchange(top, top, null);       // it goes and comes again
+            (_isTransition, _isTopNew) = (true, false);
+            SwitchWindows(top, top, null);       // it goes and comes again
             return top.Controller as T;
         }
         var index = _list.FindLastIndex(entry => entry.ControllerType.IsAssignableTo(typeof(T)));
@@ -145,22 +145,22 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         if (_list.Count == 0) return false;
         if (_top == _list[^1] && _top.ControllerType.IsAssignableTo(typeof(T)))
         {
-            var closes = !_isTransition || _isNew;
+            var closes = !_isTransition || _isTopNew;
             Pop(null, withOpenPrevious);
             return closes;
         }
         if (_list.FindLast(entry => entry.Controller is T) is not { } found) return false;
-        CloseBelow(found);
+        CloseCoveredWindow(found);
         return true;
     }
 
     public void CloseAll()
     {
-        foreach (var controller in Empty())
+        foreach (var controller in ClearWindows())
         {
             if (_list.Exists(entry => entry.Controller == controller)) continue;     // who heard of a closed window has opened this one
             NavigationObject last = new(controllersFactory, controller, isPopup: false);
-            Leave(last, playAnimation: false, null);
+            HideWindow(last, playAnimation: false, null);
             OnWindowClosed(last);
         }
     }
@@ -169,7 +169,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     public void Unload(IWindowController? controller)
     {
         if (controller is null) return;
-        var next = _leaving.GetValueOrDefault(controller);
+        var next = _hideCallbacks.GetValueOrDefault(controller);
         if (_top?.ControllerType == controller.GetType()) (_top, _isTransition) = (null, false);
         // By type, because an entry whose one-off window was unloaded could not get a new one.
         if (_list.RemoveAll(entry => entry.ControllerType == controller.GetType()) > 0) UnloadWindow(controller);
@@ -178,16 +178,16 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
 
     public void Unload()
     {
-        foreach (var controller in Empty()) UnloadWindow(controller);
+        foreach (var controller in ClearWindows()) UnloadWindow(controller);
     }
 
     /// <summary>The windows that were open, the top first. What still moves ends without a word about them.</summary>
-    private IWindowController[] Empty()
+    private IWindowController[] ClearWindows()
     {
         var open = _list.AsEnumerable().Reverse().Select(entry => entry.Controller).OfType<IWindowController>().Distinct().ToArray();
         foreach (var entry in _list) entry.Controller = null;
         _list.Clear();
-        _later.Clear();
+        _postponedActions.Clear();
         (_top, _isTransition) = (null, false);
         return open;
     }
@@ -200,18 +200,18 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var old = _top;
         var next = _top = new(controllersFactory, controller, isPopup);
         _list.Add(next);
-        (_isTransition, _isNew) = (true, true);
-        if (old is null) Appear(next, playAnimation: transition is null);
-        else if (transition is not null) Exchange(old, next, transition);
+        (_isTransition, _isTopNew) = (true, true);
+        if (old is null) ShowOnTop(next, playAnimation: transition is null);
+        else if (transition is not null) SwitchWindows(old, next, transition);
         else if (isPopup)
         {
-            Leave(old, playAnimation: false, null, beforePopup: true);
-            Appear(next, playAnimation: true);
+            HideWindow(old, playAnimation: false, null, beforePopup: true);
+            ShowOnTop(next, playAnimation: true);
         }
         else
         {
             if (controller.GetView() is { } view) view.Index = 0;     // it waits below the one that is leaving
-            Exchange(old, next, null);
+            SwitchWindows(old, next, null);
         }
     }
 
@@ -221,18 +221,18 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var old = _top ?? _list[^1];
         var next = _list[index];
         var controller = next.GetCurrentOrNew();
-        (_top, _isTransition, _isNew) = (next, true, false);
+        (_top, _isTransition, _isTopNew) = (next, true, false);
         var between = _list[(index + 1)..];
         _list.RemoveRange(index + 1, between.Count);
         for (var i = between.Count - 1; i >= 0; i--)
         {
             var entry = between[i];
             if (entry.Controller is null || entry.Controller == old.Controller || entry.Controller == next.Controller) continue;
-            Leave(entry, playAnimation: false, null);
+            HideWindow(entry, playAnimation: false, null);
             OnWindowClosed(entry);
         }
-        if (old.Controller == next.Controller && transition is not null) Appear(next, playAnimation: false);
-        else Exchange(old, next, transition);
+        if (old.Controller == next.Controller && transition is not null) ShowOnTop(next, playAnimation: false);
+        else SwitchWindows(old, next, transition);
         return controller;
     }
 }

@@ -32,8 +32,8 @@ public sealed partial class WindowsManager
         IWindowController controller;
         if (type.IsAssignableTo(typeof(IWindowViewController)))
         {
-            var template = FromCatalogues(type, settings => settings.GetViewController(type, IsTablet()))
-                ?? throw Missing($"[KivoUI] No prefab of type: {type.Name}");
+            var template = FindInCatalogues(type, settings => settings.GetViewController(type, IsTablet()))
+                ?? throw LogAndCreateException($"[KivoUI] No prefab of type: {type.Name}");
             controller = template.Copy(Node);
             controller.Init(this, null, _localizationProvider);
         }
@@ -47,7 +47,7 @@ public sealed partial class WindowsManager
             controller = (IWindowController)constructor.Invoke(null);
             var viewType = controller.ViewType;
             _windowViews.RemoveAll(one => !one.Instance.Alive);
-            var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance ?? MakeView(viewType, FindView(viewType));
+            var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance ?? CreateView(viewType, FindView(viewType));
             controller.Init(this, view, _localizationProvider);
         }
         _windowControllers.Add(type, controller);
@@ -59,7 +59,7 @@ public sealed partial class WindowsManager
         var template = FindView(typeof(T));
         _windowViews.RemoveAll(one => !one.Instance.Alive);
         var known = _windowViews.Find(one => one.Type == typeof(T) && (one.Orientation & template.Orientation) != 0);
-        return (T)(IWindowView)(known?.Instance ?? MakeView(typeof(T), template));
+        return (T)(IWindowView)(known?.Instance ?? CreateView(typeof(T), template));
     }
 
     public void UnloadController(IWindowController controller)
@@ -87,8 +87,8 @@ public sealed partial class WindowsManager
             _stack.Unload(controller);
             UnloadController(controller);
         }
-        if (hadTop && _stack.GetTop() is null) _stack.ShowLast();
-        else _stack.ShowBelowPopups();
+        if (hadTop && _stack.GetTop() is null) _stack.ShowLastWindow();
+        else _stack.ShowWindowsBelowPopups();
     }
 
     public bool ReplaceTemplate<T>(T template, bool isTablet) where T : Component => ReplaceInAll(settings => settings.ReplaceTemplate(template, isTablet));
@@ -117,10 +117,10 @@ public sealed partial class WindowsManager
     }
 
     private AbstractWindowView FindView(Type type) =>
-        FromCatalogues(type, settings => settings.GetView(type, IsTablet(), Orientation))
-        ?? throw Missing($"[KivoUI] No prefab of type: {type.Name} for orientation: {Orientation}");
+        FindInCatalogues(type, settings => settings.GetView(type, IsTablet(), Orientation))
+        ?? throw LogAndCreateException($"[KivoUI] No prefab of type: {type.Name} for orientation: {Orientation}");
 
-    private AbstractWindowView MakeView(Type type, AbstractWindowView template)
+    private AbstractWindowView CreateView(Type type, AbstractWindowView template)
     {
         var view = template.Copy(Node);
         view.Init();
@@ -128,7 +128,7 @@ public sealed partial class WindowsManager
         return view;
     }
 
-    private T? FromCatalogues<T>(Type type, Func<UiSceneSettingsBase, T?> ask) where T : Component
+    private T? FindInCatalogues<T>(Type type, Func<UiSceneSettingsBase, T?> ask) where T : Component
     {
         foreach (var settings in _settings)
         {
@@ -141,7 +141,7 @@ public sealed partial class WindowsManager
         return null;
     }
 
-    private InvalidOperationException Missing(string problem)
+    private InvalidOperationException LogAndCreateException(string problem)
     {
         World.Log.Error(problem);
         return new(problem);

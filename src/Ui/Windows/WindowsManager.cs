@@ -10,7 +10,7 @@ namespace KivoChess.Ui;
 public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
 {
     /// <summary>The windows of all managers, for those who watch every screen.</summary>
-    private sealed class Everywhere
+    private sealed class SharedState
     {
         public WindowEventStaticHandler? Opened, Closed;
     }
@@ -23,14 +23,14 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public static event WindowEventStaticHandler? OpenWindowStatic
     {
-        add => World.Current.Shared<Everywhere>().Opened += value;
-        remove => World.Current.Shared<Everywhere>().Opened -= value;
+        add => World.Current.Shared<SharedState>().Opened += value;
+        remove => World.Current.Shared<SharedState>().Opened -= value;
     }
 
     public static event WindowEventStaticHandler? WindowClosedStatic
     {
-        add => World.Current.Shared<Everywhere>().Closed += value;
-        remove => World.Current.Shared<Everywhere>().Closed -= value;
+        add => World.Current.Shared<SharedState>().Closed += value;
+        remove => World.Current.Shared<SharedState>().Closed -= value;
     }
 
     public event WindowEventHandler? OpenWindow;
@@ -50,13 +50,13 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         _deviceTypeProvider = deviceType ?? _deviceTypeProvider;
         _localizationProvider = localization;
         Orientation = ScreenOrientation;
-        _stack = new(this) { WindowClosed = OnWindowClosed, ReturnedLate = OnReturnedLate };
+        _stack = new(this) { WindowClosed = OnWindowClosed, PostponedCloseDone = OnPostponedCloseDone };
         if (Node.Get<IBackButtonListener>() is { } listener) listener.BackClick = OnBackClick;
         IsInitialized = true;
     }
 
     /// <summary>A window is on its way to the top. It takes no touches yet.</summary>
-    public bool IsMoving => IsInitialized && _stack.IsMoving;
+    public bool IsInTransition => IsInitialized && _stack.IsInTransition;
 
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
     public bool IsOpened<T>() where T : class, IWindowController => IsInitialized && _stack.IsOpened<T>();
@@ -67,7 +67,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public IWindowController? Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
     {
         OnEscape = null;
-        return Opened(_stack.Push<T>(isPopup, transition));
+        return NotifyOpened(_stack.Push<T>(isPopup, transition));
     }
 
     /// <summary>Opens a window whose type is known only while the game runs.</summary>
@@ -75,7 +75,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     {
         if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[KivoUI] {type.Name} not implements IWindowController", nameof(type));
         OnEscape = null;
-        return Opened(_stack.Push(type, isPopup, null));
+        return NotifyOpened(_stack.Push(type, isPopup, null));
     }
 
     public IWindowController? Open<T, TValue>(TValue value, bool isPopup = false) where T : class, IWindowController => Open<T, TValue>(value, null, isPopup);
@@ -83,25 +83,25 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public IWindowController? Open<T, TValue>(TValue value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController
     {
         OnEscape = null;
-        return Opened(_stack.Push<T, TValue>(value, isPopup, transition));
+        return NotifyOpened(_stack.Push<T, TValue>(value, isPopup, transition));
     }
 
     public IWindowController? Back(IWindowTransition? transition = null)
     {
         OnEscape = null;
-        return GetTop() is null ? null : Opened(_stack.Pop(transition, withOpenPrevious: true));
+        return GetTop() is null ? null : NotifyOpened(_stack.Pop(transition, withOpenPrevious: true));
     }
 
     public IWindowController? Back(int count, IWindowTransition? transition = null)
     {
         OnEscape = null;
-        return GetTop() is null ? null : Opened(_stack.Pop(count, transition));
+        return GetTop() is null ? null : NotifyOpened(_stack.Pop(count, transition));
     }
 
     public IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController
     {
         OnEscape = null;
-        return Opened(_stack.BackToSelectedWindow<T>(transition));
+        return NotifyOpened(_stack.BackToSelectedWindow<T>(transition));
     }
 
     public bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController
@@ -130,7 +130,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         World.LayOutNow();
         OrientationChanged?.Invoke(Orientation);
-        _stack.ShowBelowPopups();       // they may have new views now
+        _stack.ShowWindowsBelowPopups();       // they may have new views now
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
@@ -140,26 +140,26 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     private void OnBackClick()
     {
         if (OnEscape is { } instead) instead();
-        else if (!_stack.IsMoving) Back();
+        else if (!_stack.IsInTransition) Back();
     }
 
-    private void OnReturnedLate(IWindowController window)
+    private void OnPostponedCloseDone(IWindowController window)
     {
         OnEscape = null;
-        Opened(window);
+        NotifyOpened(window);
     }
 
-    private T? Opened<T>(T? window) where T : class, IWindowController
+    private T? NotifyOpened<T>(T? window) where T : class, IWindowController
     {
         if (window is null) return null;
         OpenWindow?.Invoke(window);
-        World.Shared<Everywhere>().Opened?.Invoke(window, this);
+        World.Shared<SharedState>().Opened?.Invoke(window, this);
         return window;
     }
 
     private void OnWindowClosed(IWindowController window)
     {
         WindowClosed?.Invoke(window);
-        World.Shared<Everywhere>().Closed?.Invoke(window, this);
+        World.Shared<SharedState>().Closed?.Invoke(window, this);
     }
 }

@@ -22,5 +22,5 @@ public sealed class AwardsMenuScreen : IMenuScreen
     public int News => _manager.GetTotalUnwatched();
 
     public void Open(IMenu menu) =>
-        menu.Windows.Open<AwardsScreenVc, AwardsScreenData>(new(), SheetOrPage.Opens, SheetOrPage.IsSheet);
+        menu.Windows.Open<AwardsScreenVc, AwardsScreenData>(new(), SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
 }

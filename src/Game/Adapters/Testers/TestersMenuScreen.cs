@@ -13,6 +13,6 @@ public sealed class TestersMenuScreen(Asset<UiSceneSettingsBase> windows) : IMen
     public void Open(IMenu menu)
     {
         menu.Windows.AddUiSceneSettings(windows.Value);
-        menu.Windows.Open<TestersScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
+        menu.Windows.Open<TestersScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
     }
 }

@@ -45,5 +45,5 @@ public sealed class TestersScreenVc : AbstractWindowViewController
         else Close();
     }
 
-    private void Close() => _manager.Back(SheetOrPage.Closes);
+    private void Close() => _manager.Back(SheetOrPage.CloseTransition);
 }

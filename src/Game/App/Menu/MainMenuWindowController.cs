@@ -124,7 +124,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     private void OnSettings()
     {
         _analytics.SendAppSettingsClick();
-        _manager.Open<SettingsScreenVc>(SheetOrPage.Opens, SheetOrPage.IsSheet);
+        _manager.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.Settings);
     }
 

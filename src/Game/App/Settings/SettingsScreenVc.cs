@@ -122,16 +122,16 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     {
         _analytics.SendAppSettingsAboutClick();
         SendAction(EventScreenActions.About);
-        _manager.Open<AboutWindowController>(SheetOrPage.LeadsOn);
+        _manager.Open<AboutWindowController>(SheetOrPage.NextPageTransition);
     }
 
     private void OnSetUpTheBoardButton()
     {
         SendAction(EventScreenActions.SetUpTheBoard);
-        _manager.Open<SetUpTheBoardScreenVc, bool>(false, SheetOrPage.LeadsOn);
+        _manager.Open<SetUpTheBoardScreenVc, bool>(false, SheetOrPage.NextPageTransition);
     }
 
-    private void OnDoneButton() => _manager.Back(SheetOrPage.Closes);
+    private void OnDoneButton() => _manager.Back(SheetOrPage.CloseTransition);
 
     /// <summary>The player may have travelled, or changed the region in the system's settings.</summary>
     private void OnEngineFocusChanged(bool hasFocus)

@@ -29,9 +29,9 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         base.OnUnsubscribe();
     }
 
-    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.Closes);
+    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.CloseTransition);
 
-    internal void OnBackButton() => _manager.Back(SheetOrPage.LeadsBack);
+    internal void OnBackButton() => _manager.Back(SheetOrPage.PreviousPageTransition);
 }
 
 public sealed class AboutWindowView : AbstractWindowView

@@ -272,5 +272,5 @@ public sealed class TournamentsLeaderboardsModalScreenController : TournamentsTa
         Close();
     }
 
-    protected override void Close() => _manager.Back(SheetOrPage.Closes);
+    protected override void Close() => _manager.Back(SheetOrPage.CloseTransition);
 }

@@ -25,7 +25,7 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
 
     public virtual void Transition(Box oldWindow, Box newWindow, Action onComplete)
     {
-        var (oldContent, newContent) = (ContentOf(oldWindow), ContentOf(newWindow));
+        var (oldContent, newContent) = (GetContent(oldWindow), GetContent(newWindow));
         var way = direction switch
         {
             KivoTransitionDirection.FromLeftToRight => new Vector2(oldContent.Size.X, 0),
@@ -48,7 +48,7 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
         });
     }
 
-    private static Box ContentOf(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
+    private static Box GetContent(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
 
     /// <summary>Whoever waits, waits for the tween's end, which comes even if a window is destroyed on the way.</summary>
     internal static Tween Slide(Box content, Vector2 to) => content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();

@@ -39,7 +39,7 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     [Authored] private Button? _done;
 
     /// <summary>As long as any transition: of two movements the later one decides, and one that was cut short may still be under way.</summary>
-    private const float RestSeconds = ModalWindowTransition.AnimationDuration;
+    private const float ResetSeconds = ModalWindowTransition.AnimationDuration;
 
     private readonly BlackoutFade _fade = new();
 
@@ -76,14 +76,14 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     /// However the sheet came on top, also without the transition that would see to it, it stands in its place, at full size
     /// and light.
     /// </summary>
-    internal void Rest()
+    internal void ResetAppearance()
     {
         if (_contentRect is { } content && ((content.Scale, content.Offset) != (Vector2.One, Vector2.Zero) || Tween.Any(content)))
         {
-            content.ScaleTo(1, RestSeconds).RealTime();
-            content.OffsetTo(Vector2.Zero, RestSeconds).RealTime();
+            content.ScaleTo(1, ResetSeconds).RealTime();
+            content.OffsetTo(Vector2.Zero, ResetSeconds).RealTime();
         }
-        if (_modalFullBlackoutCanvasGroup is { } dark && (dark.Opacity > 0 || Tween.Any(dark))) dark.FadeTo(0, RestSeconds).RealTime();
+        if (_modalFullBlackoutCanvasGroup is { } dark && (dark.Opacity > 0 || Tween.Any(dark))) dark.FadeTo(0, ResetSeconds).RealTime();
     }
 
     protected override void OnDeactivated()

@@ -11,20 +11,20 @@ public static class SheetOrPage
     /// <summary>A sheet is opened as a popup.</summary>
     public static bool IsSheet => ScreenUtils.IsTablet;
 
-    public static IWindowTransition Opens => IsSheet
+    public static IWindowTransition OpenTransition => IsSheet
         ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.New)
         : new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp);
 
-    public static IWindowTransition Closes => IsSheet
+    public static IWindowTransition CloseTransition => IsSheet
         ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
         : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown);
 
     /// <summary>From one page to a further one of the same kind, as from the settings to their details.</summary>
-    public static IWindowTransition LeadsOn => IsSheet
+    public static IWindowTransition NextPageTransition => IsSheet
         ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
         : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft);
 
-    public static IWindowTransition LeadsBack => IsSheet
+    public static IWindowTransition PreviousPageTransition => IsSheet
         ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.Change)
         : new KivoTransitionWithFading(KivoTransitionType.Back, KivoTransitionDirection.FromLeftToRight);
 }

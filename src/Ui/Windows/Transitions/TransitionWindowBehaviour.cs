@@ -30,8 +30,8 @@ public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWi
 internal sealed class BlackoutFade
 {
     /// <summary>That of the theme. It cannot be read from the image while that fades.</summary>
-    private float _strength;
-    private Tween? _running;
+    private float _fullOpacity;
+    private Tween? _tween;
 
     /// <param name="image">The dark layer.</param>
     /// <param name="type">Forward darkens, Back takes the darkness away.</param>
@@ -41,11 +41,11 @@ internal sealed class BlackoutFade
     public void Play(Image image, KivoTransitionType type, float duration, Ease curve, bool keep)
     {
         image.Node.Active = true;       // first, because the theme gives the colour to what is awake
-        if (_running is not { Active: true }) _strength = image.Color.A;
-        var strength = _strength;
+        if (_tween is not { Active: true }) _fullOpacity = image.Color.A;
+        var strength = _fullOpacity;
         var forward = type == KivoTransitionType.Forward;
-        _running?.Stop();
-        _running = image.FadeTo(forward ? strength : 0, duration).From(forward ? 0 : strength).Ease(curve).RealTime().OnDone(() =>
+        _tween?.Stop();
+        _tween = image.FadeTo(forward ? strength : 0, duration).From(forward ? 0 : strength).Ease(curve).RealTime().OnDone(() =>
         {
             image.Color = image.Color.WithAlpha(strength);
             image.Node.Active = forward && keep;
