@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Keeps the game in the language and the theme that the player has chosen for the whole device, also when that changes while it runs.</summary>
+/// <summary>Applies the language and theme of the device to the game, also when they change while the game runs.</summary>
 public sealed class SystemPreferences
 {
     private readonly LocalizationTextFileProvider _texts;
@@ -19,7 +19,7 @@ public sealed class SystemPreferences
 
     private void ApplySystemSettings()
     {
-        // Another theme is no reason to take back a language that was chosen in the game.
+        // Only sets a changed language. Otherwise a change of theme would undo a language that was chosen in the game.
         if (_texts.GetPreferredCode() is var language && language != _language) _localization.SetLanguage(_language = language);
         _themes.Show(World.Current.SystemSettings.Dark ? "dark" : "light");
         if (ThemeManager.GetColorStatic(CommonThemeColor.Background, out var page)) World.Current.Camera.Background = page;

@@ -131,8 +131,11 @@ public sealed partial class TournamentsUiController(TournamentsController contro
     {
         if (_isTournamentsScreenOpen || WindowsManager is not { } windows) return;
         _isTournamentsScreenOpen = true;
-        if (isModal) windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(settings, transition ?? SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
-        else windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
+        if (isModal)
+            windows.Open<TournamentsLeaderboardsModalScreenController, TournamentUISettings>(
+                settings, transition ?? SheetOrPage.OpenTransition, SheetOrPage.IsSheet);
+        else
+            windows.Open<TournamentsLeaderboardsScreenController, TournamentUISettings>(settings, transition ?? new Dissolve(KivoTransitionType.Forward));
     }
 
     /// <summary>Shows the loading screen while the service is asked and the tournament's screens are loaded. The player can go back meanwhile.</summary>

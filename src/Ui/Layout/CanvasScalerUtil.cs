@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Gives the canvas beside it the size in units that the device's own scale asks for, so that a finger's width is the same
-/// everywhere. The windows manager calls it again when the device is turned.
+/// Sets the size of its canvas in units from the scale of the device, so that a finger covers the same number of units everywhere. The windows
+/// manager also calls it after a change of orientation.
 /// </summary>
 public sealed class CanvasScalerUtil : Component
 {

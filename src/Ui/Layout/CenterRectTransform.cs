@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Keeps its box in the middle between two others of the same parent, one above and one below.</summary>
+/// <summary>Keeps its box vertically in the middle between two other boxes of the same parent.</summary>
 [PackSafe]
 public sealed class CenterRectTransform : Component, IFrameHook
 {
-    private const float MinMovement = 0.01f;    // an edge that moved less has not moved
+    private const float MinMovement = 0.01f;    // smaller movements of the two boxes are ignored
 
     [Authored] private Box? _topBorder, _bottomBorder;
     private float? _middle;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Cannot be seen, but takes touches: a hand's breadth around a small icon, or a sheet that lets nothing through.</summary>
+/// <summary>Invisible area that receives touches, for example around a small icon, or to block touches on the windows below.</summary>
 [PackSafe]
 public class EmptyGraphic : Visual
 {

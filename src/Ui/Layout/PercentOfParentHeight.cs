@@ -2,7 +2,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Places its box at a part of its parent's height, above what the system covers at the bottom; another part on a turned device.</summary>
+/// <summary>
+/// Positions its box at a percentage of the parent's height, above the system bar at the bottom. In landscape the percentage can be different.
+/// </summary>
 [PackSafe]
 public sealed class PercentOfParentHeight : Component
 {

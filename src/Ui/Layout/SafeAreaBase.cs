@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Something that keeps clear of notches and system bars.</summary>
+/// <summary>A component that avoids notches and system bars.</summary>
 public interface ISafeArea
 {
     event Action? Applied;
@@ -12,7 +12,7 @@ public interface ISafeArea
     void Apply();
 }
 
-/// <summary>What windows ask to fit the screen. It looks once a frame whether the screen has changed.</summary>
+/// <summary>Base class for components that fit a window to the screen. Checks in every frame whether the screen has changed.</summary>
 public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
 {
     private Rect _lastArea;
@@ -23,10 +23,10 @@ public abstract class SafeAreaBase : Component, ISafeArea, ILateHook
 
     public abstract void Apply();
 
-    /// <summary>The device was turned, and this is how it is held now.</summary>
+    /// <summary>Called after the device was rotated, with the new orientation.</summary>
     public virtual void OnRotate(KivoScreenOrientation orientation) { }
 
-    /// <summary>To be called by every <see cref="Apply"/> that did its work.</summary>
+    /// <summary>Must be called at the end of every successful <see cref="Apply"/>.</summary>
     protected void MarkAsApplied()
     {
         (_lastArea, _lastSize) = (ScreenUtils.SafeArea, World.Screen.Pixels);

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Gives up to four filler boxes exactly the size of what the system covers at their edge.</summary>
+/// <summary>Gives up to four boxes the size of the area that the system covers at their edge of the screen.</summary>
 [PackSafe]
 public sealed class SafeAreaBorders : SafeAreaBase
 {
@@ -15,7 +15,7 @@ public sealed class SafeAreaBorders : SafeAreaBase
     [Authored] public Box? Left { get; private set; }
     [Authored] public Box? Right { get; private set; }
 
-    /// <summary>The box that covers the whole screen, to which the borders are measured.</summary>
+    /// <summary>Sets the box that covers the whole screen. The borders are measured relative to it.</summary>
     public void SetFullScreen(Box fullScreen) => _fullScreen = fullScreen;
 
     protected override void OnStarted()

@@ -4,17 +4,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Fits its box, which covers the screen at first, between the bars of the system. In a window that is wider than the device, the box stays in its middle.</summary>
+/// <summary>Fits its box between the system bars. In a window that is wider than the device, the box stays in the middle.</summary>
 [PackSafe]
 public sealed class SafeAreaContent : SafeAreaBase
 {
     [Authored] private bool _manualApply;
-    [Authored] private bool _ignoreTop, _ignoreBottom;      // the content runs on below the bar
+    [Authored] private bool _ignoreTop, _ignoreBottom;      // whether the content also fills the area below the bar
 
-    /// <summary>How much larger than its parent the box was at first. The parent has another size whenever the window has.</summary>
+    /// <summary>Difference between the original size of the box and that of its parent, whose size changes with the window.</summary>
     private Vector2? _extraSize;
 
-    /// <summary>Height of what is covered at the bottom and at the top, in the box's units.</summary>
+    /// <summary>Height of the areas that the system covers at the bottom and at the top, in units of the box.</summary>
     public float BottomSafeAreaSize { get; set; }
     public float TopSafeAreaSize { get; set; }
 
@@ -29,7 +29,7 @@ public sealed class SafeAreaContent : SafeAreaBase
         _extraSize ??= Box.Size - parent.Size;
         var full = parent.Size + _extraSize.Value;
         var safe = ScreenUtils.ScaledSafeArea(new Rect(0, 0, full.X, full.Y));
-        // The system counts as its bar what a taller window has above the device.
+        // In a window that is taller than the device, the safe area also excludes the part above the device, which is not a system bar.
         var margin = (World.Screen.Pixels - World.Screen.DevicePixels) / 2 * full / World.Screen.Pixels;
         BottomSafeAreaSize = safe.Bottom;
         TopSafeAreaSize = full.Y - safe.Top - margin.Y;

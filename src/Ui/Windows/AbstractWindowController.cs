@@ -5,8 +5,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The base of window controllers that are plain objects. It follows the language and the orientation while the window is
-/// shown, and takes another view when the device is turned and there is one for it.
+/// Base class for window controllers that are not components. A visible window follows changes of the language and of the orientation, and switches
+/// to another view if there is one for the new orientation.
 /// </summary>
 public abstract class AbstractWindowController<T> : IWindowController where T : class, IWindowView
 {
@@ -14,7 +14,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     private bool _unloaded;
     private KivoScreenOrientation _orientation;
 
-#pragma warning disable CA1707 // the names that the windows know them by
+#pragma warning disable CA1707 // because derived windows use these names
     protected T _view = null!;
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
@@ -60,7 +60,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     public virtual void Unsubscribe()
     {
         if (!IsSubscribed) return;
-        IsSubscribed = false;       // first, because a window may close itself in here
+        IsSubscribed = false;       // first, because the code below may close the window
         try
         {
             _view.Unsubscribe();
@@ -119,7 +119,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         _view?.Unload();
     }
 
-    /// <summary>The whole window is mirrored for a language that is read from right to left.</summary>
+    /// <summary>Mirrors the whole window if the language is written from right to left.</summary>
     protected virtual void ApplyLocalization(string languageCode)
     {
         if (_localization is { } localization && GetView() is { } view) view.Scale = new Vector2(localization.IsArabic() ? -1 : 1, 1);
@@ -153,14 +153,14 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     {
         OnViewChange(_view, next);
         var (wasTop, wasSubscribed) = (_manager.GetTop() == this, IsSubscribed);
-        // A destroyed view has no place any more.
+        // A destroyed view has no position among its siblings.
         var place = !this.IsLost() ? GetView()?.Index ?? 0 : wasTop ? int.MaxValue : 0;
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false);
         _view = next;
-        if (wasTop && _manager.GetTop() != this) return;        // it closed itself in one of its hooks
+        if (wasTop && _manager.GetTop() != this) return;        // the window has closed itself in a callback
         Show(playAnimation: false);
-        if (GetView() is { } view) view.Index = place;      // there may be a popup above
+        if (GetView() is { } view) view.Index = place;      // because there may be a popup above the window
         if (!wasSubscribed) return;
         Subscribe();
         if (_manager.GetTop() != this) Unsubscribe();

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The view of a window that a plain controller drives. With a group beside it, a hidden view stays active and is only
-/// invisible; without one, it is switched off.
+/// Base class for views whose controller is a separate object. A hidden view stays active and is only transparent if it has a <see cref="Group"/>.
+/// Otherwise it is deactivated.
 /// </summary>
 public abstract class AbstractWindowView : Component, IWindowView
 {
@@ -31,11 +31,11 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual SafeAreaBase? SafeArea => _safeArea;
     public virtual KivoScreenOrientation Orientation { get => _orientation; set => _orientation = value; }
 
-    /// <summary>Called once, by whoever made the view. It is hidden until its first show.</summary>
+    /// <summary>Prepares and hides the view. Called once after its creation.</summary>
     public virtual void Init()
     {
         _canvasGroup = Node.Get<Group>();
-        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // otherwise a covered window would receive touches
         _touchGate.Enabled = false;
         ShowAnimation = Node.Get<IShowAnimation>();
         HideAnimation = Node.Get<IHideAnimation>();
@@ -53,7 +53,7 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Hide(bool playAnimation, Action? onComplete = null)
     {
         _shouldBeVisible = false;
-        // A view that is shown again while it disappears must not be switched off at the end.
+        // A view that was shown again during the animation must not be hidden at its end.
         if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!_shouldBeVisible) HideLogic(null); }, onComplete);
         else HideLogic(onComplete);
     }

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A window that is controller and view in one component. Its template is switched off until the first show.</summary>
+/// <summary>Base class for windows whose controller and view are one component. Its node is inactive until the window is first shown.</summary>
 public abstract class AbstractWindowViewController : Component, IWindowViewController
 {
     [Authored] private bool _isStatusBar;
@@ -18,7 +18,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     private bool _unloaded, _isLocalizationSubscribed;
     private KivoScreenOrientation _orientation;
 
-#pragma warning disable CA1707 // the names that the windows know them by
+#pragma warning disable CA1707 // because derived windows use these names
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 #pragma warning restore CA1707
@@ -43,7 +43,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         (_manager, _localization) = (manager, localization);
         InitShowHideAnimations();
-        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // or a covered window would take touches
+        _touchGate = Node.Get<TouchGate>() ?? Node.Add<TouchGate>();     // otherwise a covered window would receive touches
         _touchGate.Enabled = false;
         Node.Active = false;
         _orientation = manager.Orientation;
@@ -67,7 +67,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     public virtual void Unsubscribe()
     {
         if (!IsSubscribed) return;
-        IsSubscribed = false;       // first, because a window may close itself in here
+        IsSubscribed = false;       // first, because the code below may close the window
         _touchGate.Enabled = false;
         try { OnUnsubscribe(); }
         finally { _multiTouchPolicy.Restore(MultiTouch); }
@@ -117,7 +117,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
         IsShown = false;
         UnsubscribeLocalization();
         _manager.OrientationChanged -= OnOrientationChanged;
-        // A window that is shown again while it disappears must not be switched off at the end.
+        // A window that was shown again during the animation must not be hidden at its end.
         if (playAnimation && HideAnimation is { } animation) animation.PlayHide(() => { if (!IsShown) HideLogic(null); }, Done);
         else HideLogic(Done);
 
@@ -139,7 +139,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     protected virtual void InitShowHideAnimations() =>
         (ShowAnimation, HideAnimation) = (Node.Get<IShowAnimation>(), Node.Get<IHideAnimation>());
 
-    /// <summary>The whole window is mirrored for a language that is read from right to left.</summary>
+    /// <summary>Mirrors the whole window if the language is written from right to left.</summary>
     protected virtual void ApplyLocalization(string languageCode) => Node.Scale = new Vector2(_localization is { } localization && localization.IsArabic() ? -1 : 1, 1);
 
     protected virtual void OnOrientationChanged(KivoScreenOrientation orientation)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Escape, or the mouse's back button, while this manager's windows are there.</summary>
+/// <summary>Calls <see cref="BackClick"/> when the player presses Escape or the mouse's back button.</summary>
 public sealed class DefaultBackButtonListener : Component, IBackButtonListener, IFrameHook
 {
     public Action? BackClick { get; set; }

@@ -1,9 +1,9 @@
 namespace KivoChess.Ui;
 
-/// <summary>The open windows of one manager, and every change of their order.</summary>
+/// <summary>The open windows of one manager, with all methods that change their order.</summary>
 public interface INavigationStack<TWindow> where TWindow : class
 {
-    /// <summary>Told of each window that stops being visible.</summary>
+    /// <summary>Called for each window that is no longer visible.</summary>
     WindowEventHandler? WindowClosed { get; set; }
 
     TWindow? GetTop();

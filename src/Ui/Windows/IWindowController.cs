@@ -3,12 +3,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What a window does to the device's multi-touch while it has input.</summary>
+/// <summary>How a window changes the multi-touch setting of the device while the window receives input.</summary>
 public enum KivoUiMultiTouch { Ignore = 0, Enabled = 1, Disabled = 2 }
 
 /// <summary>
-/// One window as the navigation sees it. It is made hidden; shown and hidden as often as needed; subscribed, which means that
-/// it receives input, only while it is on top and has finished appearing; and unloaded once.
+/// A window that can be opened and closed. It is created hidden, can be shown and hidden several times, and is unloaded once. It is only subscribed
+/// while it is on top and has finished appearing. Only a subscribed window receives input.
 /// </summary>
 public interface IWindowController
 {
@@ -18,18 +18,18 @@ public interface IWindowController
     bool IsSubscribed { get; }
     bool IsShown { get; }
 
-    /// <summary>Unloaded whenever it is closed, and made anew when it is needed again.</summary>
+    /// <summary>Whether the window is unloaded whenever it is closed, and created again when it is needed.</summary>
     bool IsOneOff { get; }
 
     SafeAreaBase? SafeArea { get; }
 
-    // For the window's owner; the framework itself uses only transitions that are passed to it.
+    // For the owner of the window. The navigation only uses transitions that are passed to its methods.
     IWindowTransition? DefaultOpenTransaction { get; set; }
     IWindowTransition? DefaultCloseTransaction { get; set; }
 
     Type ViewType { get; }
 
-    /// <summary>Names the screen, in the analytics and for advertisements.</summary>
+    /// <summary>Name of the screen in analytics and for advertisements.</summary>
     string ScreenId { get; }
 
     void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization);
@@ -38,24 +38,24 @@ public interface IWindowController
     void Unsubscribe();
     void Show(bool playAnimation, Action? onComplete = null);
 
-    /// <param name="beforePopup">A popup opens above the window, which therefore stays visible.</param>
-    /// <param name="playAnimation">Whether it may take its time.</param>
-    /// <param name="onComplete">Called once, when nothing of the window shows any more.</param>
+    /// <param name="beforePopup">Whether the reason is a popup that opens above the window. The window then stays visible.</param>
+    /// <param name="playAnimation">Whether to play the window's animation.</param>
+    /// <param name="onComplete">Called once when the window is hidden.</param>
     void Hide(bool beforePopup, bool playAnimation, Action? onComplete = null);
 
     void Unload();
 }
 
-/// <summary>A window whose controller sits on the window itself.</summary>
+/// <summary>A window whose controller and view are one component.</summary>
 public interface IWindowViewController : IWindowController;
 
-/// <summary>A window that is opened with a value, which reaches it before it is shown.</summary>
+/// <summary>A window that needs a value. <see cref="Open"/> is called before the window is shown.</summary>
 public interface IOpen<in T>
 {
     void Open(T value);
 }
 
-/// <summary>The visible side of a window.</summary>
+/// <summary>The visible part of a window.</summary>
 public interface IWindowView
 {
     KivoUiMultiTouch MultiTouch { get; }
@@ -64,7 +64,7 @@ public interface IWindowView
     bool IsOneOff { get; }
     SafeAreaBase? SafeArea { get; }
 
-    /// <summary>In which orientations this view may be used.</summary>
+    /// <summary>Orientations that this view supports.</summary>
     KivoScreenOrientation Orientation { get; set; }
 
     void Init();

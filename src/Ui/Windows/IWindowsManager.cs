@@ -6,8 +6,8 @@ public delegate void WindowEventHandler(IWindowController window);
 public delegate void WindowEventStaticHandler(IWindowController window, IWindowsManager manager);
 
 /// <summary>
-/// Opens, closes and finds windows by the type of their controller. What opens or goes back answers with the window that is
-/// then on top, or null if nothing changed.
+/// Opens, closes and finds windows by the type of their controller. Methods that open a window or go back return the new top window, or null if
+/// nothing changed.
 /// </summary>
 public interface IWindowsManager : IDeviceTypeProvider
 {
@@ -15,10 +15,10 @@ public interface IWindowsManager : IDeviceTypeProvider
     event WindowEventHandler? WindowClosed;
     event Action<KivoScreenOrientation>? OrientationChanged;
 
-    /// <summary>Portrait or Landscape.</summary>
+    /// <summary>Current orientation, either Portrait or Landscape.</summary>
     KivoScreenOrientation Orientation { get; }
 
-    /// <summary>Takes the place of going back one window, until the next change of windows.</summary>
+    /// <summary>Called on Escape instead of going back one window. Reset to null whenever a window is opened or closed.</summary>
     Action? OnEscape { get; set; }
 
     bool IsOpened<T>() where T : class, IWindowController;
@@ -34,26 +34,26 @@ public interface IWindowsManager : IDeviceTypeProvider
     /// <summary>Closes several windows at once.</summary>
     IWindowController? Back(int count, IWindowTransition? transition = null);
 
-    /// <summary>Closes everything above the uppermost window of this type.</summary>
+    /// <summary>Closes all windows above the topmost window of this type.</summary>
     IWindowController? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController;
 
-    /// <summary>Closes the uppermost window of this type, wherever it stands.</summary>
+    /// <summary>Closes the topmost window of this type, even if other windows cover it.</summary>
     bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController;
 
     bool CloseTopmost(bool withOpenPrevious = true);
 
-    /// <summary>The view of this type that suits the present orientation.</summary>
+    /// <summary>Returns the view of this type for the current orientation.</summary>
     T GetView<T>() where T : class, IWindowView;
 
     void AddUiSceneSettings(UiSceneSettingsBase settings);
 
-    /// <summary>Also unloads the windows that came from it.</summary>
+    /// <summary>Removes a catalogue and unloads the windows that were created from it.</summary>
     void RemoveSceneSettings(UiSceneSettingsBase settings);
 
     void Unload();
 }
 
-/// <summary>Keeps one controller for each window type.</summary>
+/// <summary>Creates window controllers, one for each type.</summary>
 public interface IControllersFactory
 {
     T? GetController<T>() where T : class, IWindowController;
@@ -61,7 +61,7 @@ public interface IControllersFactory
     void UnloadController(IWindowController controller);
 }
 
-/// <summary>Tells that the player wants to go back.</summary>
+/// <summary>Reports that the player wants to go back.</summary>
 public interface IBackButtonListener
 {
     Action? BackClick { get; set; }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Applies a window's wish for multi-touch while it has input, and gives the device's own setting back after it.</summary>
+/// <summary>Applies a window's multi-touch setting while the window receives input, and restores the previous setting afterwards.</summary>
 internal struct MultiTouchPolicy
 {
     private bool _wasMultiTouch;

@@ -2,23 +2,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>One open window in the stack. The same controller can stand in several entries.</summary>
+/// <summary>An entry for one open window in the stack. Several entries can have the same controller.</summary>
 internal sealed class NavigationObject(IControllersFactory factory, IWindowController controller, bool isPopup)
 {
-    /// <summary>The window below it stays visible.</summary>
+    /// <summary>Whether the window below stays visible.</summary>
     public bool IsPopup { get; } = isPopup;
 
     public Type ControllerType { get; } = controller.GetType();
 
-    /// <summary>Null after a one-off window was unloaded while another one covered it.</summary>
+    /// <summary>Null if a one-off window was unloaded while another window covered it.</summary>
     public IWindowController? Controller { get; set; } = controller;
 
-    /// <summary>Its own code has thrown while it was being shown.</summary>
+    /// <summary>Whether the window's own code threw an exception while it was being shown.</summary>
     public bool HasFailed { get; set; }
 
     public Box? View => Controller?.GetView();
 
-    /// <summary>The window's controller, made anew if it was unloaded or its view destroyed.</summary>
+    /// <summary>Returns the window's controller. Creates it again if it was unloaded or its view was destroyed.</summary>
     public IWindowController GetCurrentOrNew()
     {
         if (Controller is null || Controller.IsLost())
@@ -26,7 +26,7 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
         return Controller;
     }
 
-    /// <summary>False if the catalogue that had the window's template has gone; the log says so then.</summary>
+    /// <summary>Returns whether the window can be shown again. If its template is no longer in any catalogue, this is logged.</summary>
     public bool CanBeShownAgain()
     {
         try { return GetCurrentOrNew() is not null; }
@@ -36,6 +36,6 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
 
 internal static class WindowControllerExtensions
 {
-    /// <summary>Somebody destroyed the view without asking the manager. Such a window can only be made anew.</summary>
+    /// <summary>Returns whether the view was destroyed by other code than the manager. Such a window has to be created again.</summary>
     public static bool IsLost(this IWindowController window) => window.GetView() is { Alive: false };
 }

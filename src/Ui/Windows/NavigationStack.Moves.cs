@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>How windows come and go, and who waits for whom.</summary>
+/// <summary>This part shows and hides windows and continues after their animations.</summary>
 public sealed partial class NavigationStack
 {
-    /// <summary>One window goes and another comes: together if there is a transition, else one after the other.</summary>
+    /// <summary>Hides one window and shows another: both at once if there is a transition, otherwise one after the other.</summary>
     private void SwitchWindows(NavigationObject old, NavigationObject next, IWindowTransition? transition)
     {
         var returns = !_list.Contains(old);
@@ -34,7 +34,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>The windows above have gone without a word, and the player must not be left with an empty screen.</summary>
+    /// <summary>Shows the last window that still can be shown, if the windows above it were removed. Otherwise the screen would be empty.</summary>
     internal void ShowLastWindow()
     {
         if (_top is not null || _list.FindLast(static entry => entry.CanBeShownAgain()) is not { } last) return;
@@ -58,7 +58,7 @@ public sealed partial class NavigationStack
     private void CloseCoveredWindow(NavigationObject entry)
     {
         _list.Remove(entry);
-        if (IsVisible(entry)) return;      // it also stands higher up
+        if (IsVisible(entry)) return;      // the same window is also open further up
         HideWindow(entry, playAnimation: true, () =>
         {
             OnWindowClosed(entry);
@@ -73,7 +73,7 @@ public sealed partial class NavigationStack
         else if (Pop(null, withOpenPrevious) is { } next) PostponedCloseDone?.Invoke(next);
     });
 
-    /// <summary>The popup on top goes and comes again with something else to say.</summary>
+    /// <summary>Hides the popup on top and shows it again with a new value.</summary>
     private void ReopenPopup<TValue>(NavigationObject entry, TValue value)
     {
         if (entry != _top || entry.Controller is not { } popup) return;
@@ -88,13 +88,13 @@ public sealed partial class NavigationStack
 
     private void ShowOnTop(NavigationObject entry, bool playAnimation) => Show(entry, playAnimation, () => FinishTransition(entry));
 
-    /// <summary>The window has finished appearing. If another one has taken its place meanwhile, that one will arrive itself.</summary>
+    /// <summary>Gives input to a window that has finished appearing. If another window is on top by now, that window does the same later.</summary>
     private void FinishTransition(NavigationObject entry)
     {
         if (_top != entry) return;
         if (entry.HasFailed && (entry.IsPopup || _list.Count > 1))
         {
-            World.Current.Post(() => CloseFailedWindow(entry));        // whoever opened it hears of that first
+            World.Current.Post(() => CloseFailedWindow(entry));        // later, so that listeners first hear that the window was opened
             return;
         }
         _isTransition = false;
@@ -103,13 +103,13 @@ public sealed partial class NavigationStack
         if (_isTransition || _top != entry || entry.Controller is not { } controller) return;
         controller.GetView()?.Get<ModalWindowBehaviour>()?.ResetAppearance();
         RunSafely(controller, controller.Subscribe);
-        // It may have closed itself, or opened another window, while it connected its buttons.
+        // The window may have closed itself or opened another one in its own code.
         if (GetTop() != controller) RunSafely(controller, controller.Unsubscribe);
     }
 
     /// <summary>
-    /// A window that could not build itself would take every touch and answer none. It closes as if the player had closed it; only the last
-    /// one of a screen stays, because half a screen is better than none.
+    /// Closes a window whose code failed while it was being shown, because it would block all touches. The only window of a screen stays open,
+    /// because an incomplete screen is better than none.
     /// </summary>
     private void CloseFailedWindow(NavigationObject entry)
     {
@@ -126,7 +126,7 @@ public sealed partial class NavigationStack
     private static void Show(NavigationObject entry, bool playAnimation, Action? onComplete)
     {
         var controller = entry.GetCurrentOrNew();
-        if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // where a hidden one goes by itself
+        if (controller.IsShown && controller.GetView() is { } view) view.Index = int.MaxValue;      // hidden windows move to the top when they are shown
         RunAndContinue(controller, done => controller.Show(playAnimation, done), onComplete, failed: () => entry.HasFailed = true);
     }
 
@@ -149,14 +149,14 @@ public sealed partial class NavigationStack
         });
     }
 
-    /// <summary>Whether the window is on top, or below nothing but popups.</summary>
+    /// <summary>Returns whether the window is on top or only covered by popups.</summary>
     private bool IsVisible(NavigationObject entry) => _list.FindIndex(FirstVisibleIndex, other => other.Controller == entry.Controller) >= 0;
 
     private int FirstVisibleIndex => Math.Max(_list.FindLastIndex(entry => !entry.IsPopup), 0);
 
     /// <summary>
-    /// Whatever happened in between, a popup lies over the window below it: one that it overtook on the way, or one that was
-    /// covered itself until now.
+    /// Shows all windows that are only covered by popups, in the right order. After several quick changes some of them can be hidden or in a wrong
+    /// place.
     /// </summary>
     internal void ShowWindowsBelowPopups()
     {
@@ -168,7 +168,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>The dimming behind a sheet goes along with a transition. Without one, the sheet that returns takes it back.</summary>
+    /// <summary>Dims the screen behind a sheet that returns without a transition. A transition does this itself.</summary>
     private static void EnableBackground(NavigationObject entry) => entry.View?.Get<IAnimatedModalWindow>()?.EnableBackground();
 
     private void OnWindowClosed(NavigationObject entry)
@@ -192,7 +192,7 @@ public sealed partial class NavigationStack
 
     private static void RunSafely(IWindowController window, Action step) => RunAndContinue(window, _ => step(), null);
 
-    /// <summary>What waits for a window goes on exactly once, also if the window's own code fails.</summary>
+    /// <summary>Runs a step of a window, then calls <paramref name="then"/> exactly once, even if the step throws an exception.</summary>
     private static void RunAndContinue(IWindowController window, Action<Action> step, Action? then, Action? failed = null)
     {
         var waits = true;

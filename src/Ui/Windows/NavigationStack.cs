@@ -3,56 +3,55 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The order of the open windows, and every change of it: who is shown, hidden, given input, and in which order.
-/// A change may begin while an earlier one is still moving; what the earlier one has left to do then concerns only its own
-/// windows. Input and the end of the transition belong to the window that is on top when they are due.
-/// A window whose own code fails is logged and holds up nobody.
+/// Keeps the open windows in order, and shows, hides and subscribes them when the order changes. A change can begin during the animation of an
+/// earlier one. The earlier change then only finishes its own windows, and the window that is on top at the end receives input. An exception in the
+/// code of a window is logged and does not stop the navigation.
 /// </summary>
 public sealed partial class NavigationStack(IControllersFactory controllersFactory) : INavigationStack<IWindowController>
 {
     private readonly List<NavigationObject> _list = [];
     private NavigationObject? _top;
 
-    /// <summary>A window is still on its way to the top; going back has to wait.</summary>
+    /// <summary>Whether the top window is still appearing. Going back has to wait until it has finished.</summary>
     private bool _isTransition;
 
-    /// <summary>The window on its way to the top has just been opened; else it comes back.</summary>
+    /// <summary>Whether the appearing top window was just opened. Otherwise it returns because another window was closed.</summary>
     private bool _isTopNew;
 
-    /// <summary>What was asked of a window that still appeared, in order. It is done when the window has arrived.</summary>
+    /// <summary>Requests for a window that is still appearing, in order. They run when the window has finished appearing.</summary>
     private readonly Queue<Action> _postponedActions = [];
 
     public WindowEventHandler? WindowClosed { get; set; }
 
-    /// <summary>Windows that still disappear, with what comes after each.</summary>
+    /// <summary>Callbacks that run when a window is hidden, for windows whose animation still runs.</summary>
     private readonly Dictionary<IWindowController, Action> _hideCallbacks = [];
 
-    /// <summary>Told of the window that is on top after a close that had to wait.</summary>
+    /// <summary>Called after a postponed close, with the window that is now on top.</summary>
     public Action<IWindowController>? PostponedCloseDone { get; init; }
 
-    /// <summary>A window is on its way to the top and has no input yet.</summary>
+    /// <summary>Whether the top window is still appearing and does not receive input yet.</summary>
     public bool IsInTransition => _isTransition;
 
     public IWindowController? GetTop() => _top?.Controller;
     public bool IsOpened<T>() where T : class, IWindowController => _list.Exists(entry => entry.Controller is T);
     public bool IsTopPopup() => _top is { IsPopup: true };
 
-    /// <summary>Puts a window on top. Without a transition, the one below first disappears, unless this is a popup.</summary>
+    /// <summary>Opens a window on top. Without a transition, the window below disappears first, unless the new one is a popup.</summary>
     public T? Push<T>(bool isPopup, IWindowTransition? transition) where T : class, IWindowController => (T?)Push(typeof(T), isPopup, transition);
 
     /// <inheritdoc cref="Push{T}(bool, IWindowTransition?)"/>
     public IWindowController? Push(Type type, bool isPopup, IWindowTransition? transition)
     {
         if (Find(type) is not { } controller) return null;
-        // The top window would be both the one that goes and the one that comes, and end up hidden.
+        // Otherwise the top window would be both hidden and shown, and end up hidden.
         if (_top?.Controller == controller && (isPopup || transition is not null)) return controller;
         Push(controller, isPopup, transition);
         return controller;
     }
 
     /// <summary>
-    /// The same with a value, which a window that is on top already does not get. A popup does: it goes and comes again, so that
-    /// a button of one message can lead to the next.
+    /// Opens a window with a value. If the window is already on top, it does not get the value. A popup does: it is hidden and shown again, so that a
+    /// button of one message can open the next.
     /// </summary>
     public T? Push<T, TValue>(TValue value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController
     {
@@ -70,8 +69,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     }
 
     /// <summary>
-    /// Goes back one window. One that was just opened and is still appearing closes as soon as it is there, and the answer is
-    /// null; while a window comes back, nothing happens.
+    /// Goes back one window. If the top window was just opened and is still appearing, it is closed later and the method returns null. If the top
+    /// window is returning, nothing happens.
     /// </summary>
     public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious)
     {
@@ -89,7 +88,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         _list.RemoveAt(_list.Count - 1);
         var next = _top = _list[^1];
         (_isTransition, _isTopNew) = (true, false);
-        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) ShowOnTop(next, playAnimation: false);     // nothing to see
+        // The same window may be open twice. It then stays visible.
+        if (old.Controller == next.Controller && (old.IsPopup || transition is not null)) ShowOnTop(next, playAnimation: false);
         else if (transition is null && old.IsPopup)
         {
             ShowWindowsBelowPopups();
@@ -130,7 +130,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
             World.Current.Log.Error("Attempt to return to the top window");
             if (transition is not null) return top.Controller as T;
             (_isTransition, _isTopNew) = (true, false);
-            SwitchWindows(top, top, null);       // it goes and comes again
+            SwitchWindows(top, top, null);       // hides the window and shows it again
             return top.Controller as T;
         }
         var index = _list.FindLastIndex(entry => entry.ControllerType.IsAssignableTo(typeof(T)));
@@ -139,7 +139,10 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return null;
     }
 
-    /// <summary>Closes the uppermost window of this type, or will do so when it has arrived. False if there is none, or if it is just coming back.</summary>
+    /// <summary>
+    /// Closes the topmost window of this type, if necessary after it has finished appearing. Returns false if there is none, or if it is just
+    /// returning.
+    /// </summary>
     public bool Close<T>(bool withOpenPrevious) where T : class, IWindowController
     {
         if (_list.Count == 0) return false;
@@ -158,20 +161,20 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         foreach (var controller in ClearWindows())
         {
-            if (_list.Exists(entry => entry.Controller == controller)) continue;     // who heard of a closed window has opened this one
+            if (_list.Exists(entry => entry.Controller == controller)) continue;     // a listener has opened this window again
             NavigationObject last = new(controllersFactory, controller, isPopup: false);
             HideWindow(last, playAnimation: false, null);
             OnWindowClosed(last);
         }
     }
 
-    /// <summary>Forgets a window whose template goes. If it was just disappearing, the one that waits for that comes now.</summary>
+    /// <summary>Removes a window whose template was removed. If the window was just being hidden, the callback for that runs now.</summary>
     public void Unload(IWindowController? controller)
     {
         if (controller is null) return;
         var next = _hideCallbacks.GetValueOrDefault(controller);
         if (_top?.ControllerType == controller.GetType()) (_top, _isTransition) = (null, false);
-        // By type, because an entry whose one-off window was unloaded could not get a new one.
+        // Compares types, because the entry of an unloaded one-off window has no controller.
         if (_list.RemoveAll(entry => entry.ControllerType == controller.GetType()) > 0) UnloadWindow(controller);
         next?.Invoke();
     }
@@ -181,7 +184,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         foreach (var controller in ClearWindows()) UnloadWindow(controller);
     }
 
-    /// <summary>The windows that were open, the top first. What still moves ends without a word about them.</summary>
+    /// <summary>Removes all entries and returns their windows, the top one first. Running animations have no further effect on the stack.</summary>
     private IWindowController[] ClearWindows()
     {
         var open = _list.AsEnumerable().Reverse().Select(entry => entry.Controller).OfType<IWindowController>().Distinct().ToArray();
@@ -210,12 +213,12 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         }
         else
         {
-            if (controller.GetView() is { } view) view.Index = 0;     // it waits below the one that is leaving
+            if (controller.GetView() is { } view) view.Index = 0;     // below the window that is being hidden
             SwitchWindows(old, next, null);
         }
     }
 
-    /// <summary>Closes everything above the entry, the top last and visibly.</summary>
+    /// <summary>Closes all windows above this entry. Only the top one is closed with an animation.</summary>
     private IWindowController BackTo(int index, IWindowTransition? transition)
     {
         var old = _top ?? _list[^1];

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Making windows out of catalogues, and letting them go.</summary>
+/// <summary>This part creates windows from catalogues and unloads them.</summary>
 public sealed partial class WindowsManager
 {
     private sealed record WindowViewInstance(Type Type, AbstractWindowView Instance, KivoScreenOrientation Orientation);
@@ -10,14 +10,14 @@ public sealed partial class WindowsManager
     private readonly Dictionary<Type, IWindowController> _windowControllers = [];
     private readonly List<WindowViewInstance> _windowViews = [];
 
-    /// <summary>Which kinds of windows came from which catalogue: they go with it.</summary>
+    /// <summary>Types of the windows that were created from each catalogue. These windows are unloaded with their catalogue.</summary>
     private readonly Dictionary<UiSceneSettingsBase, HashSet<Type>> _viewTypesPerSettings = [];
 
     public T? GetController<T>() where T : class, IWindowController => (T?)GetController(typeof(T));
 
     public IWindowController? GetController(Type type)
     {
-        // A window that was asked for by its base type is asked for by its own when it comes back.
+        // A window can first be requested by its base type and later by its own type.
         var key = _windowControllers.ContainsKey(type) ? type : _windowControllers.FirstOrDefault(pair => pair.Value.GetType() == type).Key;
         if (key is not null)
         {
@@ -47,7 +47,8 @@ public sealed partial class WindowsManager
             controller = (IWindowController)constructor.Invoke(null);
             var viewType = controller.ViewType;
             _windowViews.RemoveAll(one => !one.Instance.Alive);
-            var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance ?? CreateView(viewType, FindView(viewType));
+            var view = _windowViews.Find(one => one.Type == viewType && (one.Orientation & Orientation) != 0)?.Instance
+                ?? CreateView(viewType, FindView(viewType));
             controller.Init(this, view, _localizationProvider);
         }
         _windowControllers.Add(type, controller);
@@ -102,13 +103,13 @@ public sealed partial class WindowsManager
         if (!IsInitialized) return;
         _stack.Unload();
         foreach (var controller in _windowControllers.Values.ToArray()) controller.Unload();
-        foreach (var view in _windowViews) view.Instance.OrNull()?.Unload();     // those of the other orientation
+        foreach (var view in _windowViews) view.Instance.OrNull()?.Unload();     // views for the other orientation, which have no controller
         _windowControllers.Clear();
         _windowViews.Clear();
         _viewTypesPerSettings.Clear();
     }
 
-    /// <summary>Every catalogue that has such a template takes the new one.</summary>
+    /// <summary>Replaces a template in every catalogue that has it.</summary>
     private bool ReplaceInAll(Func<UiSceneSettingsBase, bool> replace)
     {
         var any = false;

@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Sits on a canvas and makes, keeps and navigates its windows: one controller for each type, views out of the catalogues.
-/// Several managers exist side by side, the game's own and one for each feature that brings its own windows.
+/// Creates the windows of its canvas and navigates between them. There is one controller for each window type, and the views come from catalogues.
+/// The game has a manager, and so does each feature with its own windows.
 /// </summary>
 public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory, ISizeHook
 {
-    /// <summary>The windows of all managers, for those who watch every screen.</summary>
+    /// <summary>Listeners to the windows of all managers.</summary>
     private sealed class SharedState
     {
         public WindowEventStaticHandler? Opened, Closed;
@@ -42,7 +42,10 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public bool IsInitialized { get; private set; }
     public Canvas? Canvas => Node.Get<Canvas>();
 
-    /// <summary>Takes the catalogues of the component's template unless others are given. Doing it again unloads everything first.</summary>
+    /// <summary>
+    /// Prepares the manager with these catalogues, or with those of its template. If the manager is already initialised, first unloads all its
+    /// windows.
+    /// </summary>
     public void Initialize(ILocalizationListener? localization, IEnumerable<UiSceneSettingsBase>? settings = null, IDeviceTypeProvider? deviceType = null)
     {
         if (IsInitialized) Unload();
@@ -55,7 +58,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         IsInitialized = true;
     }
 
-    /// <summary>A window is on its way to the top. It takes no touches yet.</summary>
+    /// <summary>Whether a window is still appearing. It does not receive touches yet.</summary>
     public bool IsInTransition => IsInitialized && _stack.IsInTransition;
 
     public bool IsTablet() => _deviceTypeProvider.IsTablet();
@@ -70,7 +73,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         return NotifyOpened(_stack.Push<T>(isPopup, transition));
     }
 
-    /// <summary>Opens a window whose type is known only while the game runs.</summary>
+    /// <summary>Opens a window whose type is only known at run time.</summary>
     public IWindowController? Open(Type type, bool isPopup = false)
     {
         if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[KivoUI] {type.Name} not implements IWindowController", nameof(type));
@@ -122,7 +125,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         _stack.CloseAll();
     }
 
-    /// <summary>The device was turned when the manager's box becomes wider than high, or the reverse.</summary>
+    /// <summary>Changes the orientation when the window has become wider than high, or the reverse.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (!IsInitialized || Orientation == ScreenOrientation) return;
@@ -130,13 +133,13 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         Node.Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         World.LayOutNow();
         OrientationChanged?.Invoke(Orientation);
-        _stack.ShowWindowsBelowPopups();       // they may have new views now
+        _stack.ShowWindowsBelowPopups();       // because windows may have new views for this orientation
     }
 
     private static KivoScreenOrientation ScreenOrientation =>
         World.Current.Screen.Pixels is var pixels && pixels.Y < pixels.X ? KivoScreenOrientation.Landscape : KivoScreenOrientation.Portrait;
 
-    /// <summary>What a player presses while a window is on its way was meant for the one before, and is lost.</summary>
+    /// <summary>Goes back one window. Ignored while a window is still appearing, because the player meant the previous window.</summary>
     private void OnBackClick()
     {
         if (OnEscape is { } instead) instead();

@@ -16,7 +16,8 @@ public sealed class GameSceneContext : DisposableSceneContext
         base.InitContainer();
         Windows.WindowClosed += OnWindowClosed;
         BindBoard();
-        var gameController = new GameController(_kivoChessGameGUI, Windows, () => Windows.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet));
+        var gameController = new GameController(
+            _kivoChessGameGUI, Windows, () => Windows.Open<SettingsScreenVc>(SheetOrPage.OpenTransition, SheetOrPage.IsSheet));
         Composite.Add(gameController);
         Bind(gameController);
         Bind<IRoundHost>(gameController);

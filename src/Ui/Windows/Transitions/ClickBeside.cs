@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>On the ground behind a sheet: reports clicks beside the sheet, which close it.</summary>
+/// <summary>Calls an action after clicks beside a sheet, usually to close it. Belongs onto the background of the sheet.</summary>
 public sealed class ClickBeside : Component, IClick
 {
     private Box _sheet = null!;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The window that opens appears over the present one, and fades away over it again. The one below stays whole: of a menu's sheets
-/// that became transparent, the shadows behind them would be seen.
+/// Fades a new window in above the current one, and out again when it is closed. The window below stays opaque, because otherwise the shadows behind
+/// its sheets would become visible.
 /// </summary>
 public sealed class Dissolve(KivoTransitionType type) : IWindowTransition
 {
@@ -20,7 +20,7 @@ public sealed class Dissolve(KivoTransitionType type) : IWindowTransition
         group.FadeTo(opens ? 1 : 0, Seconds).Ease(Eases.Linear).RealTime().OnEnd(() =>
         {
             onComplete();
-            if (group.Alive) group.Opacity = 1;      // as it begins when it is opened again
+            if (group.Alive) group.Opacity = 1;      // for the next time that the window is opened
         });
     }
 }

@@ -2,24 +2,24 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A component on a window that plays its appearance.</summary>
+/// <summary>A component that animates the appearance of its window.</summary>
 public interface IShowAnimation
 {
-    /// <param name="showLogic">Makes the window visible, at the moment that the animation chooses.</param>
-    /// <param name="onComplete">To be called exactly once, also when the animation is cut short.</param>
+    /// <param name="showLogic">Makes the window visible. The animation has to call it at the right moment.</param>
+    /// <param name="onComplete">Has to be called exactly once, even if the animation is interrupted.</param>
     void PlayShow(Action showLogic, Action? onComplete);
 }
 
-/// <summary>A component on a window that plays its disappearance.</summary>
+/// <summary>A component that animates the disappearance of its window.</summary>
 public interface IHideAnimation
 {
-    /// <inheritdoc cref="IShowAnimation.PlayShow"/>
+    /// <summary>Plays the animation. Has to call both callbacks like <see cref="IShowAnimation.PlayShow"/>.</summary>
     void PlayHide(Action hideLogic, Action? onComplete);
 }
 
 /// <summary>
-/// The way from one window to another. Both are visible when it begins. Navigation rests until the completion comes, so it must
-/// come exactly once, even if a window is destroyed on the way.
+/// An animation from one window to another. Both are visible when it begins. The navigation waits for the callback, so that it has to be called
+/// exactly once, even if a window is destroyed in the meantime.
 /// </summary>
 public interface IWindowTransition
 {

@@ -6,17 +6,17 @@ namespace KivoChess.Ui;
 
 public enum KivoTransitionType
 {
-    /// <summary>A window opens over the present one.</summary>
+    /// <summary>A window opens above the current one.</summary>
     Forward = 0,
 
-    /// <summary>The top window goes and shows the one below.</summary>
+    /// <summary>The top window closes, and the one below is visible again.</summary>
     Back = 1,
 }
 
-/// <summary>The way that the moving window travels, whether it comes or goes.</summary>
+/// <summary>Direction in which the opening or closing window moves.</summary>
 public enum KivoTransitionDirection { FromLeftToRight = 0, FromRightToLeft = 1, UpToDown = 2, DownToUp = 3 }
 
-/// <summary>The moving window slides over the other one.</summary>
+/// <summary>Slides the opening or closing window over the other one.</summary>
 public class KivoTransition(KivoTransitionType type, KivoTransitionDirection direction) : IWindowTransition
 {
     public const float AnimationDuration = 0.3f;
@@ -44,17 +44,17 @@ public class KivoTransition(KivoTransitionType type, KivoTransitionDirection dir
         Slide(oldContent, way).OnEnd(() =>
         {
             onComplete();
-            oldContent.Offset = Vector2.Zero;       // where it begins when it is opened again
+            oldContent.Offset = Vector2.Zero;       // for the next time that the window is opened
         });
     }
 
     private static Box GetContent(Box window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
 
-    /// <summary>Whoever waits, waits for the tween's end, which comes even if a window is destroyed on the way.</summary>
+    /// <summary>Slides a box. Use <c>OnEnd</c> to continue, because it is also called if a window is destroyed in the meantime.</summary>
     internal static Tween Slide(Box content, Vector2 to) => content.OffsetTo(to, AnimationDuration).Ease(AnimationUtils.HouseCurve).RealTime();
 }
 
-/// <summary>The same, while the window that stays below darkens or becomes light again.</summary>
+/// <summary>Slides a window like its base class, and also darkens the window below, or removes the darkening.</summary>
 public sealed class KivoTransitionWithFading(KivoTransitionType type, KivoTransitionDirection direction) : KivoTransition(type, direction)
 {
     public override void Transition(Box oldWindow, Box newWindow, Action onComplete)

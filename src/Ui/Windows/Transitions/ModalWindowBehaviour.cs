@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What a sheet offers to transitions.</summary>
+/// <summary>Parts of a sheet that transitions animate.</summary>
 public interface IAnimatedModalWindow
 {
     Box? GetContent();
@@ -16,36 +16,36 @@ public interface IAnimatedModalWindow
     void SetMask(bool isOn);
 }
 
-/// <summary>A sheet over the present screen. A click beside the sheet closes it.</summary>
+/// <summary>A sheet above the current screen. A click beside the sheet closes it.</summary>
 [PackSafe]
 public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, IClick
 {
-    /// <summary>The sheet.</summary>
+    /// <summary>Box of the sheet itself.</summary>
     [Authored] private Box? _contentRect;
 
-    /// <summary>Darkens the sheet's pages while the next one slides over them.</summary>
+    /// <summary>Darkens the current page of the sheet while the next page slides over it.</summary>
     [Authored] private Group? _modalContentBlackoutCanvasGroup;
 
-    /// <summary>Darkens the whole sheet while another one lies over it.</summary>
+    /// <summary>Darkens the whole sheet while another sheet covers it.</summary>
     [Authored] private Group? _modalFullBlackoutCanvasGroup;
 
     /// <summary>Dims the screen behind the sheet.</summary>
     [Authored] private Image? _background;
 
-    /// <summary>Keeps the pages inside the sheet while they slide.</summary>
+    /// <summary>Clips the pages to the sheet while they slide.</summary>
     [Authored] private Clip? _mask;
 
-    /// <summary>The sheet's own button that closes it. A click beside the sheet does the same. Without a button, the click does the same as Escape.</summary>
+    /// <summary>Button on the sheet that closes it. A click beside the sheet clicks this button, or does the same as Escape if there is none.</summary>
     [Authored] private Button? _done;
 
-    /// <summary>As long as any transition: of two movements the later one decides, and one that was cut short may still be under way.</summary>
+    /// <summary>As long as the longest transition, so that this animation ends last if an interrupted transition still runs.</summary>
     private const float ResetSeconds = ModalWindowTransition.AnimationDuration;
 
     private readonly BlackoutFade _fade = new();
 
     public Box? GetContent() => _contentRect;
 
-    /// <summary>On tablets, where the sheet does not cover the screen, the dimming stays.</summary>
+    /// <summary>Fades the dimming behind the sheet. On tablets the dimming stays, because the sheet does not cover the screen.</summary>
     public void PlayBackgroundFade(KivoTransitionType type, float duration, Ease curve)
     {
         if (_background is not null) _fade.Play(_background, type, duration, curve, keep: ScreenUtils.IsTablet);
@@ -73,8 +73,8 @@ public sealed class ModalWindowBehaviour : Component, IAnimatedModalWindow, ICli
     }
 
     /// <summary>
-    /// However the sheet came on top, also without the transition that would see to it, it stands in its place, at full size
-    /// and light.
+    /// Animates the sheet to its usual position and size, without darkening. Needed if the sheet came to the top without a transition, which does the
+    /// same.
     /// </summary>
     internal void ResetAppearance()
     {

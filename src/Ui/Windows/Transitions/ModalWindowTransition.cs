@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 
 public enum ModalOpenType
 {
-    /// <summary>A sheet over a plain window or over another sheet.</summary>
+    /// <summary>A new sheet above a window or another sheet.</summary>
     New = 0,
 
     /// <summary>The next page of the same sheet.</summary>
@@ -14,8 +14,8 @@ public enum ModalOpenType
 }
 
 /// <summary>
-/// A new sheet rises from below while the one under it shrinks, moves up and darkens; the next page of a sheet slides in from
-/// the right. Each call gets a transition object of its own.
+/// Animates sheets. A new sheet rises from below, while the sheet under it shrinks, moves up and darkens. The next page of a sheet slides in from the
+/// right. Each transition object can be used only once.
 /// </summary>
 public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType openType) : IWindowTransition
 {
@@ -66,7 +66,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
                 newModal.PlayModalFullBlackout(type, NavigationBarColorChangedDuration, _curve);
             }
             else oldModal?.PlayBackgroundFade(type, AnimationDuration, _curve);
-            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // the last to end
+            SlideAway(new(0, -oldWindow.Size.Y), onComplete);       // last, so that the other animations have ended when it calls back
         }
 
         void TurnPage()
@@ -100,7 +100,7 @@ public sealed class ModalWindowTransition(KivoTransitionType type, ModalOpenType
         void SlideAway(Vector2 way, Action then) => KivoTransition.Slide(oldContent, way).OnEnd(() =>
         {
             then();
-            oldContent.Offset = Vector2.Zero;       // where it begins when it is opened again
+            oldContent.Offset = Vector2.Zero;       // for the next time that the window is opened
         });
     }
 

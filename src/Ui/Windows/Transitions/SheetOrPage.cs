@@ -3,12 +3,12 @@ using KivoChess.Core;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// How the larger screens come and go: as a card over a tablet's screen, which stays in sight around it, and as a page of their
-/// own on a phone. <c>manager.Open&lt;T&gt;(SheetOrPage.Opens, SheetOrPage.IsSheet)</c>
+/// Transitions of the larger screens. On tablets these are sheets with the previous screen still visible around them, on phones they are full pages.
+/// Usage: <c>manager.Open&lt;T&gt;(SheetOrPage.OpenTransition, SheetOrPage.IsSheet)</c>
 /// </summary>
 public static class SheetOrPage
 {
-    /// <summary>A sheet is opened as a popup.</summary>
+    /// <summary>Whether the screens are sheets. Sheets have to be opened as popups.</summary>
     public static bool IsSheet => ScreenUtils.IsTablet;
 
     public static IWindowTransition OpenTransition => IsSheet
@@ -19,7 +19,7 @@ public static class SheetOrPage
         ? new ModalWindowTransition(KivoTransitionType.Back, ModalOpenType.New)
         : new KivoTransition(KivoTransitionType.Back, KivoTransitionDirection.UpToDown);
 
-    /// <summary>From one page to a further one of the same kind, as from the settings to their details.</summary>
+    /// <summary>From one page to the next, for example from the settings to their details.</summary>
     public static IWindowTransition NextPageTransition => IsSheet
         ? new ModalWindowTransition(KivoTransitionType.Forward, ModalOpenType.Change)
         : new KivoTransitionWithFading(KivoTransitionType.Forward, KivoTransitionDirection.FromRightToLeft);

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What a full-screen window offers to transitions.</summary>
+/// <summary>Parts of a full-screen window that transitions animate.</summary>
 public interface IAnimatedTransitionWindow
 {
-    /// <summary>The part that moves.</summary>
+    /// <summary>Returns the part of the window that moves.</summary>
     Box GetContent();
     void PlayContentBlackoutFade(KivoTransitionType type, float duration, Ease curve);
     void DisableBlackout();
@@ -16,7 +16,7 @@ public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWi
 {
     [Authored] private Box _contentRect = null!;
 
-    /// <summary>Covers the window, normally switched off. Its colour's opacity is the full strength of the darkening.</summary>
+    /// <summary>Dark layer above the window, normally inactive. The alpha of its colour is the opacity after fading in.</summary>
     [Authored] private Image _contentBlackout = null!;
 
     private readonly BlackoutFade _fade = new();
@@ -26,21 +26,21 @@ public sealed class TransitionWindowBehaviour : Component, IAnimatedTransitionWi
     public void DisableBlackout() => _contentBlackout.Node.Active = false;
 }
 
-/// <summary>Darkens behind or over a window, and takes the darkness away again.</summary>
+/// <summary>Fades a dark layer in or out.</summary>
 internal sealed class BlackoutFade
 {
-    /// <summary>That of the theme. It cannot be read from the image while that fades.</summary>
+    /// <summary>Opacity of the layer in the theme. It is saved here, because the opacity of the image changes during a fade.</summary>
     private float _fullOpacity;
     private Tween? _tween;
 
     /// <param name="image">The dark layer.</param>
-    /// <param name="type">Forward darkens, Back takes the darkness away.</param>
+    /// <param name="type">Forward fades in, Back fades out.</param>
     /// <param name="duration">In seconds.</param>
-    /// <param name="curve">How it comes and goes.</param>
-    /// <param name="keep">Whether it stays when it has come.</param>
+    /// <param name="curve">Curve of the animation.</param>
+    /// <param name="keep">Whether the layer stays visible after it has faded in.</param>
     public void Play(Image image, KivoTransitionType type, float duration, Ease curve, bool keep)
     {
-        image.Node.Active = true;       // first, because the theme gives the colour to what is awake
+        image.Node.Active = true;       // first, because only active nodes get their colour from the theme
         if (_tween is not { Active: true }) _fullOpacity = image.Color.A;
         var strength = _fullOpacity;
         var forward = type == KivoTransitionType.Forward;
