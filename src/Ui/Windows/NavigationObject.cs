@@ -22,7 +22,7 @@ internal sealed class NavigationObject(IControllersFactory factory, IWindowContr
     public IWindowController GetCurrentOrNew()
     {
         if (Controller is null || Controller.IsLost())
-            Controller = factory.GetController(ControllerType) ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be made again");
+            Controller = factory.GetController(ControllerType) ?? throw new InvalidOperationException($"{ControllerType.Name} cannot be created again");
         return Controller;
     }
 
