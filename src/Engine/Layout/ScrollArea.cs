@@ -31,6 +31,9 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     [Authored] public bool Horizontal { get; set; }
     [Authored] public bool Vertical { get; set; }
 
+    /// <summary>Whether a scroll bar may show how far the content is scrolled. A landscape needs none, because it is a picture and not a list.</summary>
+    [Authored] public bool HasBar { get; set; } = true;
+
     /// <summary>The content moved, or got more or less room to move in, whoever did it. Silent while the area is disabled.</summary>
     public event Action? Changed;
 
@@ -218,7 +221,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     /// <summary>Shows a scroll bar beside a list that is longer than its view. Phones have none.</summary>
     private void ShowBar()
     {
-        if (!Vertical || !World.Screen.Profile.Turns) return;
+        if (!Vertical || !HasBar || !World.Screen.Profile.Turns) return;
         var hidden = Range.Y;
         if (_bar is null && hidden < LeastHidden) return;
         _bar ??= ScrollBar.In(View, this);
