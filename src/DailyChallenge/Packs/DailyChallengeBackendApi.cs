@@ -70,7 +70,7 @@ public sealed class DailyChallengeBackendApi(DailyChallengeSettings settings, Co
             Report(success: true);
             if (request.Status == 304) onComplete(null, configHash ?? "");
             else if (TryRead<DailyChallengeContent?[]>(request, ErrorCode.CantParseContent, onError, out var response))
-                onComplete([.. (response ?? []).OfType<DailyChallengeContent>().Where(ValidateContent)], request.Answered(ETag) ?? "");
+                onComplete([.. (response ?? []).OfType<DailyChallengeContent>().Where(ValidateContent)], request.GetResponseHeader(ETag) ?? "");
         });
 
         void Report(bool success) => DailyChallengeAnalytics.DailyChallengeDownloadCatalogFinished(fromDate, toDate, success,
