@@ -14,7 +14,6 @@ internal sealed record AwardDescription(int Id, string Type, string Picture, str
     private static readonly string[] _postcardPictures = ["stamp-1", "stamp-2", "stamp-3", "stamp-4"];
     private static readonly string[] _medalPictures = ["tournament-gold", "tournament-silver", "tournament-bronze", "tournament-copper"];
 
-    /// <summary>Names of all award pictures.</summary>
     public static IEnumerable<string> AllPictures => [.. Enumerable.Range(1, 12).Select(CupPicture), .. _mapPictures, .. _postcardPictures, .. _medalPictures];
 
     /// <param name="id">An id that <see cref="AwardIds.GetCurrent"/> returns, or has returned earlier.</param>

@@ -11,7 +11,6 @@ internal sealed record DayLevel(
 /// <summary>Creates the level pack of a month when it is first requested. The levels depend only on the date.</summary>
 internal sealed class MonthPacks(ServiceParts parts)
 {
-    /// <summary>First month with a daily challenge.</summary>
     public static readonly DateOnly FirstMonth = new(2024, 1, 1);
 
     private readonly DayPositions _positions = new(parts.Positions);

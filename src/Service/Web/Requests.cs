@@ -20,7 +20,6 @@ internal static class Requests
 
     public static async Task<T> ReadJson<T>(this HttpRequest request) where T : class => Json.Read<T>(await request.ReadBody());
 
-    /// <summary>Reads a record from its binary container.</summary>
     public static async Task<T> ReadRecord<T>(this HttpRequest request, RecordContainer<T> format) where T : class, new()
     {
         try { return format.DeserializeContainer(await request.ReadBody()); }
