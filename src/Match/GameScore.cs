@@ -1,6 +1,5 @@
 namespace KivoChess.Match;
 
-/// <summary>The score of a match.</summary>
 public sealed class GameScore
 {
     public GameScore() { }

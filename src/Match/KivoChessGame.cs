@@ -35,7 +35,6 @@ public sealed class KivoChessGame(int cachedTime, KivoChessMatch match, bool sta
     /// <summary>The moves in the format in which they are saved.</summary>
     public List<SerializedMove> Moves { get; set; } = [];
 
-    /// <summary>Number of undos in this round.</summary>
     public int UndoCount { get; set; }
 
     /// <summary>Total playing time. Set it to the seconds of the current session, and those of earlier sessions are added.</summary>

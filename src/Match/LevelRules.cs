@@ -1,8 +1,6 @@
 namespace KivoChess.Match;
 
-/// <summary>
-/// Rules of a level of the daily challenge or a live event. Ordinary matches use the player's choices instead, which a level does not change.
-/// </summary>
+/// <summary>Rules of a level of the daily challenge or a live event. Ordinary matches use the player's choices instead.</summary>
 /// <param name="Slot">Where the level is saved, so that it can be resumed.</param>
 /// <param name="Opponent">Strength of the opponent, from 6 to 10. A resumed level keeps its first opponent.</param>
 /// <param name="Fen">Start position with White to move, or null for the standard one.</param>

@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Match;
 
-/// <summary>A move of either side, in the form that analytics need. Created only after the player has confirmed the move, if he has to.</summary>
+/// <summary>A move of either side, in the form that analytics need. If the player has to confirm his move, it is created only after that.</summary>
 public readonly record struct PlayedMove(ChessMoveHistory Move, bool IsByPlayer, bool IsCheck, bool IsCheckmate)
 {
     /// <summary>Piece that has moved. Analytics count castling and promotions as pawn moves.</summary>

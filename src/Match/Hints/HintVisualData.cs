@@ -2,7 +2,6 @@ using KivoChess.Formats;
 
 namespace KivoChess.Match;
 
-/// <summary>Saved settings of the board hints.</summary>
 [KivoSerializerContainer(3, classId: 4, containerVersion: 1)]
 public sealed class HintVisualData
 {

@@ -22,9 +22,7 @@ public sealed class ChallengesData
 [KivoSerializerContainer(12, classId: 13, containerVersion: 1)]
 public sealed class ChallengeData
 {
-    /// <summary>Strength of the computer opponent.</summary>
     [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
 
-    /// <summary>Start position of the challenge.</summary>
     [KivoSerializerField(2), Authored] public string? ChallengeFen { get; set; }
 }

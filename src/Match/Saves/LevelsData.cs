@@ -22,6 +22,5 @@ public sealed class LevelsData
 [KivoSerializerContainer(10, classId: 11, containerVersion: 1)]
 public sealed class LevelData
 {
-    /// <summary>Strength of the computer opponent.</summary>
     [KivoSerializerField(1), Authored] public byte BotDifficulty { get; set; }
 }
