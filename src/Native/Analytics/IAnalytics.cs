@@ -2,7 +2,6 @@ using System.Text;
 
 namespace KivoChess.Native;
 
-/// <summary>Sends analytics events.</summary>
 public interface IAnalytics
 {
     /// <summary>Sets a parameter that is added to all later events.</summary>

@@ -1,6 +1,5 @@
 namespace KivoChess.Native;
 
-/// <summary>Native classes that the game calls.</summary>
 public enum AndroidModule
 {
     Lifecycle = 0,

@@ -23,9 +23,7 @@ public sealed class KivoConfig : EInitializeBase, IConfigController
     private string? _configJson;
     private Dictionary<string, JsonElement>? _config;
 
-    /// <summary>
-    /// Starts the time limit for receiving a configuration. <see cref="OnInitialize"/> is called later, and would make the game wait longer.
-    /// </summary>
+    /// <summary>Starts the time limit for receiving a configuration already here, because <see cref="OnInitialize"/> is called later.</summary>
     public KivoConfig()
     {
         WrapperContext.Bind<IConfigController>(this);
