@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace KivoChess.Core;
 
-/// <summary>Helpers for enums with flags.</summary>
 public static class SystemEnumExt
 {
     /// <summary>

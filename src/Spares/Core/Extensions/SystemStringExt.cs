@@ -1,6 +1,5 @@
 namespace KivoChess.Core;
 
-/// <summary>Parses texts.</summary>
 public static class SystemStringExt
 {
     /// <summary>Reads an object from JSON. Returns the default value for an empty text.</summary>

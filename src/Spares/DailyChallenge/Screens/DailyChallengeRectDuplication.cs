@@ -3,8 +3,7 @@ using KivoChess.Engine;
 namespace KivoChess.DailyChallenge;
 
 /// <summary>
-/// Gives one box the same layout as another, which is useful if neither can be the parent of the other. Repeated whenever this component's box
-/// changes its size.
+/// Gives one box the same layout as another whenever this component's box changes its size. Useful if neither can be the parent of the other.
 /// </summary>
 public sealed class DailyChallengeRectDuplication : Component, ISizeHook
 {

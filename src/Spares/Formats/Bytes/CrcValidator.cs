@@ -1,6 +1,5 @@
 namespace KivoChess.Formats;
 
-/// <summary>Checks a downloaded file by its checksum.</summary>
 public static class CrcValidator
 {
     public static bool IsFileValid(string path, uint expected) => CrcCalculator.GetCrc(path) == expected;

@@ -12,7 +12,6 @@ public enum HashAlgorithmType
     SHA512 = 4,
 }
 
-/// <summary>Calculates hashes of texts and files.</summary>
 public static class HashUtils
 {
     /// <summary>Returns the algorithm, or MD5 for an unknown value.</summary>

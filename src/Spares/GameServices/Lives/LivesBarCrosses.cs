@@ -8,7 +8,7 @@ public sealed class LivesBarCrosses : LivesBarBase
     private const int CrossCount = 3;
     private const float TurnSeconds = 0.3f;
 
-    /// <summary>Grey and red picture of each cross, in the same order. Both pictures of a cross are at the same place on the screen.</summary>
+    /// <summary>Grey and red picture of each cross, in the same order and at the same places on the screen.</summary>
     [Authored] private Node[] _grays = [], _reds = [];
 
     private readonly Tween?[] _animations = new Tween?[CrossCount];

@@ -5,7 +5,7 @@ namespace KivoChess.GameServices;
 /// <summary>Shows the remaining lives. Hearts are filled from the first and emptied from the last.</summary>
 public sealed class LivesBarHearts : LivesBarBase
 {
-    /// <summary>Empty and full picture of each heart, in the same order. Both pictures of a heart are at the same place on the screen.</summary>
+    /// <summary>Empty and full picture of each heart, in the same order and at the same places on the screen.</summary>
     [Authored] private Image[] _itemsInactive = [], _itemsActive = [];
 
     private readonly Dictionary<int, Tween> _animations = [];

@@ -31,7 +31,6 @@ public sealed class TimeCounter
         }
     }
 
-    /// <summary>Continues after a pause.</summary>
     public void Resume(Action? onComplete)
     {
         lock (_lock) (_onComplete, _counting) = (onComplete, true);

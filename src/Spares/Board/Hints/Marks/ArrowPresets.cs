@@ -4,9 +4,7 @@ using KivoChess.Match;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// Sets the position, size and rotation of the arrow that belongs to a hint on a square. For types of hints without an arrow its size is 0.
-/// </summary>
+/// <summary>Sets the position, size and rotation of the arrow that belongs to a hint on a square. Its size is 0 for hints without an arrow.</summary>
 public static class ArrowPresets
 {
     extension(HintNextMoveDirection direction)

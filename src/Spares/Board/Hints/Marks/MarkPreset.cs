@@ -5,8 +5,8 @@ using static KivoChess.Match.HintType;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Sets the size of the mark that shows a hint on a square, for callers that do not use `HintSquaresVisualizer`. Types of hints that are not listed
-/// get the size 0, so that the mark is invisible.
+/// Sets the size of the mark that shows a hint on a square, for callers that do not use `HintSquaresVisualizer`. Hints that are not listed get the
+/// size 0, so that they are invisible.
 /// </summary>
 public sealed class MarkPreset(params (HintType Type, float Scale)[] scales)
 {

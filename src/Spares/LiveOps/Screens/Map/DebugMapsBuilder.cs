@@ -11,7 +11,6 @@ public sealed class DebugMapsBuilder : Component
     [Authored] private MapBuildSettings _buildSettings = new();
     [Authored] private bool _isTablet, _isLandscape;
 
-    /// <summary>Level to which <see cref="GoToLevel"/> moves.</summary>
     [Authored] public int Level { get; set; }
     [Authored] public int Stage { get; set; }
 

@@ -23,7 +23,7 @@ public class MeWindowControl : Component
     public virtual void Select() { }
     public virtual void Deselect() { }
 
-    /// <summary>Sets which corners are rounded. Only the outer corners of a group are, so that it looks like one card.</summary>
+    /// <summary>Sets which corners are rounded, so that a group of elements looks like one card.</summary>
     public virtual void SetRoundedCorners(Corners corners) { }
 }
 

@@ -25,7 +25,6 @@ public sealed class MeWindowView : AbstractWindowView, IShowAnimation, IHideAnim
 
     internal TabBarController TabBar { get; private set; } = null!;
 
-    /// <summary>Created when it is first requested.</summary>
     internal ToastController? ToastInstance
     {
         get

@@ -5,7 +5,7 @@ namespace KivoChess.Ui;
 /// <summary>Shows a visual for some seconds and then fades it out.</summary>
 public sealed class RendererMaterialFader : Component
 {
-    /// <summary>Visual that is faded out. By default, the one on the same node.</summary>
+    /// <summary>By default, the visual on the same node.</summary>
     [Authored] private Visual? _renderer;
     [Authored] private float _waitBeforeFadeTime = 4.5f, _fadeTime = 1;
     private Tween? _fadeTween;

@@ -3,7 +3,6 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>One segment with a counter.</summary>
 public sealed class SegmentedControlsItem : Component
 {
     [Authored] private Label _selectedText = null!, _deselectedText = null!, _counterText = null!;
