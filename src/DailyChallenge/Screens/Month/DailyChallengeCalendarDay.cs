@@ -60,6 +60,7 @@ public abstract class DailyChallengeCalendarDay : Component
     {
         if (Data.Date is null) return;
         var (colors, isDone) = (Data.ColorConfig, Data.LooksDone && !IsLocked);
+        _button.IsIdle = IsSelected || IsLocked;
         ShowDone(isDone);
         _numbersParent.Active = !isDone;
         _num1.Color = _num2.Color = IsSelected ? colors.ColorDaySelected : IsLocked ? colors.ColorDayLocked : colors.ColorDayUnlocked;
