@@ -38,6 +38,6 @@ public sealed class OtherService
         Assert.True(player.Run.Shown<TournamentsCalibrationFinishedPopUpVc>());
         player.Play(200);
         Assert.Equal(200, CupPlayer.Tournament!.TotalScore);
-        Assert.Contains(reasons, static line => line.Contains("knows nothing of cup-116", StringComparison.Ordinal));
+        Assert.Contains(reasons, static line => line.Contains("does not know cup-116", StringComparison.Ordinal));
     }
 }
