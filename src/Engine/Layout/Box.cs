@@ -11,7 +11,7 @@ public class Box : Node
     private Anchors _anchors = Anchors.Center;
     private Vector2 _pivot = new(0.5f);
     private Vector2 _offset, _extraSize, _size;
-    private Func<CanvasPlacement>? _hangsOn;
+    private Func<CanvasPlacement>? _cameraPlacement;
 
     public Box(string name, Node? parent = null) : base(name, parent) { }
     internal Box(string name, World world) : base(name, world) { }
@@ -32,8 +32,8 @@ public class Box : Node
         set
         {
             // Who sets one axis writes the other one back as it was: that is no wish, it may be what a group gave.
-            if (value.X != _extraSize.X) WishedSize = WishedSize with { X = value.X };
-            if (value.Y != _extraSize.Y) WishedSize = WishedSize with { Y = value.Y };
+            if (value.X != _extraSize.X) RequestedSize = RequestedSize with { X = value.X };
+            if (value.Y != _extraSize.Y) RequestedSize = RequestedSize with { Y = value.Y };
             Set(ref _extraSize, value);
         }
     }
@@ -60,14 +60,14 @@ public class Box : Node
     }
 
     /// <summary>The extra size that code or template asked for last. Layout groups measure by it, never by what they gave themselves.</summary>
-    internal Vector2 WishedSize { get; private set; }
+    internal Vector2 RequestedSize { get; private set; }
 
     /// <summary>Makes the box this large along one axis, whatever its anchors span.</summary>
     public void SetSize(Axis axis, float size)
     {
         ExtraSize = _extraSize.With(axis, size - SpannedSize(axis));
-        if (WishedSize.Get(axis) == size) return;
-        WishedSize = WishedSize.With(axis, size);
+        if (RequestedSize.Get(axis) == size) return;
+        RequestedSize = RequestedSize.With(axis, size);
         World.Layout.Changed(this);
     }
 
@@ -126,21 +126,21 @@ public class Box : Node
     internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
     /// <summary>Hangs the box on the camera; it then takes size and place from there. Null gives it back to its parent.</summary>
-    internal void HangOn(Func<CanvasPlacement>? camera)
+    internal void PlaceByCamera(Func<CanvasPlacement>? camera)
     {
-        _hangsOn = camera;
+        _cameraPlacement = camera;
         PlaceChanged();
     }
 
     private protected override Node CreateSameKind() => new Box(Name, World)
     {
-        _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, WishedSize = WishedSize,
+        _anchors = _anchors, _pivot = _pivot, _offset = _offset, _extraSize = _extraSize, RequestedSize = RequestedSize,
     };
 
-    private protected override CanvasPlacement? CameraPlacement => _hangsOn?.Invoke();
+    private protected override CanvasPlacement? CameraPlacement => _cameraPlacement?.Invoke();
 
     private protected override void UpdateSize() =>
-        _size = _hangsOn is { } camera ? camera().Size
+        _size = _cameraPlacement is { } camera ? camera().Size
             : new(SpannedSize(Axis.Horizontal) + _extraSize.X, SpannedSize(Axis.Vertical) + _extraSize.Y);
 
     private protected override Vector3 GetLocalPosition(Vector3 stored) => new(Anchor + _offset, stored.Z);

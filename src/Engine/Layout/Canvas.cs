@@ -14,10 +14,10 @@ public sealed class Canvas : Component
     /// The screen that the layout was made for. The canvas is this large, and longer along one axis where the real
     /// screen has another shape.
     /// </summary>
-    [Authored] public Vector2 Units { get; set { field = value; Follow(); } } = new(375, 667);
+    [Authored] public Vector2 Units { get; set { field = value; UpdateSize(); } } = new(375, 667);
 
     /// <summary>Switched off, an outermost canvas lies in the world like any other box.</summary>
-    [Authored] public bool OnCamera { get; set { field = value; Hang(); } } = true;
+    [Authored] public bool OnCamera { get; set { field = value; UpdatePlacement(); } } = true;
 
     /// <summary>Null: as the canvas around it.</summary>
     [Authored]
@@ -38,27 +38,27 @@ public sealed class Canvas : Component
     protected override void OnCreated()
     {
         if (Root != this) return;
-        World.Camera.Changed += Follow;
-        Hang();
+        World.Camera.Changed += UpdateSize;
+        UpdatePlacement();
     }
 
-    protected override void OnDestroyed() => World.Camera.Changed -= Follow;
+    protected override void OnDestroyed() => World.Camera.Changed -= UpdateSize;
 
-    private void Hang()
+    private void UpdatePlacement()
     {
         if (!Created || Root != this) return;
-        Box.HangOn(OnCamera ? PlaceBeforeCamera : null);
-        World.Layout.SizesMayDiffer();
+        Box.PlaceByCamera(OnCamera ? ComputePlacement : null);
+        World.Layout.RequestRun();
     }
 
-    private void Follow()
+    private void UpdateSize()
     {
         if (!Created || !OnCamera || Root != this) return;
         Box.PlaceChanged();
-        World.Layout.SizesMayDiffer();
+        World.Layout.RequestRun();
     }
 
-    private CanvasPlacement PlaceBeforeCamera()
+    private CanvasPlacement ComputePlacement()
     {
         var camera = World.Camera;
         var ratios = camera.Pixels / Vector2.Max(Units, Vector2.One);

@@ -11,20 +11,20 @@ public abstract class ChildArranger : Arranger, ISized
     /// <summary>Where the children stay when there is room left over, as a fraction of it from the lower left.</summary>
     [Authored] public Vector2 Align { get; set => Set(ref field, value); } = new(0, 1);
 
-    public abstract SizeWish Wish(Axis axis);
+    public abstract SizeRequest GetSizeRequest(Axis axis);
 
     /// <summary>Whether the children get their size from here, or only their place.</summary>
-    internal abstract bool Sizes(Axis axis);
+    internal abstract bool SetsSize(Axis axis);
 
-    private protected sealed override bool FillsBox => true;
+    private protected sealed override bool ArrangesChildren => true;
 
-    private protected float FreeRoom(Axis axis) => Box.Size.Get(axis) - Padding.Get(axis);
+    private protected float InnerSize(Axis axis) => Box.Size.Get(axis) - Padding.Get(axis);
 
     /// <summary>The part of the spare room that comes before the children: at the left, or above them.</summary>
-    private protected float Before(Axis axis) => axis == Axis.Horizontal ? Align.X : 1 - Align.Y;
+    private protected float SpareShareBefore(Axis axis) => axis == Axis.Horizontal ? Align.X : 1 - Align.Y;
 
     /// <summary>Places a child at a distance from the padding's left or upper edge.</summary>
-    private protected void Put(Box child, Axis axis, float distance, float size) =>
+    private protected void PlaceChild(Box child, Axis axis, float distance, float size) =>
         child.Arrange(axis, axis == Axis.Horizontal ? Padding.Left + distance : Box.Size.Y - Padding.Top - distance - size, size);
 
     /// <summary>The child at this index, if it takes part: inactive ones do not exist.</summary>

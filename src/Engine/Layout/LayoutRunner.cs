@@ -10,25 +10,25 @@ namespace KivoChess.Engine;
 internal sealed class LayoutRunner(World world)
 {
     /// <summary>Size hooks may change things again. What does not come to rest goes on in the next frame.</summary>
-    private const int MostRounds = 4;
+    private const int MaxRounds = 4;
 
     private readonly List<Arranger> _arrangers = [];
-    private readonly List<(Component Hook, Box Box, Vector2 Told)> _watched = [];
-    private bool _changed;
-    private int _telling;
+    private readonly List<(Component Hook, Box Box, Vector2 Reported)> _sizeHooks = [];
+    private bool _hasChanges;
+    private int _notifyDepth;
 
     public void Add(Arranger arranger) => _arrangers.Add(arranger);
     public void Remove(Arranger arranger) => _arrangers.Remove(arranger);
 
     /// <summary>The component, an <see cref="ISizeHook"/>, hears of every size that the box has after a layout step, beginning with the first.</summary>
-    public void Watch(Component hook, Box box)
+    public void AddSizeHook(Component hook, Box box)
     {
-        _watched.Add((hook, box, new(float.NaN)));
-        _changed = true;
+        _sizeHooks.Add((hook, box, new(float.NaN)));
+        _hasChanges = true;
     }
 
     /// <summary>For changes that are no group's business, such as another screen: whoever got another size finds out by itself.</summary>
-    public void SizesMayDiffer() => _changed = true;
+    public void RequestRun() => _hasChanges = true;
 
     /// <summary>
     /// Something changed that a group may care about: a size, a text, a child. The word goes up from the node for as long
@@ -36,42 +36,42 @@ internal sealed class LayoutRunner(World world)
     /// </summary>
     public void Changed(Node node)
     {
-        _changed = true;
-        Mark(node);
-        for (var above = node.Parent; above is not null && Mark(above); above = above.Parent) { }
+        _hasChanges = true;
+        MarkOutdated(node);
+        for (var above = node.Parent; above is not null && MarkOutdated(above); above = above.Parent) { }
     }
 
     /// <summary>Brings everything up to date inside the call; the box's own window may still be switched off.</summary>
     public void LayOutNow(Box box)
     {
         Changed(box);
-        if (!box.ActiveInTree) ArrangeAsleep(box);
+        if (!box.ActiveInTree) ArrangeInactive(box);
         Run();
     }
 
     public void Run()
     {
-        for (var round = 0; _changed && round < MostRounds; round++)
+        for (var round = 0; _hasChanges && round < MaxRounds; round++)
         {
-            _changed = false;
+            _hasChanges = false;
             Arrange(_arrangers);
-            TellSizes();
+            CallSizeHooks();
         }
     }
 
-    private static bool Mark(Node node)
+    private static bool MarkOutdated(Node node)
     {
         var found = false;
         for (var i = 0; i < node.Components.Count; i++)
         {
             if (node.Components[i] is not Arranger arranger) continue;
-            arranger.Outdated = true;
+            arranger.IsOutdated = true;
             found = true;
         }
         return found;
     }
 
-    private void ArrangeAsleep(Node node)
+    private void ArrangeInactive(Node node)
     {
         while (node.Parent is { ActiveInTree: false } above) node = above;
         List<Arranger> asleep = [];
@@ -81,9 +81,9 @@ internal sealed class LayoutRunner(World world)
 
     private void Arrange(List<Arranger> arrangers)
     {
-        SortInwards(arrangers);
+        SortByDepth(arrangers);
         // The second time nearly always finds nothing; only what keeps its shape turns a new height into a new width.
-        for (var again = 0; again < MostRounds; again++)
+        for (var again = 0; again < MaxRounds; again++)
         {
             var widths = Arrange(arrangers, Axis.Horizontal);
             var heights = Arrange(arrangers, Axis.Vertical);
@@ -96,14 +96,14 @@ internal sealed class LayoutRunner(World world)
         var any = false;
         foreach (var arranger in arrangers)
         {
-            try { any |= arranger.BringUpToDate(axis); }
+            try { any |= arranger.ArrangeIfNeeded(axis); }
             catch (Exception problem) { world.Log.Error(problem, arranger); }
         }
         return any;
     }
 
     /// <summary>The list is nearly always in order already, and then this is one walk along it.</summary>
-    private static void SortInwards(List<Arranger> arrangers)
+    private static void SortByDepth(List<Arranger> arrangers)
     {
         for (var i = 0; i < arrangers.Count; i++)
         {
@@ -116,19 +116,19 @@ internal sealed class LayoutRunner(World world)
     }
 
     /// <summary>A hook may lay out itself and so come back here; entries therefore stay in place until the outermost call is done.</summary>
-    private void TellSizes()
+    private void CallSizeHooks()
     {
-        if (_telling == MostRounds) return;
-        _telling++;
-        var count = _watched.Count;
+        if (_notifyDepth == MaxRounds) return;
+        _notifyDepth++;
+        var count = _sizeHooks.Count;
         for (var i = 0; i < count; i++)
         {
-            var (hook, box, told) = _watched[i];
-            if (!hook.On || box.Size == told) continue;
-            _watched[i] = (hook, box, box.Size);
+            var (hook, box, reported) = _sizeHooks[i];
+            if (!hook.On || box.Size == reported) continue;
+            _sizeHooks[i] = (hook, box, box.Size);
             try { ((ISizeHook)hook).OnSizeChanged(); }
             catch (Exception problem) { world.Log.Error(problem, hook); }
         }
-        if (--_telling == 0) _watched.RemoveAll(static entry => !entry.Hook.Alive);
+        if (--_notifyDepth == 0) _sizeHooks.RemoveAll(static entry => !entry.Hook.Alive);
     }
 }

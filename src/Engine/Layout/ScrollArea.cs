@@ -15,14 +15,14 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     private const float PageShare = 0.9f;
 
     /// <summary>Content that is hidden by less than this, in units, needs no scroll bar.</summary>
-    private const float LeastHidden = 4;
+    private const float MinHidden = 4;
 
-    private Glide _sideways, _upright;
+    private ScrollMotion _horizontalMotion, _verticalMotion;
     private Pointer? _finger;
-    private Vector2 _grabbedAt, _grabbed;       // the finger in the view's space, and where the content would be if it did not stretch
-    private Vector2 _left;                      // where the content was left; if it is found elsewhere, somebody else moves it
-    private (Vector2, Vector2, Vector2) _told;
-    private Tween? _tour;
+    private Vector2 _fingerAtGrab, _contentAtGrab;       // the finger in the view's space, and where the content would be if it did not stretch
+    private Vector2 _lastOffset;                      // where the content was left; if it is found elsewhere, somebody else moves it
+    private (Vector2, Vector2, Vector2) _reportedState;
+    private Tween? _scrollTween;
     private ScrollBar? _bar;
 
     [Authored] public Box? Content { get; set { field = value; WatchSizes(); } }
@@ -46,7 +46,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         get
         {
             if (Content is null) return new(0, 1);
-            var (first, last) = Ends;
+            var (first, last) = OffsetLimits;
             return new(Part(Axis.Horizontal, 0), Part(Axis.Vertical, 1));
 
             float Part(Axis axis, float beginning)
@@ -58,11 +58,11 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         set
         {
             if (Content is null) return;
-            var (first, last) = Ends;
+            var (first, last) = OffsetLimits;
             var asked = Vector2.Lerp(last, first, Vector2.Clamp(value, Vector2.Zero, Vector2.One));
             Stop();
             MoveTo(new(first.X < last.X ? asked.X : Content.Offset.X, first.Y < last.Y ? asked.Y : Content.Offset.Y));
-            _left = Content.Offset;
+            _lastOffset = Content.Offset;
         }
     }
 
@@ -75,7 +75,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         get
         {
             if (Content is null) return default;
-            var (first, last) = Ends;
+            var (first, last) = OffsetLimits;
             return new(last.X - Content.Offset.X, Content.Offset.Y - first.Y);
         }
         set
@@ -86,28 +86,28 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     }
 
     /// <summary>How much of the content lies outside of the view.</summary>
-    public Vector2 Range => Content is null ? default : Ends is var (first, last) ? last - first : default;
+    public Vector2 Range => Content is null ? default : OffsetLimits is var (first, last) ? last - first : default;
 
     /// <summary>Scrolls there. A finger on the content, or <see cref="Stop"/>, ends it on the way.</summary>
     public Tween GlideTo(Vector2 scrolled, float seconds)
     {
         Stop();
         var from = Scrolled;
-        return _tour = Tween.Value(0, 1, seconds, way => MoveToScrolled(Vector2.Lerp(from, scrolled, way))).RealTime().EndWith(this);
+        return _scrollTween = Tween.Value(0, 1, seconds, way => MoveToScrolled(Vector2.Lerp(from, scrolled, way))).RealTime().EndWith(this);
     }
 
     /// <summary>Ends every movement at once, where it is.</summary>
     public void Stop()
     {
-        (_sideways, _upright) = (default, default);
-        _tour?.Stop();
-        _tour = null;
+        (_horizontalMotion, _verticalMotion) = (default, default);
+        _scrollTween?.Stop();
+        _scrollTween = null;
     }
 
     /// <summary>A finger stops content that runs, and does nothing else.</summary>
     public virtual bool OnCatch(Pointer pointer)
     {
-        var running = _sideways.Runs || _upright.Runs || _tour is { Playing: true };
+        var running = _horizontalMotion.IsFast || _verticalMotion.IsFast || _scrollTween is { Playing: true };
         Stop();
         return running;
     }
@@ -118,21 +118,21 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         if (!(way.X > way.Y ? Horizontal : Vertical) && pointer.HandOn()) return;
         if (Content is null) return;
         Stop();
-        var ((first, last), view) = (Ends, View.Size);
+        var ((first, last), view) = (OffsetLimits, View.Size);
         _finger = pointer;
-        _grabbedAt = pointer.In(View);
-        _left = Content.Offset;
-        _grabbed = new(Glide.Unstretch(_left.X, first.X, last.X, view.X), Glide.Unstretch(_left.Y, first.Y, last.Y, view.Y));
+        _fingerAtGrab = pointer.In(View);
+        _lastOffset = Content.Offset;
+        _contentAtGrab = new(ScrollMotion.Unstretch(_lastOffset.X, first.X, last.X, view.X), ScrollMotion.Unstretch(_lastOffset.Y, first.Y, last.Y, view.Y));
     }
 
     public virtual void OnDrag(Pointer pointer)
     {
         if (_finger != pointer || Content is null) return;
-        var ((first, last), view) = (Ends, View.Size);
-        var asked = _grabbed + pointer.In(View) - _grabbedAt;
+        var ((first, last), view) = (OffsetLimits, View.Size);
+        var asked = _contentAtGrab + pointer.In(View) - _fingerAtGrab;
         MoveTo(new(
-            Horizontal && first.X < last.X ? Glide.Stretch(asked.X, first.X, last.X, view.X) : Content.Offset.X,
-            Vertical && first.Y < last.Y ? Glide.Stretch(asked.Y, first.Y, last.Y, view.Y) : Content.Offset.Y));
+            Horizontal && first.X < last.X ? ScrollMotion.Stretch(asked.X, first.X, last.X, view.X) : Content.Offset.X,
+            Vertical && first.Y < last.Y ? ScrollMotion.Stretch(asked.Y, first.Y, last.Y, view.Y) : Content.Offset.Y));
     }
 
     public virtual void OnDragEnd(Pointer pointer)
@@ -150,8 +150,8 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         if (!Vertical && steps.X == 0) steps.X = -steps.Y;
         var way = MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? Axis.Horizontal : Axis.Vertical;
         if (!CanScroll(way) && pointer.HandOn()) return;
-        if (Horizontal) _sideways.Roll(-steps.X * WheelStep);
-        if (Vertical) _upright.Roll(-steps.Y * WheelStep);
+        if (Horizontal) _horizontalMotion.AddWheelSteps(-steps.X * WheelStep);
+        if (Vertical) _verticalMotion.AddWheelSteps(-steps.Y * WheelStep);
     }
 
     public virtual bool OnScrollKey(Key key)
@@ -159,8 +159,8 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         var way = key is Key.Left or Key.Right ? Axis.Horizontal : Axis.Vertical;
         if (!CanScroll(way)) return false;
         var page = View.Size.Y * PageShare;
-        if (way == Axis.Horizontal) _sideways.Roll(key == Key.Left ? WheelStep : -WheelStep);
-        else _upright.Roll(key switch
+        if (way == Axis.Horizontal) _horizontalMotion.AddWheelSteps(key == Key.Left ? WheelStep : -WheelStep);
+        else _verticalMotion.AddWheelSteps(key switch
         {
             Key.Up => -WheelStep,
             Key.Down => WheelStep,
@@ -186,19 +186,19 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         var seconds = World.Clock.RealDelta;
         if (_finger is not null)
         {
-            _sideways.Follow(Content.Offset.X - _left.X, seconds);
-            _upright.Follow(Content.Offset.Y - _left.Y, seconds);
+            _horizontalMotion.TrackFinger(Content.Offset.X - _lastOffset.X, seconds);
+            _verticalMotion.TrackFinger(Content.Offset.Y - _lastOffset.Y, seconds);
         }
-        else if (Content.Offset != _left) Stop();
+        else if (Content.Offset != _lastOffset) Stop();
         else
         {
-            var (first, last) = Ends;
+            var (first, last) = OffsetLimits;
             Content.Offset = new(
-                Horizontal ? _sideways.Next(_left.X, first.X, last.X, seconds) : _left.X,
-                Vertical ? _upright.Next(_left.Y, first.Y, last.Y, seconds) : _left.Y);
+                Horizontal ? _horizontalMotion.Advance(_lastOffset.X, first.X, last.X, seconds) : _lastOffset.X,
+                Vertical ? _verticalMotion.Advance(_lastOffset.Y, first.Y, last.Y, seconds) : _lastOffset.Y);
         }
-        _left = Content.Offset;
-        Tell();
+        _lastOffset = Content.Offset;
+        ReportChange();
         ShowBar();
     }
 
@@ -208,12 +208,12 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         if (Content is null) return;
         if (_finger is null)
         {
-            var (first, last) = Ends;
+            var (first, last) = OffsetLimits;
             var inside = Vector2.Clamp(Content.Offset, first, last);
-            if (inside != Content.Offset) (_sideways, _upright) = (default, default);       // the way back is done in one step
-            Content.Offset = _left = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
+            if (inside != Content.Offset) (_horizontalMotion, _verticalMotion) = (default, default);       // the way back is done in one step
+            Content.Offset = _lastOffset = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
         }
-        Tell();
+        ReportChange();
     }
 
     private bool CanScroll(Axis way) => Content is not null && (way == Axis.Horizontal ? Horizontal : Vertical) && Range.Get(way) > 0;
@@ -223,16 +223,16 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     {
         if (!Vertical || !HasBar || !World.Screen.Profile.Turns) return;
         var hidden = Range.Y;
-        if (_bar is null && hidden < LeastHidden) return;
-        _bar ??= ScrollBar.In(View, this);
-        _bar.Show(hidden < LeastHidden ? 0 : View.Size.Y, hidden, Scrolled.Y);
+        if (_bar is null && hidden < MinHidden) return;
+        _bar ??= ScrollBar.GetOrCreate(View, this);
+        _bar.Show(hidden < MinHidden ? 0 : View.Size.Y, hidden, Scrolled.Y);
     }
 
     /// <summary>The box through which the content is seen: its parent, which may lie further in than the area itself.</summary>
     private Box View => Content?.Parent as Box ?? Box;
 
     /// <summary>The lowest and the highest offset that leave no empty strip. Small content has one place, which its pivot gives.</summary>
-    private (Vector2 First, Vector2 Last) Ends
+    private (Vector2 First, Vector2 Last) OffsetLimits
     {
         get
         {
@@ -249,31 +249,31 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     private void MoveToScrolled(Vector2 scrolled)
     {
         if (Content is null) return;
-        var (first, last) = Ends;
+        var (first, last) = OffsetLimits;
         scrolled = Vector2.Clamp(scrolled, Vector2.Zero, last - first);
         MoveTo(new(Horizontal || first.X < last.X ? last.X - scrolled.X : Content.Offset.X, Vertical || first.Y < last.Y ? first.Y + scrolled.Y : Content.Offset.Y));
-        _left = Content.Offset;
+        _lastOffset = Content.Offset;
     }
 
     private void MoveTo(Vector2 offset)
     {
         Content!.Offset = offset;
-        Tell();
+        ReportChange();
     }
 
-    private void Tell()
+    private void ReportChange()
     {
-        var (first, last) = Ends;
+        var (first, last) = OffsetLimits;
         var now = (Content!.Offset, first, last);
-        if (!On || now == _told) return;
-        _told = now;
+        if (!On || now == _reportedState) return;
+        _reportedState = now;
         Changed?.Invoke();
     }
 
     private void WatchSizes()
     {
         if (!Created || Content is null) return;
-        World.Layout.Watch(this, Content);
-        if (View != Box) World.Layout.Watch(this, View);
+        World.Layout.AddSizeHook(this, Content);
+        if (View != Box) World.Layout.AddSizeHook(this, View);
     }
 }

@@ -3,7 +3,7 @@ namespace KivoChess.Engine;
 /// <summary>The slim bar at the right edge of a long list. It shows which part of the list is visible, and can be dragged.</summary>
 internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
 {
-    private const float Width = 5, Margin = 3, ShortestHandle = 32;
+    private const float Width = 5, Margin = 3, MinHandleHeight = 32;
 
     /// <summary>Distance from the upper and lower end, because the corners of a sheet may be rounded.</summary>
     private const float EndMargin = 12;
@@ -18,7 +18,7 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     private Rect _handle;           // in the space of the box
     private float _scrollPerUnit;   // distance of the content for each unit that the handle moves
     private float _pressedAt, _scrolledBefore;
-    private bool _isHeld, _isUnder;
+    private bool _isHeld, _isHovered;
 
     public bool CanClick => true;
 
@@ -28,12 +28,12 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     protected internal override Rect? Reach => Area;
 
     /// <summary>Returns the bar of a view, and creates it if there is none yet.</summary>
-    public static ScrollBar In(Box view, ScrollArea area)
+    public static ScrollBar GetOrCreate(Box view, ScrollArea area)
     {
         foreach (var child in view.Children)
-            if (child.Get<ScrollBar>() is { } existing) return existing.For(area);
+            if (child.Get<ScrollBar>() is { } existing) return existing.AttachTo(area);
         var box = new Box("ScrollBar", view) { Anchors = new(new(1, 0), new(1, 1)), Pivot = new(1, 0.5f), ExtraSize = new(TouchWidth, 0) };
-        return box.Add<ScrollBar>().For(area);
+        return box.Add<ScrollBar>().AttachTo(area);
     }
 
     /// <param name="view">Height of the visible part, or 0 to hide the bar.</param>
@@ -43,22 +43,22 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
     {
         TakesTouches = view > 0;
         var (box, track) = (Box.Rect, view - 2 * EndMargin);
-        var height = MathF.Min(MathF.Max(track * view / (view + hidden), ShortestHandle), track);
+        var height = MathF.Min(MathF.Max(track * view / (view + hidden), MinHandleHeight), track);
         _scrollPerUnit = track > height ? hidden / (track - height) : 0;
         var top = box.Top - EndMargin - Math.Clamp(scrolled / MathF.Max(hidden, 1), 0, 1) * (track - height);
         Set(ref _handle, view > 0 ? new Rect(box.Left, top - height, TouchWidth, height) : default);
     }
 
-    public void OnEnter(Pointer pointer) => ShowUse(ref _isUnder, true);
-    public void OnLeave(Pointer pointer) => ShowUse(ref _isUnder, false);
+    public void OnEnter(Pointer pointer) => SetUse(ref _isHovered, true);
+    public void OnLeave(Pointer pointer) => SetUse(ref _isHovered, false);
 
     public void OnPress(Pointer pointer)
     {
         (_pressedAt, _scrolledBefore) = (pointer.In(Box).Y, _area.Scrolled.Y);
-        ShowUse(ref _isHeld, true);
+        SetUse(ref _isHeld, true);
     }
 
-    public void OnRelease(Pointer pointer) => ShowUse(ref _isHeld, false);
+    public void OnRelease(Pointer pointer) => SetUse(ref _isHeld, false);
     public void OnDragBegin(Pointer pointer) { }
     public void OnDragEnd(Pointer pointer) { }
 
@@ -70,15 +70,15 @@ internal sealed class ScrollBar : Visual, IPress, IDrag, IClickTarget
         if (_handle.Height > 0) pen.Fill(new(_handle.Right - Margin - Width, _handle.Bottom, Width, _handle.Height), Color, Width / 2, Corners.All);
     }
 
-    private ScrollBar For(ScrollArea area)
+    private ScrollBar AttachTo(ScrollArea area)
     {
         (_area, Color) = (area, _resting);
         return this;
     }
 
-    private void ShowUse(ref bool use, bool isUsed)
+    private void SetUse(ref bool use, bool isUsed)
     {
         use = isUsed;
-        Color = _isHeld || _isUnder ? _used : _resting;
+        Color = _isHeld || _isHovered ? _used : _resting;
     }
 }

@@ -105,7 +105,7 @@ public sealed class Label : Visual, ISized
         }
     }
 
-    SizeWish ISized.Wish(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
+    SizeRequest ISized.GetSizeRequest(Axis axis) => new(-1, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight, -1);
 
     /// <summary>
     /// Area in which the text is drawn. The text starts inside its box, so it can extend beyond the edges by no more than its own size. One letter's

@@ -34,7 +34,7 @@ internal sealed class Hooks(World world)
         if (component is ISizeHook && component.Node is Box box && (component.HookLists & HookKinds.Size) == 0)
         {
             component.HookLists |= HookKinds.Size;
-            world.Layout.Watch(component, box);
+            world.Layout.AddSizeHook(component, box);
         }
     }
 

@@ -96,12 +96,12 @@ public sealed class LayingOutWindows : IDisposable
         var first = box.Add<SizeHint>();
         var second = box.Add<SizeHint>();
         (first.PreferredWidth, second.PreferredWidth) = (30, 40);
-        Assert.Equal(new(0, 40, 0), SizeWish.Of(box, Axis.Horizontal));
-        Assert.Equal(new(0, 160, 0), SizeWish.Of(box, Axis.Vertical));
+        Assert.Equal(new(0, 40, 0), SizeRequest.Of(box, Axis.Horizontal));
+        Assert.Equal(new(0, 160, 0), SizeRequest.Of(box, Axis.Vertical));
         first.Rank = 2;
-        Assert.Equal(30, SizeWish.Of(box, Axis.Horizontal).Preferred);
+        Assert.Equal(30, SizeRequest.Of(box, Axis.Horizontal).Preferred);
         first.Rank = second.Rank = -1;
-        Assert.Equal(80, SizeWish.Of(box, Axis.Horizontal).Preferred);
+        Assert.Equal(80, SizeRequest.Of(box, Axis.Horizontal).Preferred);
     }
 
     [Theory]

@@ -253,10 +253,10 @@ public sealed class Scrolling : IDisposable
 
         static float Run(int rate, float speed)
         {
-            var glide = new Glide();
-            glide.Follow(speed, 1);
+            var glide = new ScrollMotion();
+            glide.TrackFinger(speed, 1);
             var place = 0f;
-            for (var i = 0; i < rate / 2; i++) place = glide.Next(place, 0, 1000, 1f / rate);
+            for (var i = 0; i < rate / 2; i++) place = glide.Advance(place, 0, 1000, 1f / rate);
             return place;
         }
     }

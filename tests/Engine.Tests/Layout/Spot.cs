@@ -23,7 +23,7 @@ internal sealed class Letters : Component, ISized
 {
     public int Count { get; set; }
 
-    public SizeWish Wish(Axis axis)
+    public SizeRequest GetSizeRequest(Axis axis)
     {
         var perLine = Math.Clamp((int)((Box.Size.X + 0.01f) / 10), 1, Math.Max(Count, 1));
         return axis == Axis.Horizontal ? new(-1, Count * 10, -1) : new(-1, (Count + perLine - 1) / perLine * 20, -1);

@@ -14,13 +14,13 @@ public sealed class Fit : Arranger
     internal float? SizeAlong(Axis axis)
     {
         if (!Enabled || !(axis == Axis.Horizontal ? Width : Height)) return null;
-        var wish = SizeWish.Of(Box, axis);
-        return Narrow && axis == Axis.Horizontal ? wish.Min : wish.Preferred;
+        var request = SizeRequest.Of(Box, axis);
+        return Narrow && axis == Axis.Horizontal ? request.Min : request.Preferred;
     }
 
     private protected override void Arrange(Axis axis)
     {
-        if (Node.Parent?.Get<ChildArranger>() is { Enabled: true } group && group.Sizes(axis)) return;
+        if (Node.Parent?.Get<ChildArranger>() is { Enabled: true } group && group.SetsSize(axis)) return;
         if (SizeAlong(axis) is { } size) Box.Resize(axis, size);
     }
 }

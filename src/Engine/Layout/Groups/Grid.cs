@@ -19,18 +19,18 @@ public sealed class Grid : ChildArranger
     /// <summary>The corner where the first cell lies, as a fraction of the box from the lower left.</summary>
     [Authored] public Vector2 Corner { get; set => Set(ref field, value); } = new(0, 1);
 
-    public override SizeWish Wish(Axis axis)
+    public override SizeRequest GetSizeRequest(Axis axis)
     {
         var count = CountCells();
-        var (least, preferred) = (Lines(axis, count), Lines(axis, count));
+        var (least, preferred) = (CountLines(axis, count), CountLines(axis, count));
         // While the width is still open, a free grid likes to be about square and can do with one column.
         if (axis == Axis.Horizontal && Columns <= 0 && Rows <= 0) (least, preferred) = (Math.Min(count, 1), (int)MathF.Ceiling(MathF.Sqrt(count)));
         return new(Length(least), Length(preferred), 0);
 
-        float Length(int cells) => Padding.Get(axis) + Extent(axis, cells);
+        float Length(int cells) => Padding.Get(axis) + GetLength(axis, cells);
     }
 
-    internal override bool Sizes(Axis axis) => true;
+    internal override bool SetsSize(Axis axis) => true;
 
     private protected override void Arrange(Axis axis)
     {
@@ -42,33 +42,33 @@ public sealed class Grid : ChildArranger
 
     private void Arrange(Axis axis, int count)
     {
-        var lines = Lines(axis, count);
-        var perLine = Lines(Axis, count);
-        var start = (FreeRoom(axis) - Extent(axis, lines)) * Before(axis);
+        var lines = CountLines(axis, count);
+        var perLine = CountLines(Axis, count);
+        var start = (InnerSize(axis) - GetLength(axis, lines)) * SpareShareBefore(axis);
         var step = Cell.Get(axis) + Gap.Get(axis);
         var reversed = axis == Axis.Horizontal ? Corner.X > 0.5f : Corner.Y < 0.5f;
         for (int i = 0, at = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child) continue;
             var place = axis == Axis ? at % perLine : at / perLine;
-            Put(child, axis, start + (reversed ? lines - 1 - place : place) * step, Cell.Get(axis));
+            PlaceChild(child, axis, start + (reversed ? lines - 1 - place : place) * step, Cell.Get(axis));
             at++;
         }
     }
 
     /// <summary>How many columns (horizontal) or rows (vertical) the cells take.</summary>
-    private int Lines(Axis axis, int count)
+    private int CountLines(Axis axis, int count)
     {
         if (count == 0) return 0;
-        var (along, most) = Columns > 0 ? (Axis.Horizontal, Columns) : Rows > 0 ? (Axis.Vertical, Rows) : (Axis, Fitting(Axis));
+        var (along, most) = Columns > 0 ? (Axis.Horizontal, Columns) : Rows > 0 ? (Axis.Vertical, Rows) : (Axis, CountFittingCells(Axis));
         most = Math.Clamp(most, 1, count);
         return axis == along ? most : (count + most - 1) / most;
     }
 
     /// <summary>A hair's breadth is added, because rounding must not cost a cell that fits exactly.</summary>
-    private int Fitting(Axis axis) => (int)((FreeRoom(axis) + Gap.Get(axis) + 0.001f) / Math.Max(Cell.Get(axis) + Gap.Get(axis), 0.001f));
+    private int CountFittingCells(Axis axis) => (int)((InnerSize(axis) + Gap.Get(axis) + 0.001f) / Math.Max(Cell.Get(axis) + Gap.Get(axis), 0.001f));
 
-    private float Extent(Axis axis, int cells) => cells > 0 ? cells * Cell.Get(axis) + (cells - 1) * Gap.Get(axis) : 0;
+    private float GetLength(Axis axis, int cells) => cells > 0 ? cells * Cell.Get(axis) + (cells - 1) * Gap.Get(axis) : 0;
 
     private int CountCells()
     {

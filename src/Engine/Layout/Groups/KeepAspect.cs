@@ -12,11 +12,11 @@ public sealed class KeepAspect : Arranger
     /// <summary>Covers the whole parent and stands out over it, as a background picture does.</summary>
     [Authored] public bool Cover { get; set => Set(ref field, value); }
 
-    private protected override Vector2 Room => (Node.Parent as Box)?.Size ?? default;
+    private protected override Vector2 AvailableSize => (Node.Parent as Box)?.Size ?? default;
 
     private protected override void Arrange(Axis axis)
     {
-        var room = Room;
+        var room = AvailableSize;
         if (Ratio <= 0) return;
         var height = room.X / Ratio;
         if (Cover ? height < room.Y : height > room.Y) height = room.Y;

@@ -14,7 +14,7 @@ public sealed class SizeHint : LayoutPart, ISized
     /// <summary>A hint outranks texts and groups on the same box unless it is told otherwise.</summary>
     [Authored] public int Rank { get; set => Set(ref field, value); } = 1;
 
-    public SizeWish Wish(Axis axis) => axis == Axis.Horizontal
+    public SizeRequest GetSizeRequest(Axis axis) => axis == Axis.Horizontal
         ? new(MinWidth, PreferredWidth, FlexibleWidth)
         : new(MinHeight, PreferredHeight, FlexibleHeight);
 }

@@ -18,14 +18,14 @@ public sealed class Stack : ChildArranger
     [Authored] public bool SizesWidth { get; set => Set(ref field, value); } = true;
     [Authored] public bool SizesHeight { get; set => Set(ref field, value); } = true;
 
-    public override SizeWish Wish(Axis axis)
+    public override SizeRequest GetSizeRequest(Axis axis)
     {
-        var all = Children(axis);
+        var all = SumRequests(axis);
         var padding = Padding.Get(axis);
         return new(all.Min + padding, all.Preferred + padding, all.Flexible);
     }
 
-    internal override bool Sizes(Axis axis) => axis == Axis.Horizontal ? SizesWidth : SizesHeight;
+    internal override bool SetsSize(Axis axis) => axis == Axis.Horizontal ? SizesWidth : SizesHeight;
 
     private protected override void Arrange(Axis axis)
     {
@@ -34,60 +34,60 @@ public sealed class Stack : ChildArranger
 
     private void ArrangeAlong(Axis axis)
     {
-        var all = Children(axis);
-        var room = FreeRoom(axis);
+        var all = SumRequests(axis);
+        var room = InnerSize(axis);
         var growth = all.Preferred > all.Min ? Math.Clamp((room - all.Min) / (all.Preferred - all.Min), 0, 1) : 1;
         var spare = Math.Max(room - all.Preferred, 0);
         var share = all.Flexible > 0 ? spare / all.Flexible : 0;
-        var at = all.Flexible > 0 ? 0 : spare * Before(axis);
+        var at = all.Flexible > 0 ? 0 : spare * SpareShareBefore(axis);
         for (var i = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child) continue;
-            var wish = WishOf(child, axis);
-            var slot = float.Lerp(wish.Min, wish.Preferred, growth) + wish.Flexible * share;
-            var size = Sizes(axis) ? slot : wish.Preferred;
-            Put(child, axis, at + (slot - size) * Before(axis), size);
+            var request = GetChildRequest(child, axis);
+            var slot = float.Lerp(request.Min, request.Preferred, growth) + request.Flexible * share;
+            var size = SetsSize(axis) ? slot : request.Preferred;
+            PlaceChild(child, axis, at + (slot - size) * SpareShareBefore(axis), size);
             at += slot + Gap;
         }
     }
 
     private void ArrangeAcross(Axis axis)
     {
-        var room = FreeRoom(axis);
+        var room = InnerSize(axis);
         for (var i = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child) continue;
-            var wish = WishOf(child, axis);
-            var size = Sizes(axis) ? Math.Max(wish.Min, wish.Flexible > 0 ? room : Math.Min(room, wish.Preferred)) : wish.Preferred;
-            Put(child, axis, (room - size) * Before(axis), size);
+            var request = GetChildRequest(child, axis);
+            var size = SetsSize(axis) ? Math.Max(request.Min, request.Flexible > 0 ? room : Math.Min(room, request.Preferred)) : request.Preferred;
+            PlaceChild(child, axis, (room - size) * SpareShareBefore(axis), size);
         }
     }
 
     /// <summary>The wishes of all children together: one after the other along the stack, the largest across it.</summary>
-    private SizeWish Children(Axis axis)
+    private SizeRequest SumRequests(Axis axis)
     {
         float min = 0, preferred = 0, flexible = 0, gap = 0;
         for (var i = 0; i < Node.Children.Count; i++)
         {
             if (ChildAt(i) is not { } child) continue;
-            var wish = WishOf(child, axis);
+            var request = GetChildRequest(child, axis);
             if (axis == Axis)
             {
-                (min, preferred, flexible) = (min + gap + wish.Min, preferred + gap + wish.Preferred, flexible + wish.Flexible);
+                (min, preferred, flexible) = (min + gap + request.Min, preferred + gap + request.Preferred, flexible + request.Flexible);
                 gap = Gap;
             }
-            else (min, preferred, flexible) = (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, wish.Flexible));
+            else (min, preferred, flexible) = (Math.Max(min, request.Min), Math.Max(preferred, request.Preferred), Math.Max(flexible, request.Flexible));
         }
         return new(min, preferred, flexible);
     }
 
-    private SizeWish WishOf(Box child, Axis axis)
+    private SizeRequest GetChildRequest(Box child, Axis axis)
     {
         var spread = axis == Axis.Horizontal ? SpreadWidth : SpreadHeight;
-        if (Sizes(axis))
+        if (SetsSize(axis))
         {
-            var wish = SizeWish.Of(child, axis);
-            return spread ? wish with { Flexible = Math.Max(wish.Flexible, 1) } : wish;
+            var request = SizeRequest.Of(child, axis);
+            return spread ? request with { Flexible = Math.Max(request.Flexible, 1) } : request;
         }
         var kept = child.Get<Fit>()?.SizeAlong(axis) ?? child.Size.Get(axis);
         return new(kept, kept, spread ? 1 : 0);

@@ -39,7 +39,7 @@ public sealed partial class WinScreenView
     private void LayOut()
     {
         PlacePreview(isBeside: ScreenUtils.IsTablet && ScreenUtils.IsLandscape);
-        _content.SetSize(Axis.Vertical, MathF.Max(_scroll.Box.Size.Y, SizeWish.Of(_content, Axis.Vertical).Min));
+        _content.SetSize(Axis.Vertical, MathF.Max(_scroll.Box.Size.Y, SizeRequest.Of(_content, Axis.Vertical).Min));
         Box.LayOutNow();
         if (_board is not null) _board.Scale = new(_fieldRoot.Size.X / (8 * BoardPlaces.TileSize));
         FollowPreview();

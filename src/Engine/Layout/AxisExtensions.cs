@@ -3,7 +3,7 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>One half of a pair, by axis, so that rows and columns share their code.</summary>
-public static class Along
+public static class AxisExtensions
 {
     public static float Get(this Vector2 pair, Axis axis) => axis == Axis.Horizontal ? pair.X : pair.Y;
 

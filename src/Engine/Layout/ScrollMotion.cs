@@ -4,38 +4,38 @@ namespace KivoChess.Engine;
 /// How scrolled content moves along one axis when no finger holds it: it coasts, swings back softly from beyond its ends,
 /// and follows the steps of a wheel. All of it is exact in time, so the frame rate does not show.
 /// </summary>
-internal struct Glide
+internal struct ScrollMotion
 {
     private const float SpeedLeftAfterOneSecond = 0.135f;
-    private const float SwingBack = 13;             // per second: back in about 0.4 s
+    private const float SwingBackRate = 13;             // per second: back in about 0.4 s
     private const float WheelRate = 16;             // per second: a step is done in about 0.2 s
     private const float FingerRate = 25;            // per second: the last 0.1 s before letting go decide the speed
-    private const float Slowest = 4;                // units per second that nobody sees any more
-    private const float RubberGive = 0.55f;
+    private const float MinSpeed = 4;                // units per second that nobody sees any more
+    private const float StretchFactor = 0.55f;
 
     private float _speed;
-    private float _wheel;                           // what is still to be done of the wheel's steps
+    private float _wheelDistance;                           // what is still to be done of the wheel's steps
 
     /// <summary>Fast enough that nobody can mean to hit something on it.</summary>
-    public readonly bool Runs => MathF.Abs(_speed) > 60;
+    public readonly bool IsFast => MathF.Abs(_speed) > 60;
 
     /// <summary>The finger moved the content this far; resting before it lets go takes the speed away again.</summary>
-    public void Follow(float moved, float seconds) => _speed += (moved / seconds - _speed) * (1 - MathF.Exp(-FingerRate * seconds));
+    public void TrackFinger(float moved, float seconds) => _speed += (moved / seconds - _speed) * (1 - MathF.Exp(-FingerRate * seconds));
 
-    public void Roll(float distance)
+    public void AddWheelSteps(float distance)
     {
         if (distance == 0) return;
         _speed = 0;
-        _wheel += distance;
+        _wheelDistance += distance;
     }
 
     /// <summary>Where content at this place will be after so many seconds.</summary>
-    public float Next(float place, float first, float last, float seconds)
+    public float Advance(float place, float first, float last, float seconds)
     {
         var end = Math.Clamp(place, first, last);
-        if (_wheel != 0) return Wheel(place, first, last, seconds);
-        if (place < first || place > last || (place == first && _speed < 0) || (place == last && _speed > 0)) return Swing(place, end, seconds);
-        if (MathF.Abs(_speed) < Slowest) _speed = 0;
+        if (_wheelDistance != 0) return AdvanceWheel(place, first, last, seconds);
+        if (place < first || place > last || (place == first && _speed < 0) || (place == last && _speed > 0)) return AdvanceSwingBack(place, end, seconds);
+        if (MathF.Abs(_speed) < MinSpeed) _speed = 0;
         if (_speed == 0) return place;
         var left = MathF.Pow(SpeedLeftAfterOneSecond, seconds);
         place += _speed * (left - 1) / MathF.Log(SpeedLeftAfterOneSecond);
@@ -44,23 +44,23 @@ internal struct Glide
         return Math.Clamp(place, first, last);
     }
 
-    private float Wheel(float place, float first, float last, float seconds)
+    private float AdvanceWheel(float place, float first, float last, float seconds)
     {
-        var step = MathF.Abs(_wheel) < 0.5f ? _wheel : _wheel * (1 - MathF.Exp(-WheelRate * seconds));
-        _wheel -= step;
+        var step = MathF.Abs(_wheelDistance) < 0.5f ? _wheelDistance : _wheelDistance * (1 - MathF.Exp(-WheelRate * seconds));
+        _wheelDistance -= step;
         var next = Math.Clamp(place + step, first, last);
-        if (next == first || next == last) _wheel = 0;
+        if (next == first || next == last) _wheelDistance = 0;
         return next;
     }
 
-    private float Swing(float place, float end, float seconds)
+    private float AdvanceSwingBack(float place, float end, float seconds)
     {
         var beyond = place - end;
-        var pull = _speed + SwingBack * beyond;
-        var left = MathF.Exp(-SwingBack * seconds);
+        var pull = _speed + SwingBackRate * beyond;
+        var left = MathF.Exp(-SwingBackRate * seconds);
         var next = (beyond + pull * seconds) * left;
-        _speed = (_speed - SwingBack * pull * seconds) * left;
-        if (MathF.Abs(next) > 0.25f || MathF.Abs(_speed) > Slowest) return end + next;
+        _speed = (_speed - SwingBackRate * pull * seconds) * left;
+        if (MathF.Abs(next) > 0.25f || MathF.Abs(_speed) > MinSpeed) return end + next;
         _speed = 0;
         return end;
     }
@@ -71,7 +71,7 @@ internal struct Glide
         var end = Math.Clamp(place, first, last);
         var beyond = MathF.Abs(place - end);
         if (beyond == 0 || room <= 0) return end;
-        return end + MathF.CopySign(room - room / (beyond * RubberGive / room + 1), place - end);
+        return end + MathF.CopySign(room - room / (beyond * StretchFactor / room + 1), place - end);
     }
 
     /// <summary>Where the finger would have to be for content that is stretched to this place.</summary>
@@ -80,6 +80,6 @@ internal struct Glide
         var end = Math.Clamp(place, first, last);
         var beyond = Math.Min(MathF.Abs(place - end), room * 0.9f);
         if (beyond <= 0) return place;
-        return end + MathF.CopySign((room / (room - beyond) - 1) * room / RubberGive, place - end);
+        return end + MathF.CopySign((room / (room - beyond) - 1) * room / StretchFactor, place - end);
     }
 }
