@@ -3,23 +3,23 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A component that gives boxes their size and place in the layout step: its own box, or the children.
-/// Everything else hangs on anchors and needs no such step.
+/// Base class of components that set size and position of boxes during layout: of their own box or its children. All other boxes follow their anchors
+/// and need no such component.
 /// </summary>
 public abstract class Arranger : LayoutPart
 {
     private Vector2 _arrangedFor;
 
-    /// <summary>A child, a text or a setting changed since the last arrangement.</summary>
+    /// <summary>Whether a child, text or setting has changed since the last arrangement.</summary>
     internal bool IsOutdated { get; set; } = true;
 
-    /// <summary>How deep in the tree; outer boxes come first, because inner ones get their room from them.</summary>
+    /// <summary>Depth in the tree. Outer boxes are arranged first, because they decide the size of inner ones.</summary>
     internal int Depth { get; private set; }
 
-    /// <summary>The size on which the arrangement rests.</summary>
+    /// <summary>Size on which the arrangement depends.</summary>
     private protected virtual Vector2 AvailableSize => Box.Size;
 
-    /// <summary>On one node, who sizes the box itself comes before who fills it.</summary>
+    /// <summary>Whether this arranges the children. On one node, components that set the size of the box itself come first.</summary>
     private protected virtual bool ArrangesChildren => false;
 
     private protected abstract void Arrange(Axis axis);
@@ -33,7 +33,7 @@ public abstract class Arranger : LayoutPart
 
     protected override void OnDeactivated() => World.Layout.Remove(this);
 
-    /// <summary>Arranges one axis if anything calls for it. A new width always calls for new heights, because texts wrap.</summary>
+    /// <summary>Arranges one axis if something has changed. A change of the width always leads to new heights, because texts wrap.</summary>
     internal bool ArrangeIfNeeded(Axis axis)
     {
         if (!IsOutdated && AvailableSize.Get(axis) == _arrangedFor.Get(axis)) return false;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A node with a size. Size and place hang on the parent box: the anchors span a part of it, and the box is that part
-/// plus <see cref="ExtraSize"/>, moved by <see cref="Offset"/>. Both are worked out when read, so they are never late.
+/// A node with a size. Size and position depend on the parent box: the anchors span a part of it, and the box is that part plus
+/// <see cref="ExtraSize"/>, moved by <see cref="Offset"/>. Both are computed when they are read, so they are always up to date.
 /// </summary>
 public class Box : Node
 {
@@ -16,22 +16,22 @@ public class Box : Node
     public Box(string name, Node? parent = null) : base(name, parent) { }
     internal Box(string name, World world) : base(name, world) { }
 
-    /// <summary>The part of the parent that the box spans; both corners alike tie it to a point.</summary>
+    /// <summary>Part of the parent that the box spans. If both corners are the same, the box is tied to a point.</summary>
     public Anchors Anchors { get => _anchors; set => Set(ref _anchors, value); }
 
-    /// <summary>The point about which the box turns and scales, and the origin of its own space, as a fraction of its size.</summary>
+    /// <summary>Point about which the box rotates and scales, as a fraction of its size. Also the origin of its own space.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>How far the pivot is from its place between the anchors.</summary>
+    /// <summary>Distance of the pivot from its position between the anchors.</summary>
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value, resizes: false); }
 
-    /// <summary>What the box is larger than the part it spans; for a box tied to a point, its size.</summary>
+    /// <summary>Difference between the box's size and the part that it spans. For a box tied to a point, this is its size.</summary>
     public Vector2 ExtraSize
     {
         get => _extraSize;
         set
         {
-            // Who sets one axis writes the other one back as it was: that is no wish, it may be what a group gave.
+            // Setting one axis also writes the other one unchanged. That value may come from a layout group, so it is not a request.
             if (value.X != _extraSize.X) RequestedSize = RequestedSize with { X = value.X };
             if (value.Y != _extraSize.Y) RequestedSize = RequestedSize with { Y = value.Y };
             Set(ref _extraSize, value);
@@ -43,7 +43,7 @@ public class Box : Node
     /// <summary>The box in its own space, whose origin is the pivot.</summary>
     public Rect Rect { get { var size = Size; return new(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y); } }
 
-    /// <summary>How far the four edges lie inside the part that the anchors span.</summary>
+    /// <summary>Distances of the four edges from the edges of the spanned part, inwards.</summary>
     public Insets Insets
     {
         get
@@ -59,10 +59,10 @@ public class Box : Node
         }
     }
 
-    /// <summary>The extra size that code or template asked for last. Layout groups measure by it, never by what they gave themselves.</summary>
+    /// <summary>Extra size that was last set by code or template. Layout groups measure with it, never with the size that they set themselves.</summary>
     internal Vector2 RequestedSize { get; private set; }
 
-    /// <summary>Makes the box this large along one axis, whatever its anchors span.</summary>
+    /// <summary>Sets the size along one axis, whatever the anchors span.</summary>
     public void SetSize(Axis axis, float size)
     {
         ExtraSize = _extraSize.With(axis, size - SpannedSize(axis));
@@ -71,7 +71,7 @@ public class Box : Node
         World.Layout.Changed(this);
     }
 
-    /// <summary>Ties the box to one edge of its parent, at a distance, with a size.</summary>
+    /// <summary>Ties the box to one edge of its parent, with a distance and a size.</summary>
     public void Place(Edge edge, float inset, float size)
     {
         var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
@@ -83,14 +83,14 @@ public class Box : Node
         Offset = _offset.With(axis, far ? -inset - size * (1 - pivot) : inset + size * pivot);
     }
 
-    /// <summary>Covers the parent exactly.</summary>
+    /// <summary>Makes the box cover its parent exactly.</summary>
     public void Fill()
     {
         Anchors = Anchors.Fill;
         Insets = default;
     }
 
-    /// <summary>The corners in the world: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Writes the corners in world space: bottom left, top left, top right, bottom right.</summary>
     public void Corners(Span<Vector3> world)
     {
         var (rect, toWorld, depth) = (Rect, ToWorld, WorldDepth);
@@ -102,16 +102,16 @@ public class Box : Node
         Vector3 Corner(float x, float y) => new(Vector2.Transform(new(x, y), toWorld), depth);
     }
 
-    /// <summary>A point of the world in the box's own space.</summary>
+    /// <summary>Converts a point from world space to the box's own space.</summary>
     public Vector2 ToLocal(Vector3 world) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(new(world.X, world.Y), back) : default;
 
-    /// <summary>Brings the groups around this box up to date inside the call, texts and size hooks included.</summary>
+    /// <summary>Updates the groups around this box inside the call, including texts and size hooks.</summary>
     public void LayOutNow() => World.Layout.LayOutNow(this);
 
     /// <summary>
-    /// A layout group puts the box here: <paramref name="start"/> is the distance of its lower or left edge from the parent's.
-    /// What code asked for is kept apart, so that a row that grew can shrink again.
+    /// Sets position and size for a layout group. <paramref name="start"/> is the distance of the left or lower edge from the parent's.
+    /// <see cref="RequestedSize"/> does not change, so that a row that has grown can shrink again.
     /// </summary>
     internal void Arrange(Axis axis, float start, float size)
     {
@@ -122,10 +122,10 @@ public class Box : Node
         Set(ref _offset, _offset.With(axis, start + size * pivot - anchor), resizes: false);
     }
 
-    /// <summary>A layout group gives the box this size; it grows or shrinks about its pivot.</summary>
+    /// <summary>Sets the size for a layout group. The box grows or shrinks about its pivot.</summary>
     internal void Resize(Axis axis, float size) => Set(ref _extraSize, _extraSize.With(axis, size - SpannedSize(axis)), resizes: false);
 
-    /// <summary>Hangs the box on the camera; it then takes size and place from there. Null gives it back to its parent.</summary>
+    /// <summary>Lets the camera decide size and position of the box. Null returns it to its parent.</summary>
     internal void PlaceByCamera(Func<CanvasPlacement>? camera)
     {
         _cameraPlacement = camera;
@@ -151,7 +151,7 @@ public class Box : Node
         _offset = new Vector2(value.X, value.Y) - Anchor;
     }
 
-    /// <summary>Where the pivot would be without offset, in the parent's space.</summary>
+    /// <summary>Position of the pivot without offset, in the parent's space.</summary>
     private Vector2 Anchor => Parent is Box parent
         ? (_anchors.Min + _anchors.Span * _pivot - parent._pivot) * parent.Size
         : Vector2.Zero;

@@ -3,23 +3,19 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A sheet for the interface. The outermost one hangs on the camera and covers the screen, so that buttons and board
-/// pieces share one world; one further in only gives its content another place in the drawing order.
-/// Disabled, it hides its content and leaves the nodes active.
+/// Contains a part of the interface. The outermost canvas follows the camera and covers the screen, so that buttons and board pieces share one world.
+/// An inner one only gives its content another position in the drawing order. If a canvas is disabled, its content is hidden but stays active.
 /// </summary>
 [PackSafe]
 public sealed class Canvas : Component
 {
-    /// <summary>
-    /// The screen that the layout was made for. The canvas is this large, and longer along one axis where the real
-    /// screen has another shape.
-    /// </summary>
+    /// <summary>Size of the screen that the layout was made for. If the real screen has another shape, the canvas is longer along one axis.</summary>
     [Authored] public Vector2 Units { get; set { field = value; UpdateSize(); } } = new(375, 667);
 
-    /// <summary>Switched off, an outermost canvas lies in the world like any other box.</summary>
+    /// <summary>Whether an outermost canvas follows the camera. Otherwise it is placed in the world like any other box.</summary>
     [Authored] public bool OnCamera { get; set { field = value; UpdatePlacement(); } } = true;
 
-    /// <summary>Null: as the canvas around it.</summary>
+    /// <summary>Drawing order of the content, or null for that of the surrounding canvas.</summary>
     [Authored]
     public DrawOrder? Order
     {
@@ -32,7 +28,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The outermost canvas around this one, or itself.</summary>
+    /// <summary>Outermost canvas around this one, or this canvas itself.</summary>
     public Canvas Root => Node.Parent?.GetAbove<Canvas>()?.Root ?? this;
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>A component whose settings change how boxes are laid out.</summary>
+/// <summary>Base class of components whose settings affect the layout of boxes.</summary>
 public abstract class LayoutPart : Component
 {
     protected override void OnActivated() => World.Layout.Changed(Node);

@@ -3,13 +3,12 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// The layout step. It knows every active arranger; a change marks those that depend on it, and a run goes through them
-/// from the outermost inwards: first widths, then heights, because the height of a text depends on its width.
-/// When nothing changed, a run costs nothing.
+/// Runs the layout in each frame. A change marks the arrangers that depend on it as outdated. A run updates these from the outermost to the
+/// innermost: first widths, then heights, because the height of a text depends on its width. Without changes, a run costs no time.
 /// </summary>
 internal sealed class LayoutRunner(World world)
 {
-    /// <summary>Size hooks may change things again. What does not come to rest goes on in the next frame.</summary>
+    /// <summary>Size hooks may cause further changes. After this many rounds, the rest is done in the next frame.</summary>
     private const int MaxRounds = 4;
 
     private readonly List<Arranger> _arrangers = [];
@@ -20,19 +19,19 @@ internal sealed class LayoutRunner(World world)
     public void Add(Arranger arranger) => _arrangers.Add(arranger);
     public void Remove(Arranger arranger) => _arrangers.Remove(arranger);
 
-    /// <summary>The component, an <see cref="ISizeHook"/>, hears of every size that the box has after a layout step, beginning with the first.</summary>
+    /// <summary>Calls the component's <see cref="ISizeHook"/> after each layout that has changed the size of the box, and after the first one.</summary>
     public void AddSizeHook(Component hook, Box box)
     {
         _sizeHooks.Add((hook, box, new(float.NaN)));
         _hasChanges = true;
     }
 
-    /// <summary>For changes that are no group's business, such as another screen: whoever got another size finds out by itself.</summary>
+    /// <summary>Requests a run after a change that affects no group, such as another screen size. Only boxes with another size notice it.</summary>
     public void RequestRun() => _hasChanges = true;
 
     /// <summary>
-    /// Something changed that a group may care about: a size, a text, a child. The word goes up from the node for as long
-    /// as there are groups, because each of them may now want another size itself.
+    /// Reports a change that may affect a group, such as a size, a text or a child. Marks the groups above the node as outdated, up to the first node
+    /// without one, because each may now need another size itself.
     /// </summary>
     public void Changed(Node node)
     {
@@ -41,7 +40,7 @@ internal sealed class LayoutRunner(World world)
         for (var above = node.Parent; above is not null && MarkOutdated(above); above = above.Parent) { }
     }
 
-    /// <summary>Brings everything up to date inside the call; the box's own window may still be switched off.</summary>
+    /// <summary>Updates the layout of a box inside the call, even if its window is still inactive.</summary>
     public void LayOutNow(Box box)
     {
         Changed(box);
@@ -82,7 +81,7 @@ internal sealed class LayoutRunner(World world)
     private void Arrange(List<Arranger> arrangers)
     {
         SortByDepth(arrangers);
-        // The second time nearly always finds nothing; only what keeps its shape turns a new height into a new width.
+        // The second pass nearly always finds nothing to do. Only boxes with a fixed ratio change their width because of a new height.
         for (var again = 0; again < MaxRounds; again++)
         {
             var widths = Arrange(arrangers, Axis.Horizontal);
@@ -102,7 +101,7 @@ internal sealed class LayoutRunner(World world)
         return any;
     }
 
-    /// <summary>The list is nearly always in order already, and then this is one walk along it.</summary>
+    /// <summary>Sorts the outermost arrangers first. The list is nearly always sorted already, which costs only one pass.</summary>
     private static void SortByDepth(List<Arranger> arrangers)
     {
         for (var i = 0; i < arrangers.Count; i++)
@@ -115,7 +114,10 @@ internal sealed class LayoutRunner(World world)
         }
     }
 
-    /// <summary>A hook may lay out itself and so come back here; entries therefore stay in place until the outermost call is done.</summary>
+    /// <summary>
+    /// Calls the size hooks whose box has changed. A hook may start a layout that calls this method again, so entries are removed only after the
+    /// outermost call.
+    /// </summary>
     private void CallSizeHooks()
     {
         if (_notifyDepth == MaxRounds) return;

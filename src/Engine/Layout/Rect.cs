@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>An upright rectangle; x and y name its lower left corner, because y grows upwards everywhere.</summary>
+/// <summary>A rectangle without rotation. X and Y are its lower left corner, because Y always increases upwards.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Left => X;
@@ -19,14 +19,14 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Rect Without(Insets insets) => Between(Left + insets.Left, Bottom + insets.Bottom, Right - insets.Right, Top - insets.Top);
 }
 
-/// <summary>Distances from the four edges, inwards. Templates write them in this order: left, top, right, bottom.</summary>
+/// <summary>Distances from the four edges, inwards. In templates the order is left, top, right, bottom.</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
     public float Width => Left + Right;
     public float Height => Top + Bottom;
 }
 
-/// <summary>The part of the parent box that a box spans: two corners as fractions of the parent, from the lower left.</summary>
+/// <summary>Part of the parent that a box spans: two corners as fractions of the parent, from the lower left.</summary>
 public readonly record struct Anchors(Vector2 Min, Vector2 Max)
 {
     public static readonly Anchors Center = new(new(0.5f), new(0.5f));
@@ -35,7 +35,7 @@ public readonly record struct Anchors(Vector2 Min, Vector2 Max)
     public Vector2 Span => Max - Min;
 }
 
-/// <summary>Templates say which way children follow each other; that names the same two axes.</summary>
+/// <summary>Right and Down are other names for the two axes, for templates that say in which direction children follow each other.</summary>
 public enum Axis { Horizontal, Vertical, Right = Horizontal, Down = Vertical }
 
 public enum Edge { Left, Top, Right, Bottom }

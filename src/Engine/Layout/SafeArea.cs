@@ -2,13 +2,11 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// Keeps its box clear of notches, round corners and system bars. Its parent has to cover the screen.
-/// </summary>
+/// <summary>Keeps its box clear of notches, rounded corners and system bars. The parent has to cover the screen.</summary>
 [PackSafe]
 public sealed class SafeArea : Component
 {
-    /// <summary>Switched off, the box reaches the left and the right edge, as pictures do.</summary>
+    /// <summary>Whether to keep left and right clear too. Pictures switch this off to reach the edges.</summary>
     [Authored] private bool _sides = true;
 
     /// <summary>Whether the box is as tall as the window where that is taller than the device, as lists and maps are.</summary>
@@ -22,7 +20,7 @@ public sealed class SafeArea : Component
 
     protected override void OnDeactivated() => World.Screen.Resized -= Apply;
 
-    /// <summary>Anchors are fractions of the screen, so the box stays right whatever the canvas measures.</summary>
+    /// <summary>Updates the box. The anchors are fractions of the screen, so they are right for any size of the canvas.</summary>
     private void Apply()
     {
         var (safe, screen) = (World.Screen.SafeArea, World.Screen.Pixels);

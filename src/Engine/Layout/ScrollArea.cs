@@ -3,12 +3,13 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Moves content that is larger than the box around it: by finger or mouse, with a run-out and soft ends, by wheel, and by code.
+/// Scrolls content that is larger than its view: by finger or mouse, wheel, keys and code. Content continues to move when it is released, and returns
+/// softly from beyond its ends.
 /// </summary>
 [PackSafe]
 public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHook, ISizeHook
 {
-    /// <summary>Distance for one notch of the wheel and for an arrow key, in units.</summary>
+    /// <summary>Distance for one step of the wheel and for an arrow key, in units.</summary>
     private const float WheelStep = 100;
 
     /// <summary>Part of the view by which a key for paging scrolls. The rest stays visible, so that the player finds the place again.</summary>
@@ -19,27 +20,27 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
 
     private ScrollMotion _horizontalMotion, _verticalMotion;
     private Pointer? _finger;
-    private Vector2 _fingerAtGrab, _contentAtGrab;       // the finger in the view's space, and where the content would be if it did not stretch
-    private Vector2 _lastOffset;                      // where the content was left; if it is found elsewhere, somebody else moves it
+    private Vector2 _fingerAtGrab, _contentAtGrab;       // finger in the view's space, and position of the content without the stretching at its ends
+    private Vector2 _lastOffset;                      // offset that this area has set last; if it is different now, other code is moving the content
     private (Vector2, Vector2, Vector2) _reportedState;
     private Tween? _scrollTween;
     private ScrollBar? _bar;
 
     [Authored] public Box? Content { get; set { field = value; WatchSizes(); } }
 
-    /// <summary>Which ways hand and wheel may move the content. Code always may.</summary>
+    /// <summary>Directions in which finger, wheel and keys can move the content. Code can always do so.</summary>
     [Authored] public bool Horizontal { get; set; }
     [Authored] public bool Vertical { get; set; }
 
     /// <summary>Whether a scroll bar may show how far the content is scrolled. A landscape needs none, because it is a picture and not a list.</summary>
     [Authored] public bool HasBar { get; set; } = true;
 
-    /// <summary>The content moved, or got more or less room to move in, whoever did it. Silent while the area is disabled.</summary>
+    /// <summary>Raised when the content has moved, or its size or that of the view has changed. Not raised while the area is disabled.</summary>
     public event Action? Changed;
 
     /// <summary>
-    /// How far the content is scrolled, from 0 to 1 each: from the left, and from the bottom, so that 1 is the top.
-    /// Content no larger than its view is always at its beginning, and stays there.
+    /// Scroll position from 0 to 1 in each direction: from the left, and from the bottom, so that 1 is the top. Content that fits into its view is
+    /// always at its start.
     /// </summary>
     public Vector2 Position
     {
@@ -67,8 +68,8 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     }
 
     /// <summary>
-    /// The same in units, from the left and from the top. Less than 0, or more than <see cref="Range"/>, while a finger pulls the
-    /// content beyond its ends; code cannot.
+    /// Scrolled distance in units, from the left and from the top. While a finger pulls the content beyond its ends, this is below 0 or above
+    /// <see cref="Range"/>. Code cannot set such values.
     /// </summary>
     public Vector2 Scrolled
     {
@@ -85,10 +86,10 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         }
     }
 
-    /// <summary>How much of the content lies outside of the view.</summary>
+    /// <summary>Size of the content that is outside the view.</summary>
     public Vector2 Range => Content is null ? default : OffsetLimits is var (first, last) ? last - first : default;
 
-    /// <summary>Scrolls there. A finger on the content, or <see cref="Stop"/>, ends it on the way.</summary>
+    /// <summary>Scrolls smoothly to a distance. A finger on the content or <see cref="Stop"/> ends the motion early.</summary>
     public Tween GlideTo(Vector2 scrolled, float seconds)
     {
         Stop();
@@ -96,7 +97,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         return _scrollTween = Tween.Value(0, 1, seconds, way => MoveToScrolled(Vector2.Lerp(from, scrolled, way))).RealTime().EndWith(this);
     }
 
-    /// <summary>Ends every movement at once, where it is.</summary>
+    /// <summary>Stops each motion of the content where it is.</summary>
     public void Stop()
     {
         (_horizontalMotion, _verticalMotion) = (default, default);
@@ -104,7 +105,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         _scrollTween = null;
     }
 
-    /// <summary>A finger stops content that runs, and does nothing else.</summary>
+    /// <summary>Stops fast content when a finger touches it, and returns whether it did. That touch then does nothing else.</summary>
     public virtual bool OnCatch(Pointer pointer)
     {
         var running = _horizontalMotion.IsFast || _verticalMotion.IsFast || _scrollTween is { Playing: true };
@@ -141,8 +142,8 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
     }
 
     /// <summary>
-    /// Moves the content by the wheel. An ordinary wheel also moves what only goes sideways. Leaves the wheel to an area around this one if this one
-    /// cannot move that way.
+    /// Scrolls by the wheel. An ordinary wheel also moves content that only scrolls horizontally. If this area cannot scroll in that direction, one
+    /// around it gets the wheel.
     /// </summary>
     public virtual void OnWheel(Pointer pointer)
     {
@@ -202,7 +203,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         ShowBar();
     }
 
-    /// <summary>Content that became shorter must not leave an empty strip, not even for one picture.</summary>
+    /// <summary>Moves content that has become shorter back into its view before the next frame, so that no empty strip is visible.</summary>
     public virtual void OnSizeChanged()
     {
         if (Content is null) return;
@@ -210,7 +211,7 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         {
             var (first, last) = OffsetLimits;
             var inside = Vector2.Clamp(Content.Offset, first, last);
-            if (inside != Content.Offset) (_horizontalMotion, _verticalMotion) = (default, default);       // the way back is done in one step
+            if (inside != Content.Offset) (_horizontalMotion, _verticalMotion) = (default, default);       // the content is already back, so it must not move any further
             Content.Offset = _lastOffset = new(Horizontal ? inside.X : Content.Offset.X, Vertical ? inside.Y : Content.Offset.Y);
         }
         ReportChange();
@@ -228,10 +229,12 @@ public class ScrollArea : Component, ICatch, IDrag, IWheel, IKeyScroll, ILateHoo
         _bar.Show(hidden < MinHidden ? 0 : View.Size.Y, hidden, Scrolled.Y);
     }
 
-    /// <summary>The box through which the content is seen: its parent, which may lie further in than the area itself.</summary>
+    /// <summary>Box through which the content is visible: the content's parent, which may be further inside than the area itself.</summary>
     private Box View => Content?.Parent as Box ?? Box;
 
-    /// <summary>The lowest and the highest offset that leave no empty strip. Small content has one place, which its pivot gives.</summary>
+    /// <summary>
+    /// Lowest and highest offset without an empty strip. Content that fits into its view has a single offset, which depends on its pivot.
+    /// </summary>
     private (Vector2 First, Vector2 Last) OffsetLimits
     {
         get

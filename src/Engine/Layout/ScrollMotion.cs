@@ -1,25 +1,25 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// How scrolled content moves along one axis when no finger holds it: it coasts, swings back softly from beyond its ends,
-/// and follows the steps of a wheel. All of it is exact in time, so the frame rate does not show.
+/// Moves scrolled content along one axis while no finger holds it: slows it down, returns it softly from beyond its ends, and follows the wheel. The
+/// result does not depend on the frame rate.
 /// </summary>
 internal struct ScrollMotion
 {
     private const float SpeedLeftAfterOneSecond = 0.135f;
-    private const float SwingBackRate = 13;             // per second: back in about 0.4 s
-    private const float WheelRate = 16;             // per second: a step is done in about 0.2 s
-    private const float FingerRate = 25;            // per second: the last 0.1 s before letting go decide the speed
-    private const float MinSpeed = 4;                // units per second that nobody sees any more
+    private const float SwingBackRate = 13;             // per second: returns in about 0.4 s
+    private const float WheelRate = 16;             // per second: a step takes about 0.2 s
+    private const float FingerRate = 25;            // per second: the last 0.1 s before the finger is lifted decide the speed
+    private const float MinSpeed = 4;                // units per second; slower motion is invisible
     private const float StretchFactor = 0.55f;
 
     private float _speed;
-    private float _wheelDistance;                           // what is still to be done of the wheel's steps
+    private float _wheelDistance;                           // distance that is left of the wheel's steps
 
-    /// <summary>Fast enough that nobody can mean to hit something on it.</summary>
+    /// <summary>Whether the content is so fast that nobody can mean to tap something on it.</summary>
     public readonly bool IsFast => MathF.Abs(_speed) > 60;
 
-    /// <summary>The finger moved the content this far; resting before it lets go takes the speed away again.</summary>
+    /// <summary>Updates the speed while a finger moves the content. The speed returns to 0 if the finger rests before it is lifted.</summary>
     public void TrackFinger(float moved, float seconds) => _speed += (moved / seconds - _speed) * (1 - MathF.Exp(-FingerRate * seconds));
 
     public void AddWheelSteps(float distance)
@@ -29,7 +29,7 @@ internal struct ScrollMotion
         _wheelDistance += distance;
     }
 
-    /// <summary>Where content at this place will be after so many seconds.</summary>
+    /// <summary>Returns the position of the content after some seconds.</summary>
     public float Advance(float place, float first, float last, float seconds)
     {
         var end = Math.Clamp(place, first, last);
@@ -40,7 +40,7 @@ internal struct ScrollMotion
         var left = MathF.Pow(SpeedLeftAfterOneSecond, seconds);
         place += _speed * (left - 1) / MathF.Log(SpeedLeftAfterOneSecond);
         _speed *= left;
-        // Stopping at the end for one picture keeps a long frame from throwing the content far beyond it.
+        // stops at the end for one frame, otherwise a long frame would throw the content far beyond it
         return Math.Clamp(place, first, last);
     }
 
@@ -65,7 +65,10 @@ internal struct ScrollMotion
         return end;
     }
 
-    /// <summary>Beyond its ends content follows the finger less and less, and never further than the room it is seen through.</summary>
+    /// <summary>
+    /// Limits the position of content that a finger pulls beyond its ends. It follows the finger less and less, and never further than the size of
+    /// its view.
+    /// </summary>
     public static float Stretch(float place, float first, float last, float room)
     {
         var end = Math.Clamp(place, first, last);
@@ -74,7 +77,7 @@ internal struct ScrollMotion
         return end + MathF.CopySign(room - room / (beyond * StretchFactor / room + 1), place - end);
     }
 
-    /// <summary>Where the finger would have to be for content that is stretched to this place.</summary>
+    /// <summary>Reverses <see cref="Stretch"/>: returns where the finger would have to be for this position.</summary>
     public static float Unstretch(float place, float first, float last, float room)
     {
         var end = Math.Clamp(place, first, last);

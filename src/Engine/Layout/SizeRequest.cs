@@ -1,25 +1,25 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Answers groups that ask how large a box should be. Heights may depend on the width that the box has by then.
+/// Implemented by components that tell a layout group how large their box should be. The height may depend on the current width of the box.
 /// </summary>
 public interface ISized
 {
-    /// <summary>Where several on one box have an opinion, the highest rank wins, then the largest size.</summary>
+    /// <summary>Priority among the components on one box. The highest rank wins, then the largest size.</summary>
     int Rank => 0;
 
     SizeRequest GetSizeRequest(Axis axis);
 }
 
 /// <summary>
-/// How large something would like to be along one axis: never below the minimum, the preferred size if there is room,
-/// and its share of what is left over. -1 stands for "no opinion".
+/// Requested size along one axis: at least the minimum, the preferred size if there is space, and a share of the remaining space. -1 means no
+/// request.
 /// </summary>
 public readonly record struct SizeRequest(float Min, float Preferred, float Flexible)
 {
     public static readonly SizeRequest None = new(-1, -1, -1);
 
-    /// <summary>What everything on the box wishes together, with nothing left open.</summary>
+    /// <summary>Returns the request of all components on the box together. No value is -1.</summary>
     public static SizeRequest Of(Box box, Axis axis)
     {
         RankedSize min = new(), preferred = new(), flexible = new();
@@ -32,7 +32,8 @@ public readonly record struct SizeRequest(float Min, float Preferred, float Flex
             preferred.Add(request.Preferred, sized.Rank);
             flexible.Add(request.Flexible, sized.Rank);
         }
-        // The size that code or template gave counts where nobody objects, never the one a group gave: a row could not shrink again.
+        // Without other requests, uses the size that code or template has set. A size from a group must not count, otherwise a row could not shrink
+        // again.
         if (min.Size < 0 && preferred.Size < 0) min.Size = box.RequestedSize.Get(axis);
         var least = Math.Max(min.Size, 0);
         return new(least, Math.Max(preferred.Size, least), Math.Max(flexible.Size, 0));

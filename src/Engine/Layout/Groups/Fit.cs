@@ -1,16 +1,16 @@
 namespace KivoChess.Engine;
 
-/// <summary>Makes its box as large as what is in it would like to be. Where a group around the box sizes it, the group decides.</summary>
+/// <summary>Makes its box as large as its content requests. If a group around the box sets its size, the group decides.</summary>
 [PackSafe]
 public sealed class Fit : Arranger
 {
     [Authored] public bool Width { get; set => Set(ref field, value); }
     [Authored] public bool Height { get; set => Set(ref field, value); }
 
-    /// <summary>The width becomes the smallest that is possible, and texts wrap.</summary>
+    /// <summary>Uses the smallest possible width, so that texts wrap.</summary>
     [Authored] public bool Narrow { get; set => Set(ref field, value); }
 
-    /// <summary>The size the box is about to get, or null if it keeps its own along this axis.</summary>
+    /// <summary>Returns the size that the box will get, or null if it keeps its own along this axis.</summary>
     internal float? SizeAlong(Axis axis)
     {
         if (!Enabled || !(axis == Axis.Horizontal ? Width : Height)) return null;

@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Cells of one size, line after line.</summary>
+/// <summary>Arranges its children in cells of equal size, line by line.</summary>
 [PackSafe]
 public sealed class Grid : ChildArranger
 {
     [Authored] public Vector2 Cell { get; set => Set(ref field, value); } = new(100);
     [Authored] public Vector2 Gap { get; set => Set(ref field, value); }
 
-    /// <summary>A fixed number of columns or rows. With neither, a line takes as many cells as fit.</summary>
+    /// <summary>Fixed number of columns or rows. If both are 0, each line has as many cells as fit.</summary>
     [Authored] public int Columns { get; set => Set(ref field, value); }
     [Authored] public int Rows { get; set => Set(ref field, value); }
 
-    /// <summary>Right fills row by row, down fills column by column.</summary>
+    /// <summary>Direction of a line. Right fills row by row, and down fills column by column.</summary>
     [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Right;
 
-    /// <summary>The corner where the first cell lies, as a fraction of the box from the lower left.</summary>
+    /// <summary>Corner of the first cell, as a fraction of the box from the lower left.</summary>
     [Authored] public Vector2 Corner { get; set => Set(ref field, value); } = new(0, 1);
 
     public override SizeRequest GetSizeRequest(Axis axis)
     {
         var count = CountCells();
         var (least, preferred) = (CountLines(axis, count), CountLines(axis, count));
-        // While the width is still open, a free grid likes to be about square and can do with one column.
+        // While the width is not known yet, a grid without fixed lines requests about as many columns as rows, and at least one column.
         if (axis == Axis.Horizontal && Columns <= 0 && Rows <= 0) (least, preferred) = (Math.Min(count, 1), (int)MathF.Ceiling(MathF.Sqrt(count)));
         return new(Length(least), Length(preferred), 0);
 
@@ -36,7 +36,7 @@ public sealed class Grid : ChildArranger
     {
         var count = CountCells();
         Arrange(axis, count);
-        // Columns that are filled downwards are as many as the height, known only now, calls for.
+        // The number of columns that are filled downwards depends on the height, which is only known now.
         if (axis == Axis.Vertical && Axis == Axis.Down) Arrange(Axis.Horizontal, count);
     }
 
@@ -56,7 +56,7 @@ public sealed class Grid : ChildArranger
         }
     }
 
-    /// <summary>How many columns (horizontal) or rows (vertical) the cells take.</summary>
+    /// <summary>Returns the number of columns (horizontal) or rows (vertical) that the cells need.</summary>
     private int CountLines(Axis axis, int count)
     {
         if (count == 0) return 0;
@@ -65,7 +65,7 @@ public sealed class Grid : ChildArranger
         return axis == along ? most : (count + most - 1) / most;
     }
 
-    /// <summary>A hair's breadth is added, because rounding must not cost a cell that fits exactly.</summary>
+    /// <summary>Returns how many cells fit. A tiny tolerance is added, because a rounding error must not remove a cell that fits exactly.</summary>
     private int CountFittingCells(Axis axis) => (int)((InnerSize(axis) + Gap.Get(axis) + 0.001f) / Math.Max(Cell.Get(axis) + Gap.Get(axis), 0.001f));
 
     private float GetLength(Axis axis, int cells) => cells > 0 ? cells * Cell.Get(axis) + (cells - 1) * Gap.Get(axis) : 0;

@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Makes its box as large as the parent allows without changing its shape. The pivot says to which side it keeps.</summary>
+/// <summary>
+/// Makes its box as large as the parent allows with a fixed ratio of width to height. The box's pivot decides where the remaining space is.
+/// </summary>
 [PackSafe]
 public sealed class KeepAspect : Arranger
 {
     /// <summary>Width divided by height.</summary>
     [Authored] public float Ratio { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Covers the whole parent and stands out over it, as a background picture does.</summary>
+    /// <summary>Covers the whole parent and extends beyond it, for background pictures.</summary>
     [Authored] public bool Cover { get; set => Set(ref field, value); }
 
     private protected override Vector2 AvailableSize => (Node.Parent as Box)?.Size ?? default;

@@ -1,6 +1,6 @@
 namespace KivoChess.Engine;
 
-/// <summary>Tells the group around a box how large the box should be. -1 leaves a size to the others on the box.</summary>
+/// <summary>Tells the surrounding group how large the box should be. -1 leaves a size to the other components on the box.</summary>
 [PackSafe]
 public sealed class SizeHint : LayoutPart, ISized
 {
@@ -11,7 +11,7 @@ public sealed class SizeHint : LayoutPart, ISized
     [Authored] public float FlexibleWidth { get; set => Set(ref field, value); } = -1;
     [Authored] public float FlexibleHeight { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>A hint outranks texts and groups on the same box unless it is told otherwise.</summary>
+    /// <summary>Priority of the hint. By default it is higher than that of texts and groups on the same box.</summary>
     [Authored] public int Rank { get; set => Set(ref field, value); } = 1;
 
     public SizeRequest GetSizeRequest(Axis axis) => axis == Axis.Horizontal

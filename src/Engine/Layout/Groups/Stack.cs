@@ -1,8 +1,8 @@
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A row or a column. Its room is shared out in three steps: every child gets its minimum, then all grow towards their
-/// preferred sizes in proportion, and what is left goes to those with a flexible size.
+/// Arranges its children in a row or column. First each child gets its minimum size, then all grow evenly towards their preferred sizes, and the
+/// remaining space goes to those with a flexible size.
 /// </summary>
 [PackSafe]
 public sealed class Stack : ChildArranger
@@ -10,11 +10,11 @@ public sealed class Stack : ChildArranger
     [Authored] public Axis Axis { get; set => Set(ref field, value); } = Axis.Down;
     [Authored] public float Gap { get; set => Set(ref field, value); }
 
-    /// <summary>Every child takes part in sharing out the room that is left over.</summary>
+    /// <summary>Gives each child a part of the remaining space.</summary>
     [Authored] public bool SpreadWidth { get; set => Set(ref field, value); }
     [Authored] public bool SpreadHeight { get; set => Set(ref field, value); }
 
-    /// <summary>Switched off, the children keep the size they have and are only placed.</summary>
+    /// <summary>Whether to set the size of the children. Otherwise they are only placed.</summary>
     [Authored] public bool SizesWidth { get; set => Set(ref field, value); } = true;
     [Authored] public bool SizesHeight { get; set => Set(ref field, value); } = true;
 
@@ -63,7 +63,7 @@ public sealed class Stack : ChildArranger
         }
     }
 
-    /// <summary>The wishes of all children together: one after the other along the stack, the largest across it.</summary>
+    /// <summary>Returns the total size request of the children: the sum along the stack, and the largest one across it.</summary>
     private SizeRequest SumRequests(Axis axis)
     {
         float min = 0, preferred = 0, flexible = 0, gap = 0;
