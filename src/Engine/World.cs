@@ -234,7 +234,7 @@ public sealed class World : IDisposable
             if (focused) Clock.LookAtZone();
             if (Cover is null) Hooks.Focus(focused);
         };
-        window.PictureLost += Renderer.PictureLost;
+        window.PictureLost += Renderer.RedrawAll;
         window.PictureWanted += () =>
         {
             LayOutNow();

@@ -13,7 +13,7 @@ public static class Watching
     {
         for (var frame = 0; frame < Frames; frame++)
         {
-            using var seen = run.World.Renderer.Shoot(75, 133);
+            using var seen = run.World.Renderer.TakePicture(75, 133);
             using var pixels = SKBitmap.Decode(seen.ToPng());
             var shades = pixels.Pixels.Select(static pixel => pixel.Green).ToList();
             Assert.True(shades.Max() - shades.Min() > LeastContrast, $"{way}: empty {frame} frames later");

@@ -66,7 +66,7 @@ public sealed class Newcomers
         // Beside the menu's buttons, where both screens are the same.
         int Paper()
         {
-            using var seen = run.World.Renderer.Shoot(100, 140);
+            using var seen = run.World.Renderer.TakePicture(100, 140);
             using var pixels = SKBitmap.Decode(seen.ToPng());
             return pixels.GetPixel(3, 100).Red;
         }

@@ -25,7 +25,7 @@ internal static class ContactSheet
             rowHeight = Math.Max(rowHeight, CaptionHeight + picture.Size.Y);
         }
         sheet.ExtraSize = new(Width, at.Y + rowHeight + Gap);
-        using var all = world.Renderer.Shoot(sheet, (int)sheet.Size.X, (int)sheet.Size.Y, Color.White);
+        using var all = world.Renderer.TakePicture(sheet, (int)sheet.Size.X, (int)sheet.Size.Y, Color.White);
         return all.ToPng();
 
         Box Put(Vector2 place, Vector2 size)

@@ -115,7 +115,7 @@ internal sealed class Showcase : IDisposable
     private byte[] DrawPng(Box frame, float pixelsPerUnit)
     {
         var pixels = Vector2.Max(frame.Size * pixelsPerUnit, Vector2.One);
-        using var picture = _world.Renderer.Shoot(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), _backgroundColor);
+        using var picture = _world.Renderer.TakePicture(frame, (int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y), _backgroundColor);
         return picture.ToPng();
     }
 

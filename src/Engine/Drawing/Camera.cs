@@ -50,6 +50,6 @@ public sealed class Camera
         if (field.Equals(value)) return;
         field = value;
         Changed?.Invoke();
-        _renderer.PictureLost();
+        _renderer.RedrawAll();
     }
 }

@@ -9,15 +9,15 @@ namespace KivoChess.Engine;
 /// </summary>
 internal sealed class DrawList
 {
-    private const int PlaceBits = 20, DepthBits = 20;
-    private const int MostPlaces = 1 << PlaceBits;
+    private const int IndexBits = 20, DepthBits = 20;
+    private const int MaxEntries = 1 << IndexBits;
 
     private readonly record struct Entry(Visual Visual, int Clip, int Group);
     private readonly record struct Scope(int Clip, int Group, DrawOrder Order);
 
     // A visual's place is one number: layer, order, depth (nearer is later), place in the tree. Its lowest bits are also
     // the index of the entry, so that sorting means sorting plain numbers.
-    private ulong[] _places = new ulong[256];
+    private ulong[] _sortKeys = new ulong[256];
     private Entry[] _entries = new Entry[256];
     private int _count;
 
@@ -26,16 +26,16 @@ internal sealed class DrawList
     private readonly List<(Group? Group, int Above)> _groups = [];
     private float[] _opacities = new float[16];
 
-    private readonly HashSet<Visual> _failing = [];
+    private readonly HashSet<Visual> _failedVisuals = [];
 
     public int Count => _count;
 
-    public void Build(Node top) => Build(top, withItself: true);
+    public void Build(Node top) => Build(top, includesTop: true);
 
     /// <summary>The same without the node itself.</summary>
-    public void BuildBelow(Node top) => Build(top, withItself: false);
+    public void BuildBelow(Node top) => Build(top, includesTop: false);
 
-    private void Build(Node top, bool withItself)
+    private void Build(Node top, bool includesTop)
     {
         var before = _count;
         _count = 0;
@@ -43,11 +43,11 @@ internal sealed class DrawList
         _groups.Clear();
         _clips.Add((null, -1));
         _groups.Add((null, -1));
-        if (withItself) Add(top, default);
+        if (includesTop) Add(top, default);
         else AddBelow(top, default);
         if (_count < before) Array.Clear(_entries, _count, before - _count);   // or they would keep destroyed objects in memory
-        Array.Sort(_places, 0, _count);
-        _failing.RemoveWhere(static visual => !visual.Alive);
+        Array.Sort(_sortKeys, 0, _count);
+        _failedVisuals.RemoveWhere(static visual => !visual.Alive);
     }
 
     private void Add(Node node, Scope scope)
@@ -96,30 +96,30 @@ internal sealed class DrawList
 
     private void Add(Visual visual, in Scope scope)
     {
-        if (_count == MostPlaces) return;
+        if (_count == MaxEntries) return;
         if (_count == _entries.Length)
         {
             Array.Resize(ref _entries, _count * 2);
-            Array.Resize(ref _places, _count * 2);
+            Array.Resize(ref _sortKeys, _count * 2);
         }
         _entries[_count] = new(visual, scope.Clip, scope.Group);
-        _places[_count] = Place(visual.Order ?? scope.Order, visual.Node.WorldDepth) | (uint)_count;
+        _sortKeys[_count] = GetSortKey(visual.Order ?? scope.Order, visual.Node.WorldDepth) | (uint)_count;
         _count++;
     }
 
-    private static ulong Place(DrawOrder order, float depth)
+    private static ulong GetSortKey(DrawOrder order, float depth)
     {
         const int middle = 1 << (DepthBits - 1);
         // In thousandths, so that what a parent's scale leaves behind the comma does not count.
         var nearness = (ulong)Math.Clamp(middle - (long)MathF.Round(depth * 1000), 0, 2 * middle - 1);
         var rank = (ulong)(Math.Clamp(order.Order, short.MinValue, short.MaxValue) - short.MinValue);
-        return (ulong)order.Layer << 56 | rank << (DepthBits + PlaceBits) | nearness << PlaceBits;
+        return (ulong)order.Layer << 56 | rank << (DepthBits + IndexBits) | nearness << IndexBits;
     }
 
     /// <summary>Marks the parts of the picture in which something looks different from the last picture.</summary>
-    public void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float strength = 1)
+    public void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity = 1)
     {
-        FadeGroups(strength);
+        ComputeOpacities(opacity);
         for (var i = 1; i < _clips.Count; i++)
         {
             var clip = _clips[i].Clip!;
@@ -142,15 +142,15 @@ internal sealed class DrawList
     }
 
     /// <param name="part">Leaves out visuals that have no pixels in this part. Needs a call of <see cref="FindChanges"/> before.</param>
-    public void Draw(Easel easel, in Matrix3x2 toSurface, float strength = 1, SKRectI? part = null)
+    public void Draw(DrawingTools tools, in Matrix3x2 toSurface, float strength = 1, SKRectI? part = null)
     {
-        FadeGroups(strength);
-        var canvas = easel.Canvas;
+        ComputeOpacities(strength);
+        var canvas = tools.Canvas;
         var bottom = canvas.Save();
         var clip = 0;
         for (var i = 0; i < _count; i++)
         {
-            ref readonly var entry = ref _entries[(int)(_places[i] & (MostPlaces - 1))];
+            ref readonly var entry = ref _entries[(int)(_sortKeys[i] & (MaxEntries - 1))];
             var visual = entry.Visual;
             var opacity = _opacities[entry.Group];
             if (opacity <= 0 || visual.Tint.A <= 0 || part is { } only && !visual.LastLook.IsIn(only)) continue;
@@ -159,18 +159,18 @@ internal sealed class DrawList
                 canvas.RestoreToCount(bottom);
                 canvas.Save();
                 clip = entry.Clip;
-                Apply(clip, easel, toSurface);
+                ApplyClip(clip, tools, toSurface);
             }
             try
             {
-                var pen = new Pen(easel, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
+                var pen = new Pen(tools, visual.Node, toSurface, visual.Tint * new Color(1, 1, 1, opacity));
                 if (!pen.IsFlat) visual.DrawWith(pen);
-                if (easel.Rasters.TakeStretched()) visual.Node.LookVersion++;       // the next picture shows the exact size
+                if (tools.Rasters.TakeStretched()) visual.Node.LookVersion++;       // the next picture shows the exact size
             }
             catch (Exception problem)
             {
                 // Once, not sixty times a second. It may have left the canvas in any state.
-                if (_failing.Add(visual)) visual.World.Log.Error(problem, visual);
+                if (_failedVisuals.Add(visual)) visual.World.Log.Error(problem, visual);
                 canvas.RestoreToCount(bottom);
                 canvas.Save();
                 clip = 0;
@@ -179,43 +179,43 @@ internal sealed class DrawList
         canvas.RestoreToCount(bottom);
     }
 
-    private void FadeGroups(float all)
+    private void ComputeOpacities(float topOpacity)
     {
         if (_opacities.Length < _groups.Count) _opacities = new float[_groups.Count * 2];
-        _opacities[0] = all;
+        _opacities[0] = topOpacity;
         for (var i = 1; i < _groups.Count; i++) _opacities[i] = _opacities[_groups[i].Above] * Math.Clamp(_groups[i].Group!.Opacity, 0, 1);
     }
 
-    private void Apply(int index, Easel easel, in Matrix3x2 toSurface)
+    private void ApplyClip(int index, DrawingTools tools, in Matrix3x2 toSurface)
     {
         if (index == 0) return;
         var (clip, above) = _clips[index];
-        Apply(above, easel, toSurface);
-        new Pen(easel, clip!.Node, toSurface, Color.White).ClipTo(clip.Box.Rect, clip.Radius);
+        ApplyClip(above, tools, toSurface);
+        new Pen(tools, clip!.Node, toSurface, Color.White).ClipTo(clip.Box.Rect, clip.Radius);
     }
 
     /// <summary>
     /// The next visual, from front to back, that a touch at this point of the world reaches: it takes touches and covers the
     /// point, and no clip or group keeps the touch out. Start with <paramref name="next"/> at <see cref="Count"/>.
     /// </summary>
-    public Visual? Under(Vector2 world, ref int next)
+    public Visual? FindNextTouched(Vector2 world, ref int next)
     {
         while (--next >= 0)
         {
-            ref readonly var entry = ref _entries[(int)(_places[next] & (MostPlaces - 1))];
-            if (entry.Visual.TakesTouches && IsOpen(entry.Group) && entry.Visual.Covers(world) && Shows(entry.Clip, world)) return entry.Visual;
+            ref readonly var entry = ref _entries[(int)(_sortKeys[next] & (MaxEntries - 1))];
+            if (entry.Visual.TakesTouches && LetsTouchesThrough(entry.Group) && entry.Visual.Covers(world) && IsInsideClip(entry.Clip, world)) return entry.Visual;
         }
         return null;
     }
 
-    private bool IsOpen(int group)
+    private bool LetsTouchesThrough(int group)
     {
         for (; group > 0; group = _groups[group].Above)
-            if (!_groups[group].Group!.LetsTouchesIn) return false;
+            if (!_groups[group].Group!.AcceptsTouches) return false;
         return true;
     }
 
-    private bool Shows(int clip, Vector2 world)
+    private bool IsInsideClip(int clip, Vector2 world)
     {
         for (; clip > 0; clip = _clips[clip].Above)
             if (!_clips[clip].Clip!.Contains(world)) return false;

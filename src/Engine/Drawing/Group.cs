@@ -35,10 +35,10 @@ public sealed class Group : Component
         }
     }
 
-    internal bool LetsTouchesIn => TakesTouches && Opacity > 0;
+    internal bool AcceptsTouches => TakesTouches && Opacity > 0;
 
     /// <summary>Whether groups keep the node from being seen, with all below it.</summary>
-    internal static bool Hides(Node node)
+    internal static bool IsHidden(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
         {
@@ -46,24 +46,24 @@ public sealed class Group : Component
             for (var i = 0; i < components.Count; i++)
             {
                 if (components[i] is not Group { Enabled: true } group) continue;
-                if (group.Opacity <= 0) return !HasOneAlone(node);
+                if (group.Opacity <= 0) return !HasIndependentGroup(node);
                 if (group.Alone) return false;
             }
         }
         return false;
     }
 
-    private static bool HasOneAlone(Node node)
+    private static bool HasIndependentGroup(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)
             if (node.Components[i] is Group { Enabled: true, Alone: true }) return true;
         for (var i = 0; i < node.Children.Count; i++)
-            if (node.Children[i] is { Active: true } child && HasOneAlone(child)) return true;
+            if (node.Children[i] is { Active: true } child && HasIndependentGroup(child)) return true;
         return false;
     }
 
     /// <summary>Whether every group around the node lets its controls work.</summary>
-    public static bool Allows(Node node)
+    public static bool AllowsInput(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
         {

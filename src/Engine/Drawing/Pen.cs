@@ -12,20 +12,20 @@ public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, Bott
 /// </summary>
 public readonly ref partial struct Pen
 {
-    private readonly Easel _easel;
+    private readonly DrawingTools _tools;
     private readonly Matrix3x2 _fromWorld, _toSurface;
-    private readonly Color _tone;
+    private readonly Color _tint;
     private readonly Vector2 _scale;
-    private readonly bool _upright;
+    private readonly bool _isUpright;
 
     /// <summary>Draws in the space of <paramref name="node"/> from now on: only one pen writes at a time.</summary>
-    internal Pen(Easel easel, Node node, scoped in Matrix3x2 fromWorld, Color tone)
+    internal Pen(DrawingTools tools, Node node, scoped in Matrix3x2 fromWorld, Color tone)
     {
         var toSurface = node.ToWorld * fromWorld;
-        (_easel, _fromWorld, _toSurface, _tone) = (easel, fromWorld, toSurface, tone);
+        (_tools, _fromWorld, _toSurface, _tint) = (tools, fromWorld, toSurface, tone);
         _scale = new(new Vector2(toSurface.M11, toSurface.M12).Length(), new Vector2(toSurface.M21, toSurface.M22).Length());
-        _upright = MathF.Abs(toSurface.M12) + MathF.Abs(toSurface.M21) < 1e-5f * (_scale.X + _scale.Y);
-        easel.Canvas.SetMatrix(ToSkia(toSurface));
+        _isUpright = MathF.Abs(toSurface.M12) + MathF.Abs(toSurface.M21) < 1e-5f * (_scale.X + _scale.Y);
+        tools.Canvas.SetMatrix(ToSkia(toSurface));
     }
 
     /// <summary>The size of one pixel of the screen.</summary>
@@ -35,22 +35,22 @@ public readonly ref partial struct Pen
     internal bool IsFlat => _scale.X * _scale.Y == 0;
 
     /// <summary>The canvas in the visual's own space, y upwards.</summary>
-    internal SKCanvas Canvas => _easel.Canvas;
+    internal SKCanvas Canvas => _tools.Canvas;
 
-    internal Easel Easel => _easel;
+    internal DrawingTools Tools => _tools;
 
     /// <summary>Neither turned nor slanted.</summary>
-    internal bool IsUpright => _upright;
+    internal bool IsUpright => _isUpright;
 
     /// <summary>A colour as it arrives on the screen.</summary>
-    internal SKColor Tone(Color color) => new((color * _tone).ToArgb());
+    internal SKColor ApplyTint(Color color) => new((color * _tint).ToArgb());
 
     /// <summary>A rectangle around the visual's origin, moved onto whole pixels.</summary>
     public Rect Snap(float width, float height) => Snap(new Rect(-width / 2, -height / 2, width, height));
 
     public Rect Snap(Rect rect)
     {
-        if (!_upright || IsFlat) return rect;
+        if (!_isUpright || IsFlat) return rect;
         var (left, right) = Snap(rect.Left, rect.Right, _toSurface.M11, _toSurface.M31);
         var (bottom, top) = Snap(rect.Bottom, rect.Top, _toSurface.M22, _toSurface.M32);
         return Rect.Between(left, bottom, right, top);
@@ -68,34 +68,34 @@ public readonly ref partial struct Pen
     public void Fill(Rect rect, Color color)
     {
         rect = Snap(rect);
-        _easel.Fill.Color = Tone(color);
-        _easel.Fill.IsAntialias = !_upright;
-        _easel.Canvas.DrawRect(ToSkia(rect), _easel.Fill);
-        _easel.Fill.IsAntialias = true;
+        _tools.Fill.Color = ApplyTint(color);
+        _tools.Fill.IsAntialias = !_isUpright;
+        _tools.Canvas.DrawRect(ToSkia(rect), _tools.Fill);
+        _tools.Fill.IsAntialias = true;
     }
 
     public void Fill(Rect rect, Color color, float radius, Corners corners = Corners.All)
     {
         if (radius <= 0 || corners == Corners.None) { Fill(rect, color); return; }
-        _easel.Fill.Color = Tone(color);
-        Fill(Snap(rect), radius, corners, _easel.Fill);
+        _tools.Fill.Color = ApplyTint(color);
+        Fill(Snap(rect), radius, corners, _tools.Fill);
     }
 
     internal void Fill(Rect snapped, float radius, Corners corners, SKPaint paint)
     {
-        if (radius <= 0) _easel.Canvas.DrawRect(ToSkia(snapped), paint);
+        if (radius <= 0) _tools.Canvas.DrawRect(ToSkia(snapped), paint);
         else if (corners == Corners.All)
         {
-            radius = Fitting(radius, snapped);
-            _easel.Canvas.DrawRoundRect(ToSkia(snapped), radius, radius, paint);
+            radius = LimitRadius(radius, snapped);
+            _tools.Canvas.DrawRoundRect(ToSkia(snapped), radius, radius, paint);
         }
-        else _easel.Canvas.DrawRoundRect(Round(_easel.Outer, snapped, radius, corners), paint);
+        else _tools.Canvas.DrawRoundRect(Round(_tools.Outer, snapped, radius, corners), paint);
     }
 
     /// <summary>A border inside the rectangle; one side may stay open.</summary>
     public void Frame(Rect rect, float width, Color color, Edge? open = null)
     {
-        if (!_upright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
+        if (!_isUpright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
@@ -116,13 +116,13 @@ public readonly ref partial struct Pen
     private void Ring(Rect rect, float width, Color color, float radius, Corners corners)
     {
         rect = Snap(rect);
-        radius = Fitting(radius, rect);
+        radius = LimitRadius(radius, rect);
         var (x, y) = Border(width);
         var inside = Rect.Between(rect.Left + x, rect.Bottom + y, rect.Right - x, rect.Top - y);
-        _easel.Fill.Color = Tone(color);
-        if (inside.Width <= 0 || inside.Height <= 0) Fill(rect, radius, corners, _easel.Fill);
-        else _easel.Canvas.DrawRoundRectDifference(
-            Round(_easel.Outer, rect, radius, corners), Round(_easel.Inner, inside, MathF.Max(0, radius - x), corners), _easel.Fill);
+        _tools.Fill.Color = ApplyTint(color);
+        if (inside.Width <= 0 || inside.Height <= 0) Fill(rect, radius, corners, _tools.Fill);
+        else _tools.Canvas.DrawRoundRectDifference(
+            Round(_tools.Outer, rect, radius, corners), Round(_tools.Inner, inside, MathF.Max(0, radius - x), corners), _tools.Fill);
     }
 
     /// <summary>
@@ -135,34 +135,34 @@ public readonly ref partial struct Pen
         var sweep = Math.Clamp(turn, -1, 1) * 360;
         if (width <= 0)
         {
-            _easel.Fill.Color = Tone(color);
-            _easel.Canvas.DrawArc(ToSkia(rect), from, sweep, true, _easel.Fill);
+            _tools.Fill.Color = ApplyTint(color);
+            _tools.Canvas.DrawArc(ToSkia(rect), from, sweep, true, _tools.Fill);
             return;
         }
-        _easel.Line.Color = Tone(color);
-        _easel.Line.StrokeWidth = width;
-        _easel.Line.StrokeCap = MathF.Abs(turn) < 1 ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        _tools.Line.Color = ApplyTint(color);
+        _tools.Line.StrokeWidth = width;
+        _tools.Line.StrokeCap = MathF.Abs(turn) < 1 ? SKStrokeCap.Round : SKStrokeCap.Butt;
         var half = width / 2;
-        _easel.Canvas.DrawArc(ToSkia(rect.Without(new(half, half, half, half))), from, sweep, false, _easel.Line);
+        _tools.Canvas.DrawArc(ToSkia(rect.Without(new(half, half, half, half))), from, sweep, false, _tools.Line);
     }
 
     public void Line(Vector2 from, Vector2 to, float width, Color color)
     {
-        _easel.Line.Color = Tone(color);
-        _easel.Line.StrokeWidth = MathF.Max(width, Pixel.Y);
-        _easel.Line.StrokeCap = SKStrokeCap.Round;
-        _easel.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _easel.Line);
+        _tools.Line.Color = ApplyTint(color);
+        _tools.Line.StrokeWidth = MathF.Max(width, Pixel.Y);
+        _tools.Line.StrokeCap = SKStrokeCap.Round;
+        _tools.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _tools.Line);
     }
 
     /// <summary>Back to the visual's own space.</summary>
-    internal void Leave() => _easel.Canvas.SetMatrix(ToSkia(_toSurface));
+    internal void RestoreSpace() => _tools.Canvas.SetMatrix(ToSkia(_toSurface));
 
     /// <summary>Holds until the canvas is restored.</summary>
     internal void ClipTo(Rect rect, float radius, SKClipOperation how = SKClipOperation.Intersect)
     {
         rect = Snap(rect);
-        if (radius > 0) _easel.Canvas.ClipRoundRect(Round(_easel.Outer, rect, radius, Corners.All), how, antialias: true);
-        else _easel.Canvas.ClipRect(ToSkia(rect), how, antialias: !_upright);
+        if (radius > 0) _tools.Canvas.ClipRoundRect(Round(_tools.Outer, rect, radius, Corners.All), how, antialias: true);
+        else _tools.Canvas.ClipRect(ToSkia(rect), how, antialias: !_isUpright);
     }
 
     /// <summary>Lets only a part of a turn through, as <see cref="Arc"/> counts it. Holds until the canvas is restored.</summary>
@@ -175,26 +175,26 @@ public readonly ref partial struct Pen
         builder.ArcTo(new SKRect(x - reach, y - reach, x + reach, y + reach), from, Math.Clamp(turn, -1, 1) * 360, false);
         builder.Close();
         using var wedge = builder.Detach();
-        _easel.Canvas.ClipPath(wedge, SKClipOperation.Intersect, antialias: true);
+        _tools.Canvas.ClipPath(wedge, SKClipOperation.Intersect, antialias: true);
     }
 
     /// <summary>Everything on the list, in the world's space and as faint as the visual itself.</summary>
     internal void Draw(DrawList list)
     {
-        list.Draw(_easel, _fromWorld, _tone.A);
-        Leave();
+        list.Draw(_tools, _fromWorld, _tint.A);
+        RestoreSpace();
     }
 
-    /// <summary>The same pen in the space of another node. <see cref="Leave"/> brings this one back.</summary>
-    internal Pen On(Node node) => new(_easel, node, _fromWorld, _tone);
+    /// <summary>The same pen in the space of another node. <see cref="RestoreSpace"/> brings this one back.</summary>
+    internal Pen ForNode(Node node) => new(_tools, node, _fromWorld, _tint);
 
     private (float X, float Y) Border(float width) =>
-        _upright ? (MathF.Max(1, Round(width * _scale.X)) / _scale.X, MathF.Max(1, Round(width * _scale.Y)) / _scale.Y) : (width, width);
+        _isUpright ? (MathF.Max(1, Round(width * _scale.X)) / _scale.X, MathF.Max(1, Round(width * _scale.Y)) / _scale.Y) : (width, width);
 
     internal SKRoundRect Round(SKRoundRect shape, Rect rect, float radius, Corners corners)
     {
-        radius = Fitting(radius, rect);
-        var radii = _easel.Radii;   // Skia's order begins at the smallest x and y, which here is the lower left
+        radius = LimitRadius(radius, rect);
+        var radii = _tools.Radii;   // Skia's order begins at the smallest x and y, which here is the lower left
         radii[0] = Of(Corners.BottomLeft);
         radii[1] = Of(Corners.BottomRight);
         radii[2] = Of(Corners.TopRight);
@@ -205,7 +205,7 @@ public readonly ref partial struct Pen
         SKPoint Of(Corners corner) => (corners & corner) != 0 ? new(radius, radius) : default;
     }
 
-    private static float Fitting(float radius, Rect rect) => MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2);
+    private static float LimitRadius(float radius, Rect rect) => MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2);
 
     /// <summary>
     /// Halves always go the same way, or neighbours would drift apart and together while a board moves. Two tiles reach their

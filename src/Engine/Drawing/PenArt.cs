@@ -9,33 +9,33 @@ public readonly ref partial struct Pen
     /// <summary>Art, stretched to the rectangle and multiplied by the colour.</summary>
     public void Draw(Picture? picture, Rect rect, Color color)
     {
-        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _easel.Canvas.QuickReject(ToSkia(rect))) return;
+        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect))) return;
         var size = rect.Size * _scale;
-        var image = _easel.Rasters.Get(picture, size.X, size.Y, out var exact);
+        var image = _tools.Rasters.Get(picture, size.X, size.Y, out var exact);
         var paint = ImagePaint(color);
         if (exact)
         {
             // As it is, pixel for pixel. The size is rounded before the place: it must not change while the picture moves.
             size = new(image.Width, image.Height);
-            EnterPixels(rect.Center, size);
-            _easel.Canvas.DrawImage(image, 0, 0, _upright ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear), paint);
+            UsePixelSpace(rect.Center, size);
+            _tools.Canvas.DrawImage(image, 0, 0, _isUpright ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear), paint);
         }
         else
         {
-            EnterPixels(rect.Center, size, smooth: true);
-            _easel.Canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
+            UsePixelSpace(rect.Center, size, smooth: true);
+            _tools.Canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
         }
-        Leave();
+        RestoreSpace();
     }
 
     /// <summary>Art whose borders keep their width while the middle stretches. The insets count in the picture's units, of which one is drawn <paramref name="scale"/> large.</summary>
     public void DrawSliced(Picture? picture, Rect rect, Insets borders, float scale, Color color)
     {
-        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _easel.Canvas.QuickReject(ToSkia(rect))) return;
+        if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect))) return;
         rect = Snap(rect);
         var grain = _scale * scale;
         var whole = picture.Size * grain;
-        var image = _easel.Rasters.Get(picture, whole.X, whole.Y, out _);
+        var image = _tools.Rasters.Get(picture, whole.X, whole.Y, out _);
         var unit = new Vector2(image.Width, image.Height) / picture.Size;
         var middle = new SKRectI(
             (int)Round(borders.Left * unit.X), (int)Round(borders.Top * unit.Y),
@@ -43,15 +43,15 @@ public readonly ref partial struct Pen
         if (middle.Right <= middle.Left) (middle.Left, middle.Right) = (image.Width / 2, image.Width / 2 + 1);
         if (middle.Bottom <= middle.Top) (middle.Top, middle.Bottom) = (image.Height / 2, image.Height / 2 + 1);
         var size = rect.Size * _scale;
-        EnterPixels(rect.Center, size);
+        UsePixelSpace(rect.Center, size);
         var stretch = grain / unit;   // while the scale changes, the raster may be of another one
         if (MathF.Abs(stretch.X - 1) + MathF.Abs(stretch.Y - 1) > 0.02f)
         {
-            _easel.Canvas.Scale(stretch.X, stretch.Y);
+            _tools.Canvas.Scale(stretch.X, stretch.Y);
             size /= stretch;
         }
-        _easel.Canvas.DrawImageNinePatch(image, middle, SKRect.Create(size.X, size.Y), SKFilterMode.Linear, ImagePaint(color));
-        Leave();
+        _tools.Canvas.DrawImageNinePatch(image, middle, SKRect.Create(size.X, size.Y), SKFilterMode.Linear, ImagePaint(color));
+        RestoreSpace();
     }
 
     /// <summary>Art drawn onto any four corners, from the lower left clockwise: a board seen at an angle.</summary>
@@ -61,7 +61,7 @@ public readonly ref partial struct Pen
         var (a, b, c, d) = (corners[1], corners[2], corners[3], corners[0]);   // upper left, then clockwise, as images count
         var width = MathF.Max(Vector2.Distance(a, b), Vector2.Distance(d, c)) * _scale.X;
         var height = MathF.Max(Vector2.Distance(a, d), Vector2.Distance(b, c)) * _scale.Y;
-        var image = _easel.Rasters.Get(picture, width, height, out _);
+        var image = _tools.Rasters.Get(picture, width, height, out _);
 
         // The projection that takes the unit square to the four corners.
         var (p, q, sum) = (b - c, d - c, a - b + c - d);
@@ -71,48 +71,48 @@ public readonly ref partial struct Pen
         var matrix = new SKMatrix(
             b.X - a.X + g * b.X, d.X - a.X + h * d.X, a.X,
             b.Y - a.Y + g * b.Y, d.Y - a.Y + h * d.Y, a.Y, g, h, 1);
-        _easel.Canvas.Concat(in matrix);
+        _tools.Canvas.Concat(in matrix);
         var paint = ImagePaint(color);
         paint.IsAntialias = true;       // these edges run across the pixels
-        _easel.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        _tools.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         paint.IsAntialias = false;
-        Leave();
+        RestoreSpace();
     }
 
     /// <summary>One run of text, as glyphs or as their outlines, which stand upright on a base line that begins at the given point.</summary>
     internal void Text(SKObject run, Vector2 start, Color color)
     {
-        if (_upright)
+        if (_isUpright)
         {
             var height = start.Y * _toSurface.M22 + _toSurface.M32;
             start.Y = (Round(height) - _toSurface.M32) / _toSurface.M22;
         }
         var upright = Matrix3x2.CreateScale(1, -1) * Matrix3x2.CreateTranslation(start) * _toSurface;
-        _easel.Canvas.SetMatrix(ToSkia(upright));
-        _easel.Fill.Color = Tone(color);
-        if (run is SKPath outlines) _easel.Canvas.DrawPath(outlines, _easel.Fill);
-        else _easel.Canvas.DrawText((SKTextBlob)run, 0, 0, _easel.Fill);
-        Leave();
+        _tools.Canvas.SetMatrix(ToSkia(upright));
+        _tools.Fill.Color = ApplyTint(color);
+        if (run is SKPath outlines) _tools.Canvas.DrawPath(outlines, _tools.Fill);
+        else _tools.Canvas.DrawText((SKTextBlob)run, 0, 0, _tools.Fill);
+        RestoreSpace();
     }
 
     /// <summary>
-    /// Until <see cref="Leave"/>, the canvas counts real pixels from the upper left corner of a rectangle around the centre, y down.
+    /// Until <see cref="RestoreSpace"/>, the canvas counts real pixels from the upper left corner of a rectangle around the centre, y down.
     /// </summary>
-    internal void EnterPixels(Vector2 center, Vector2 size, bool smooth = false)
+    internal void UsePixelSpace(Vector2 center, Vector2 size, bool smooth = false)
     {
         var right = new Vector2(_toSurface.M11, _toSurface.M12) / _scale.X;
         var down = -new Vector2(_toSurface.M21, _toSurface.M22) / _scale.Y;
-        if (_upright) (right, down) = (new(MathF.Sign(right.X), 0), new(0, MathF.Sign(down.Y)));
+        if (_isUpright) (right, down) = (new(MathF.Sign(right.X), 0), new(0, MathF.Sign(down.Y)));
         var corner = Vector2.Transform(center, _toSurface) - (right * size.X + down * size.Y) / 2;
-        if (_upright && !smooth) corner = new(Round(corner.X), Round(corner.Y));
-        _easel.Canvas.SetMatrix(ToSkia(new Matrix3x2(right.X, right.Y, down.X, down.Y, corner.X, corner.Y)));
+        if (_isUpright && !smooth) corner = new(Round(corner.X), Round(corner.Y));
+        _tools.Canvas.SetMatrix(ToSkia(new Matrix3x2(right.X, right.Y, down.X, down.Y, corner.X, corner.Y)));
     }
 
     internal SKPaint ImagePaint(Color color)
     {
-        var tone = (color * _tone).ToArgb();
-        var paint = _easel.Image;
-        paint.ColorFilter = _easel.TintOf(tone);
+        var tone = (color * _tint).ToArgb();
+        var paint = _tools.Image;
+        paint.ColorFilter = _tools.GetTintFilter(tone);
         paint.Color = new(tone | 0xFFFFFF);   // of the colour, images take the opacity alone
         return paint;
     }

@@ -8,8 +8,8 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
-    private const int LongestSide = 4096;
-    private static ReadOnlySpan<byte> DrawingMark => "skiapict"u8;
+    private const int MaxSide = 4096;
+    private static ReadOnlySpan<byte> DrawingSignature => "skiapict"u8;
 
     private readonly SKPicture? _drawing;
     private readonly SKImage? _pixels;
@@ -53,7 +53,7 @@ public sealed class Picture : IDestroyable, IDisposable
     {
         try
         {
-            var picture = file.StartsWith(DrawingMark) ? FromDrawing(file) : FromImage(file);
+            var picture = file.StartsWith(DrawingSignature) ? FromDrawing(file) : FromImage(file);
             picture.Name = name;
             return picture;
         }
@@ -71,7 +71,7 @@ public sealed class Picture : IDestroyable, IDisposable
         using var codec = SKCodec.Create(data);
         if (codec?.EncodedFormat is not (SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg)) throw new InvalidDataException("neither PNG nor JPEG");
         var info = codec.Info;
-        if (info.Width > LongestSide || info.Height > LongestSide)
+        if (info.Width > MaxSide || info.Height > MaxSide)
             throw new InvalidDataException($"{info.Width} x {info.Height} pixels are too many");
 
         // Decoded here and whole: left to the first drawing, a file that ends early would show as half a picture.
@@ -85,7 +85,7 @@ public sealed class Picture : IDestroyable, IDisposable
     /// <summary>Red, green, blue and opacity of each pixel, row by row from the top.</summary>
     public static Picture FromPixels(int width, int height, ReadOnlySpan<byte> rgba)
     {
-        if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || rgba.Length != width * height * 4)
+        if (width is < 1 or > MaxSide || height is < 1 or > MaxSide || rgba.Length != width * height * 4)
             throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height} pixels.", nameof(rgba));
         return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), rgba));
     }
@@ -126,7 +126,7 @@ public sealed class Picture : IDestroyable, IDisposable
     /// Returns a part of the drawing, which may also lie beyond its frame. Null for pixels, which have nothing there. The part ends with the picture.
     /// </summary>
     /// <param name="left">Distance from the frame's left edge in units of the drawing. The part is as high as the frame.</param>
-    internal Picture? Strip(float left, float width)
+    internal Picture? GetStrip(float left, float width)
     {
         if (_drawing is null || !Alive) return null;
         _strips ??= [];

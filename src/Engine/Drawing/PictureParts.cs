@@ -29,7 +29,7 @@ internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach
 /// </summary>
 internal sealed class PictureParts
 {
-    private const int Side = 256;
+    private const int SquareSize = 256;
 
     private readonly List<SKRectI> _unchanged = [];
     private Vector2 _size;
@@ -44,8 +44,8 @@ internal sealed class PictureParts
         _size = size;
         _unchanged.Clear();
         Changed.Clear();
-        for (var y = 0; y < size.Y; y += Side)
-            for (var x = 0; x < size.X; x += Side) Changed.Add(new(x, y, Math.Min(x + Side, (int)size.X), Math.Min(y + Side, (int)size.Y)));
+        for (var y = 0; y < size.Y; y += SquareSize)
+            for (var x = 0; x < size.X; x += SquareSize) Changed.Add(new(x, y, Math.Min(x + SquareSize, (int)size.X), Math.Min(y + SquareSize, (int)size.Y)));
     }
 
     /// <summary>Marks all squares as unchanged, after they were drawn. Returns the smallest rectangle around those that had changed.</summary>
@@ -87,11 +87,11 @@ internal sealed class PictureParts
     /// <summary>
     /// Marks the squares that show this node or the nodes below it. Called when they are removed, or added, or change their place in the drawing order.
     /// </summary>
-    public void Forget(Node node)
+    public void ChangeNode(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)
             if (node.Components[i] is Visual visual) Compare(ref visual.LastLook, default);
-        for (var i = 0; i < node.Children.Count; i++) Forget(node.Children[i]);
+        for (var i = 0; i < node.Children.Count; i++) ChangeNode(node.Children[i]);
     }
 
     private void Change(in Look look)

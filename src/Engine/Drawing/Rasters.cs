@@ -5,16 +5,16 @@ namespace KivoChess.Engine;
 /// <summary>One picture at one size on the screen; without an image it is only a wish for one.</summary>
 internal sealed class Raster(Picture of, float width, float height)
 {
-    public readonly Picture Of = of;
+    public readonly Picture Picture = of;
     public readonly float Width = width, Height = height;
     public SKImage? Image;
-    public int LastAsked;
+    public int LastUsedFrame;
 
     public long Bytes => Image is { } image ? image.Info.BytesSize64 : 0;
 
     public void Free()
     {
-        if (Image != Of.Pixels) Image?.Dispose();   // an image drawn at its own size is used as it is
+        if (Image != Picture.Pixels) Image?.Dispose();   // an image drawn at its own size is used as it is
         Image = null;
     }
 }
@@ -25,20 +25,20 @@ internal sealed class Raster(Picture of, float width, float height)
 /// </summary>
 internal sealed class Rasters(Renderer renderer) : IDisposable
 {
-    private const int FramesKept = 600;
-    private const long MostBytes = 64 << 20;
-    private const float LongestSide = 8192;
+    private const int MaxUnusedFrames = 600;
+    private const long MaxBytes = 64 << 20;
+    private const float MaxSide = 8192;
 
     /// <summary>Enough for a picture that is somewhat larger than the largest usual monitor.</summary>
-    private const float MostPixels = 10_000_000;
-    private const float MostStretched = 1.5f, MostShrunk = 0.4f;
+    private const float MaxPixels = 10_000_000;
+    private const float MaxStretch = 1.5f, MinStretch = 0.4f;
 
     private readonly List<Raster> _all = [];
     private int _frame = 1;
     private bool _hasStretched;
 
     /// <summary>No stretching: every size is made at once. For pictures that are taken once.</summary>
-    public bool Exactly { get; set; }
+    public bool NeverStretches { get; set; }
 
     public long Bytes { get; private set; }
     public int Count => _all.Count;
@@ -61,32 +61,32 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     /// <param name="exact">Whether the image has the requested size. Otherwise it has to be stretched.</param>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
     {
-        var reduced = MathF.Min(MathF.Min(1, LongestSide / MathF.Max(width, height)), MathF.Sqrt(MostPixels / (width * height)));
+        var reduced = MathF.Min(MathF.Min(1, MaxSide / MathF.Max(width, height)), MathF.Sqrt(MaxPixels / (width * height)));
         width = MathF.Max(width * reduced, 1);
         height = MathF.Max(height * reduced, 1);
         exact = reduced >= 1;
-        Raster? wish = null, nearest = null;
+        Raster? requested = null, nearest = null;
         foreach (var raster in picture.Rasters)
         {
             // A slow end of a movement changes the size by less than a pixel a frame, and is a movement still.
-            if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) wish = raster;
-            else if (raster.Image is not null && width / raster.Width is > MostShrunk and < MostStretched
+            if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) requested = raster;
+            else if (raster.Image is not null && width / raster.Width is > MinStretch and < MaxStretch
                 && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
         }
-        if (wish is null)
+        if (requested is null)
         {
-            wish = new(picture, width, height) { LastAsked = _frame };
-            picture.Rasters.Add(wish);
-            _all.Add(wish);
+            requested = new(picture, width, height) { LastUsedFrame = _frame };
+            picture.Rasters.Add(requested);
+            _all.Add(requested);
         }
-        else if (wish.Image is null && wish.LastAsked == _frame - 1) nearest = null;
-        wish.LastAsked = _frame;
-        if (wish.Image is not null) return wish.Image;
-        if (nearest is null || Exactly) return Make(wish);
+        else if (requested.Image is null && requested.LastUsedFrame == _frame - 1) nearest = null;
+        requested.LastUsedFrame = _frame;
+        if (requested.Image is not null) return requested.Image;
+        if (nearest is null || NeverStretches) return Rasterise(requested);
 
         exact = false;
         _hasStretched = true;
-        nearest.LastAsked = _frame;
+        nearest.LastUsedFrame = _frame;
         renderer.LookChanged();
         return nearest.Image!;
 
@@ -94,35 +94,35 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         float Distance(Raster raster) => raster.Width >= width ? raster.Width / width : 2 * width / raster.Width;
     }
 
-    private SKImage Make(Raster wish)
+    private SKImage Rasterise(Raster requested)
     {
-        var (width, height) = ((int)MathF.Round(wish.Width), (int)MathF.Round(wish.Height));
-        wish.Image = wish.Of.Pixels is { } own && own.Width == width && own.Height == height ? own : wish.Of.Rasterise(width, height);
-        Bytes += wish.Bytes;
-        return wish.Image;
+        var (width, height) = ((int)MathF.Round(requested.Width), (int)MathF.Round(requested.Height));
+        requested.Image = requested.Picture.Pixels is { } own && own.Width == width && own.Height == height ? own : requested.Picture.Rasterise(width, height);
+        Bytes += requested.Bytes;
+        return requested.Image;
     }
 
     /// <summary>Counts drawn frames, and lets go what was not asked for in a long time or is too much.</summary>
     public void EndFrame()
     {
         _frame++;
-        if (_frame % 60 != 0 && Bytes <= MostBytes) return;
-        Drop(FramesKept);
-        for (var kept = FramesKept / 2; Bytes > MostBytes && kept > 0; kept /= 2) Drop(kept);
+        if (_frame % 60 != 0 && Bytes <= MaxBytes) return;
+        RemoveUnused(MaxUnusedFrames);
+        for (var kept = MaxUnusedFrames / 2; Bytes > MaxBytes && kept > 0; kept /= 2) RemoveUnused(kept);
     }
 
-    private void Drop(int framesKept)
+    private void RemoveUnused(int framesKept)
     {
         var kept = 0;
         Bytes = 0;
         for (var i = 0; i < _all.Count; i++)
         {
             var raster = _all[i];
-            var old = _frame - raster.LastAsked;
-            if (!raster.Of.Alive || old > framesKept || raster.Image is null && old > 2)
+            var old = _frame - raster.LastUsedFrame;
+            if (!raster.Picture.Alive || old > framesKept || raster.Image is null && old > 2)
             {
                 raster.Free();
-                raster.Of.Rasters.Remove(raster);
+                raster.Picture.Rasters.Remove(raster);
                 continue;
             }
             Bytes += raster.Bytes;
@@ -131,5 +131,5 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         _all.RemoveRange(kept, _all.Count - kept);
     }
 
-    public void Dispose() => Drop(-1);
+    public void Dispose() => RemoveUnused(-1);
 }

@@ -7,7 +7,7 @@ namespace KivoChess.Engine;
 public sealed class Renderer : IDisposable
 {
     private readonly World _world;
-    private readonly Easel _easel;
+    private readonly DrawingTools _tools;
     private readonly DrawList _list = new();
     private readonly PictureParts _parts = new();
     private bool _listChanged = true, _lookChanged = true, _allChanged = true;
@@ -15,30 +15,30 @@ public sealed class Renderer : IDisposable
     internal Renderer(World world)
     {
         _world = world;
-        _easel = new(this);
+        _tools = new(this);
         Camera = new(this) { Pixels = world.Screen.Pixels };
         world.Screen.Resized += () => Camera.Pixels = world.Screen.Pixels;
     }
 
     internal Camera Camera { get; }
     internal Window? Window { get; set; }
-    internal Rasters Rasters => _easel.Rasters;
+    internal Rasters Rasters => _tools.Rasters;
 
     /// <summary>Draws nothing but the pictures that are asked for: a test has nobody who watches.</summary>
-    internal bool OnlyShoots { get; set; }
+    internal bool OnlyTakesPictures { get; set; }
 
     /// <summary>How often the list was built; a steady screen leaves it alone.</summary>
-    internal int ListsBuilt { get; private set; }
+    internal int ListBuildCount { get; private set; }
 
     /// <summary>A node or visual came, went, was switched, or changed its parent, index, order or depth.</summary>
     internal void ListChanged(Node node)
     {
         _listChanged = _lookChanged = true;
-        if (!_allChanged) _parts.Forget(node);
+        if (!_allChanged) _parts.ChangeNode(node);
     }
 
     /// <summary>The whole picture has to be drawn again, for example after another window has covered it.</summary>
-    internal void PictureLost() => _lookChanged = _allChanged = true;
+    internal void RedrawAll() => _lookChanged = _allChanged = true;
 
     /// <summary>Something visible moved or looks different.</summary>
     internal void LookChanged() => _lookChanged = true;
@@ -47,18 +47,18 @@ public sealed class Renderer : IDisposable
     internal void LookChanged(Node node)
     {
         node.LookVersion++;
-        if (!_lookChanged && !Group.Hides(node)) _lookChanged = true;
+        if (!_lookChanged && !Group.IsHidden(node)) _lookChanged = true;
     }
 
     /// <summary>Answers whether there was anything to draw.</summary>
     internal bool DrawIfChanged()
     {
-        if (!_lookChanged || OnlyShoots || Window is not { Visible: true } window) return false;
+        if (!_lookChanged || OnlyTakesPictures || Window is not { Visible: true } window) return false;
         var keep = !_allChanged;
         var canvas = window.Begin(Camera.Background, keep);
-        _easel.HasGpu = window.Gpu is not null;
+        _tools.HasGpu = window.Gpu is not null;
         SKRectI? part = null;
-        if (_easel.HasGpu) Draw(canvas, window.PixelSize);
+        if (_tools.HasGpu) Draw(canvas, window.PixelSize);
         else part = DrawChangedParts(canvas, window.PixelSize, keep);
         window.Present(keep ? part : null);
         return true;
@@ -67,8 +67,8 @@ public sealed class Renderer : IDisposable
     /// <summary>Draws the whole view onto a part of any clean surface: from the canvas's present origin, this many pixels.</summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
-        _list.Draw(_easel, Prepare(canvas, size));
-        _easel.Rasters.EndFrame();
+        _list.Draw(_tools, Prepare(canvas, size));
+        _tools.Rasters.EndFrame();
     }
 
     /// <summary>Draws only the changed parts of the picture, because without a graphics card every pixel takes time.</summary>
@@ -79,7 +79,7 @@ public sealed class Renderer : IDisposable
         var toSurface = Prepare(canvas, size);
         _parts.Resize(size);
         if (!keep) _parts.ChangeAll();
-        else if (_easel.Rasters.Frame % 4 == 0) _parts.ChangeOldest();      // often enough for the 135 squares of the largest monitors
+        else if (_tools.Rasters.Frame % 4 == 0) _parts.ChangeOldest();      // often enough for the 135 squares of the largest monitors
         _allChanged = false;
         _list.FindChanges(_parts, Camera.ToSurface(size));
         foreach (var part in _parts.Changed)
@@ -87,10 +87,10 @@ public sealed class Renderer : IDisposable
             canvas.Save();
             canvas.ClipRect(part);
             if (keep) canvas.Clear(new SKColor(Camera.Background.ToArgb()));
-            _list.Draw(_easel, toSurface, part: part);
+            _list.Draw(_tools, toSurface, part: part);
             canvas.Restore();
         }
-        _easel.Rasters.EndFrame();
+        _tools.Rasters.EndFrame();
         return _parts.EndPicture();
     }
 
@@ -98,7 +98,7 @@ public sealed class Renderer : IDisposable
     {
         _lookChanged = false;   // first, because what is drawn stretched asks for another frame
         UpdateList();
-        _easel.Canvas = canvas;
+        _tools.Canvas = canvas;
         var origin = canvas.TotalMatrix;
         return Camera.ToSurface(size) * Matrix3x2.CreateTranslation(origin.TransX, origin.TransY);
     }
@@ -106,7 +106,7 @@ public sealed class Renderer : IDisposable
     /// <summary>
     /// Takes a picture of a node and what is below it, on nothing unless said: of its box if it has one, else of the whole view.
     /// </summary>
-    public Picture Shoot(Node node, int width, int height, Color background = default)
+    public Picture TakePicture(Node node, int width, int height, Color background = default)
     {
         var size = new Vector2(width, height);
         var toSurface = Camera.ToSurface(size);
@@ -117,32 +117,32 @@ public sealed class Renderer : IDisposable
         }
         var list = new DrawList();
         list.Build(node);
-        var picture = Shoot(list, toSurface, width, height, background);
+        var picture = TakePicture(list, toSurface, width, height, background);
         picture.Name = node.Name;
         return picture;
     }
 
     /// <summary>Takes a picture of the whole view, as the player sees it.</summary>
-    public Picture Shoot(int width, int height)
+    public Picture TakePicture(int width, int height)
     {
         UpdateList();
-        return Shoot(_list, Camera.ToSurface(new(width, height)), width, height, Camera.Background);
+        return TakePicture(_list, Camera.ToSurface(new(width, height)), width, height, Camera.Background);
     }
 
-    private Picture Shoot(DrawList list, in Matrix3x2 toSurface, int width, int height, Color background)
+    private Picture TakePicture(DrawList list, in Matrix3x2 toSurface, int width, int height, Color background)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(new(background.ToArgb()));
-        _easel.Canvas = surface.Canvas;
-        _easel.HasGpu = false;      // this surface lies in memory
-        _easel.Rasters.Exactly = true;
-        try { list.Draw(_easel, toSurface); }
-        finally { _easel.Rasters.Exactly = false; }
+        _tools.Canvas = surface.Canvas;
+        _tools.HasGpu = false;      // this surface lies in memory
+        _tools.Rasters.NeverStretches = true;
+        try { list.Draw(_tools, toSurface); }
+        finally { _tools.Rasters.NeverStretches = false; }
         return new(surface.Snapshot());
     }
 
-    /// <summary>What a touch at a point of the world reaches, from front to back; see <see cref="DrawList.Under"/>.</summary>
-    internal Touched Under(Vector2 world)
+    /// <summary>What a touch at a point of the world reaches, from front to back; see <see cref="DrawList.FindNextTouched"/>.</summary>
+    internal TouchedVisuals FindTouched(Vector2 world)
     {
         UpdateList();
         return new(_list, world);
@@ -152,21 +152,21 @@ public sealed class Renderer : IDisposable
     {
         if (!_listChanged) return;
         _listChanged = false;
-        ListsBuilt++;
+        ListBuildCount++;
         _list.Build(_world.Root);
     }
 
-    public void Dispose() => _easel.Dispose();
+    public void Dispose() => _tools.Dispose();
 
     /// <summary>For <c>foreach</c>, without allocating.</summary>
-    internal struct Touched(DrawList list, Vector2 world)
+    internal struct TouchedVisuals(DrawList list, Vector2 world)
     {
         private int _next = list.Count;
         public Visual Current { get; private set; } = null!;
-        public readonly Touched GetEnumerator() => this;
+        public readonly TouchedVisuals GetEnumerator() => this;
         public bool MoveNext()
         {
-            if (list.Under(world, ref _next) is not { } visual) return false;
+            if (list.FindNextTouched(world, ref _next) is not { } visual) return false;
             Current = visual;
             return true;
         }

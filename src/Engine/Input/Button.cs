@@ -37,7 +37,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     public bool IsIdle { get; set; }
 
     /// <summary>Whether a click does something now.</summary>
-    public bool CanClick => Interactable && !IsIdle && !Selected && _clicked is not null && Group.Allows(Node);
+    public bool CanClick => Interactable && !IsIdle && !Selected && _clicked is not null && Group.AllowsInput(Node);
 
     /// <summary>Marks the button as the chosen one among several.</summary>
     [Authored] public bool Selected { get; set; }
@@ -46,7 +46,7 @@ public class Button : Component, IPress, IClick, IClickTarget, IFrameHook
     public Visual? Target => _target ??= Node.Components.OfType<Visual>().FirstOrDefault(visual => visual is not Shadow);
 
     public ButtonState State =>
-        !Interactable || !Group.Allows(Node) ? ButtonState.Disabled
+        !Interactable || !Group.AllowsInput(Node) ? ButtonState.Disabled
         : _held && _under ? ButtonState.Pressed
         : Selected ? ButtonState.Selected
         : _under && CanClick ? ButtonState.Highlighted

@@ -283,7 +283,7 @@ public sealed partial class Pointers : IInputSink
     internal Node? Hit(Vector2 at)
     {
         var world = _world.Camera.FromPixels(at);
-        foreach (var visual in _world.Renderer.Under(new(world.X, world.Y)))
+        foreach (var visual in _world.Renderer.FindTouched(new(world.X, world.Y)))
             if (TouchGate.IsOpen(visual.Node)) return visual.Node;
         return null;
     }

@@ -11,7 +11,7 @@ public sealed partial class TestRun
     public void CheckWindow()
     {
         using var shown = DrawWindow();
-        World.Renderer.PictureLost();
+        World.Renderer.RedrawAll();
         using var wanted = DrawWindow();
         if (shown.GetPixelSpan().SequenceEqual(wanted.GetPixelSpan())) return;
         using var marked = KeptPictures.Compare(wanted, shown, out var count);

@@ -113,7 +113,7 @@ public sealed partial class TestRun : IDisposable
         set
         {
             _ = World.Window;
-            World.Renderer.OnlyShoots = !value;
+            World.Renderer.OnlyTakesPictures = !value;
         }
     }
 
@@ -240,7 +240,7 @@ public sealed partial class TestRun : IDisposable
         clock.StepBy(FrameSeconds);
         clock.Local = now;
         World = new(_options with { Clock = clock });
-        World.Renderer.OnlyShoots = true;
+        World.Renderer.OnlyTakesPictures = true;
         World.Log.Written += OnLogLine;
         SkipWithoutFontFor(_options.Language);
         _startApp(World);
@@ -298,7 +298,7 @@ public sealed partial class TestRun : IDisposable
     private Picture TakePicture()
     {
         var size = World.Screen.Pixels / World.Screen.Scale * KeptPictures.PixelsPerUnit;
-        return World.Renderer.Shoot((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        return World.Renderer.TakePicture((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
     }
 
     public void Dispose()

@@ -124,7 +124,7 @@ public sealed class Label : Visual, ISized
     protected override void Draw(in Pen pen)
     {
         UpdateLines();
-        if (_isDrawableOutdated) _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyShoots);
+        if (_isDrawableOutdated) _drawableText.Prepare(_shaped, FormatFor(_shownSize), _lines, asOutlines: World.Renderer.OnlyTakesPictures);
         _isDrawableOutdated = false;
         _drawableText.Draw(pen, _lines, Box.Rect.Without(Margins), Align, Color);
     }

@@ -17,7 +17,7 @@ public sealed class Afterimage : Component
     {
         // The picture has as many pixels as the window, so that it is not scaled and nobody notices it.
         var size = World.HasWindow ? World.Window.PixelSize : World.Screen.Pixels;
-        var seen = World.Renderer.Shoot((int)size.X, (int)size.Y);
+        var seen = World.Renderer.TakePicture((int)size.X, (int)size.Y);
         Hide();
         (_image.Picture, _image.Color) = (seen, Color.White);
         Node.Active = true;

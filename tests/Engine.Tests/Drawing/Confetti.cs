@@ -17,7 +17,7 @@ public sealed class Confetti
         byte[] Look()
         {
             run.Seconds(1);
-            using var picture = run.World.Renderer.Shoot(200, 400);
+            using var picture = run.World.Renderer.TakePicture(200, 400);
             return picture.ToPng();
         }
     }

@@ -86,7 +86,7 @@ public sealed class Gallery
         var canvas = window.Begin(run.World.Camera.Background);
         renderer.Draw(canvas, window.PixelSize);
         using var drawn = new Picture(canvas.Surface!.Snapshot());
-        using var wanted = renderer.Shoot((int)drawn.Size.X, (int)drawn.Size.Y);
+        using var wanted = renderer.TakePicture((int)drawn.Size.X, (int)drawn.Size.Y);
         using var now = SKBitmap.FromImage(drawn.Pixels!);
         using var before = SKBitmap.FromImage(wanted.Pixels!);
         using var marked = Engine.KeptPictures.Compare(before, now, out var count);
@@ -134,7 +134,7 @@ public sealed class Gallery
         for (var i = 0; i < 600; i++)
         {
             Change(boxes[random.Next(boxes.Count)], random);
-            if (isDrawnWhole) run.World.Renderer.PictureLost();
+            if (isDrawnWhole) run.World.Renderer.RedrawAll();
             run.Frames(1);
             using var pixels = run.World.Window.Begin(run.World.Camera.Background, keep: true).Surface!.PeekPixels();
             pictures.Add(XxHash128.HashToUInt128(pixels.GetPixelSpan()));
@@ -152,7 +152,7 @@ public sealed class Gallery
         var surface = world.Window.Begin(world.Camera.Background, keep: true).Surface!;
         using var image = surface.Snapshot(surface.Canvas.DeviceClipBounds);
         using var shown = SKBitmap.FromImage(image);
-        using var picture = world.Renderer.Shoot(width, height);
+        using var picture = world.Renderer.TakePicture(width, height);
         using var wanted = SKBitmap.FromImage(picture.Pixels!);
         using var marked = Engine.KeptPictures.Compare(wanted, shown, out var count);
         if (count > 0) Assert.Fail($"{count} pixels differ: {Engine.KeptPictures.Save("gallery-whole", picture)}, {Engine.KeptPictures.Save("gallery-parts", new Picture(SKImage.FromBitmap(shown)))}");

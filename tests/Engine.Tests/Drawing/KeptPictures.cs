@@ -59,7 +59,7 @@ public sealed class KeptPictures : IDisposable
     public void Memory_has_a_limit_that_only_the_present_frame_may_pass()
     {
         var picture = Picture.Missing("large");
-        Rasters.Exactly = true;
+        Rasters.NeverStretches = true;
         for (var side = 1000; side <= 3000; side += 100)
         {
             Rasters.Get(picture, side, 1000, out _);

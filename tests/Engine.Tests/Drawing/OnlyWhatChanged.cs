@@ -84,9 +84,9 @@ public sealed class OnlyWhatChanged
         board.Add<Image>();
         board.Add<Gradient>().To = Color.Parse("2A7FE6");
         Steps();
-        var lists = sheet.World.Renderer.ListsBuilt;
+        var lists = sheet.World.Renderer.ListBuildCount;
         Assert.Equal(0, Allocations.Of(Steps));
-        Assert.Equal(lists, sheet.World.Renderer.ListsBuilt);
+        Assert.Equal(lists, sheet.World.Renderer.ListBuildCount);
 
         void Steps()
         {

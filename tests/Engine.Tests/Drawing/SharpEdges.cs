@@ -37,7 +37,7 @@ public sealed class SharpEdges
         // Stripes of one pixel: the slightest stretch or shift would turn them grey.
         var stripes = sheet.Box(0, 0, 20, 20);
         for (var i = 0; i < 10; i++) sheet.Fill(Color.White, 2 * i, 0, 1, 20, stripes);
-        var picture = sheet.World.Renderer.Shoot(stripes, 20, 20);
+        var picture = sheet.World.Renderer.TakePicture(stripes, 20, 20);
         stripes.Destroy();
         var sprite = new Node("sprite").Add<Sprite>();
         (sprite.Picture, sprite.Size) = (picture, new(20.3f));
@@ -56,7 +56,7 @@ public sealed class SharpEdges
         using var sheet = new Sheet();
         var frame = sheet.Fill(_green, 0, 0, 10, 10);
         sheet.Fill(_red, 3, 3, 4, 4, frame.Node);
-        var picture = sheet.World.Renderer.Shoot(frame.Node, 10, 10);
+        var picture = sheet.World.Renderer.TakePicture(frame.Node, 10, 10);
         frame.Node.Destroy();
         var image = sheet.Fill(Color.White, 10, 10, 80, 50);
         (image.Picture, image.Kind, image.Border) = (picture, ImageKind.Sliced, new(3, 3, 3, 3));

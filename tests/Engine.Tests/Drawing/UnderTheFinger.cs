@@ -49,7 +49,7 @@ public sealed class UnderTheFinger : IDisposable
     private string Under(float x, float y)
     {
         List<string> names = [];
-        foreach (var visual in _sheet.World.Renderer.Under(new Vector2(x, y))) names.Add(visual.Node.Name);
+        foreach (var visual in _sheet.World.Renderer.FindTouched(new Vector2(x, y))) names.Add(visual.Node.Name);
         return string.Join(' ', names);
     }
 }

@@ -61,7 +61,7 @@ public sealed class WhatShows : IDisposable
         var holder = _sheet.Box(0, 0, 100, 100);
         left.Node.SetParent(holder);
         right.Node.SetParent(holder);
-        var picture = _sheet.World.Renderer.Shoot(holder, 40, 40);
+        var picture = _sheet.World.Renderer.TakePicture(holder, 40, 40);
         holder.Destroy();
 
         var image = _sheet.Fill(Color.White, 10, 10, 40, 40, window);
@@ -125,7 +125,7 @@ public sealed class WhatShows : IDisposable
         _sheet.Fill(_green);
         var card = _sheet.Fill(_red, 10, 20, 40, 20);
         card.Radius = 10;
-        using var picture = _sheet.World.Renderer.Shoot(card.Node, 80, 40);
+        using var picture = _sheet.World.Renderer.TakePicture(card.Node, 80, 40);
         Assert.Equal(new Vector2(80, 40), picture.Size);
         using var bitmap = SkiaSharp.SKBitmap.Decode(picture.ToPng());
         Assert.Equal(0, bitmap.GetPixel(1, 1).Alpha);

@@ -28,7 +28,7 @@ public sealed class LettersInPictures
         SKBitmap Draw(string words, string weight, float at)
         {
             (label.Text, label.Font, label.Margins) = (words, run.World.Assets.Load<FontStyle>("fonts/" + weight), new() { Left = at });
-            using var picture = run.World.Renderer.Shoot(page, 750, 1334, Color.White);
+            using var picture = run.World.Renderer.TakePicture(page, 750, 1334, Color.White);
             return SKBitmap.FromImage(picture.Pixels!);
         }
     }

@@ -69,7 +69,7 @@ public class Looks
         byte[] Seen()
         {
             app.Run.Frames(1);
-            using var seen = app.Run.World.Renderer.Shoot(375, 667);
+            using var seen = app.Run.World.Renderer.TakePicture(375, 667);
             return seen.ToPng();
         }
     }

@@ -69,16 +69,16 @@ public sealed class SmallParts : IDisposable
         box.Add<Image>();
         var tint = box.Add<UIGradient>();
         (tint.Color1, tint.Color2, tint.Angle) = (Color.Black, Color.White, angle);
-        using var picture = _run.World.Renderer.Shoot(box, 40, 20);
+        using var picture = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(picture, new(x, y)) < 20 && Brightness(picture, new Vector2(1) - new Vector2(x, y)) > 235);
         tint.Color1 = Color.White;
-        using var changed = _run.World.Renderer.Shoot(box, 40, 20);
+        using var changed = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(changed, new(x, y)) > 235);
         (tint.Color1, tint.Enabled) = (Color.Black, false);
-        using var plain = _run.World.Renderer.Shoot(box, 40, 20);
+        using var plain = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(plain, new(x, y)) > 235);
         tint.Enabled = true;
-        using var again = _run.World.Renderer.Shoot(box, 40, 20);
+        using var again = _run.World.Renderer.TakePicture(box, 40, 20);
         Assert.True(Brightness(again, new(x, y)) < 20);
     }
 
@@ -93,7 +93,7 @@ public sealed class SmallParts : IDisposable
         var tint = box.Add<UIGradient>();
         (tint.Color1, tint.Color2, tint.Angle, tint.IgnoreRatio) = (Color.White, Color.Black, angle, ignoreRatio);
         tint.ManualUpdate();
-        using var picture = _run.World.Renderer.Shoot(box, 40, 20);
+        using var picture = _run.World.Renderer.TakePicture(box, 40, 20);
 
         var dir = UIGradientUtils.RotationDir(angle);
         var blend = UIGradientUtils.LocalPositionMatrix(box.Rect, ignoreRatio ? dir : UIGradientUtils.CompensateAspectRatio(box.Rect, dir));

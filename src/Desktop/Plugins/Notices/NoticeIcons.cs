@@ -26,7 +26,7 @@ internal sealed class NoticeIcons(LocalDevice device)
         place.Get<Image>()!.Picture = picture;
         place.Active = true;
         device.World.LayOutNow();
-        using var disc = device.World.Renderer.Shoot(notice.Find("Disc")!, Pixels, Pixels);
+        using var disc = device.World.Renderer.TakePicture(notice.Find("Disc")!, Pixels, Pixels);
         notice.Destroy();
         device.World.Files.WriteSoon(path, disc.ToPng());
     }

@@ -40,6 +40,6 @@ public sealed class Continuation : Visual
         const float width = StripWidth + 2 * Overlap;
         left -= Overlap;
         var rect = Box.Rect;
-        pen.Draw(picture.Strip(left * picture.Size.X, width * picture.Size.X), rect with { X = rect.X + left * rect.Width, Width = width * rect.Width }, Color);
+        pen.Draw(picture.GetStrip(left * picture.Size.X, width * picture.Size.X), rect with { X = rect.X + left * rect.Width, Width = width * rect.Width }, Color);
     }
 }

@@ -28,9 +28,9 @@ public sealed class Dimmer : Visual
         {
             var child = node.Children[i];
             if (!child.Active) continue;
-            if (child is Box hole && child.Get<Image>() is { Enabled: true } shape) pen.On(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
+            if (child is Box hole && child.Get<Image>() is { Enabled: true } shape) pen.ForNode(hole).ClipTo(hole.Rect, shape.Radius, SKClipOperation.Difference);
             CutBelow(child, pen);
         }
-        pen.Leave();
+        pen.RestoreSpace();
     }
 }

@@ -11,9 +11,9 @@ public readonly record struct GradientStop(float Position, Color Color);
 public sealed class Gradient : Component
 {
     private SKShader? _shader;
-    private (Rect Rect, Color Color) _madeFor;
-    private int _madeInFrame;
-    private SKImage? _page;
+    private (Rect Rect, Color Color) _shaderInput;
+    private int _shaderFrame;
+    private SKImage? _cachedImage;
 
     [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color To { get; set => Set(ref field, value); } = Color.White;
@@ -44,80 +44,80 @@ public sealed class Gradient : Component
 
     internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
     {
-        var isPage = radius <= 0 && !pen.Easel.HasGpu && pen.IsUpright;
-        if (isPage && _shader is not null && _madeFor == (rect, color) && _madeInFrame != pen.Easel.Rasters.Frame)
+        var isPage = radius <= 0 && !pen.Tools.HasGpu && pen.IsUpright;
+        if (isPage && _shader is not null && _shaderInput == (rect, color) && _shaderFrame != pen.Tools.Rasters.Frame)
         {
-            DrawPage(pen, rect, isSolid: IsSolid && color.A >= 1);
+            DrawCached(pen, rect, isSolid: IsSolid && color.A >= 1);
             return;
         }
         if (isPage) World.Renderer.LookChanged(Node);       // the next picture shows the kept page
-        Begin(pen, rect, color);
-        pen.Fill(rect, radius, corners, pen.Easel.Fill);
-        End(pen);
+        BeginFill(pen, rect, color);
+        pen.Fill(rect, radius, corners, pen.Tools.Fill);
+        EndFill(pen);
     }
 
     /// <summary>
     /// Without a graphics card, a colour for every pixel of a page costs more than all else on it. So it is painted once, as soon as it rests.
     /// </summary>
-    private void DrawPage(in Pen pen, Rect rect, bool isSolid)
+    private void DrawCached(in Pen pen, Rect rect, bool isSolid)
     {
         var size = rect.Size / pen.Pixel;
         var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
         if (width <= 0 || height <= 0) return;
-        if (_page is null || _page.Width != width || _page.Height != height)
+        if (_cachedImage is null || _cachedImage.Width != width || _cachedImage.Height != height)
         {
-            _page?.Dispose();
+            _cachedImage?.Dispose();
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
             using var paint = new SKPaint { Shader = _shader, IsDither = true };        // from one dark blue to the next there would be bands
             surface.Canvas.Scale(width / rect.Width, -height / rect.Height);
             surface.Canvas.Translate(-rect.Left, -rect.Top);
             surface.Canvas.DrawRect(Pen.ToSkia(rect), paint);
-            _page = surface.Snapshot();
+            _cachedImage = surface.Snapshot();
         }
-        pen.EnterPixels(rect.Center, new(width, height));
-        pen.Canvas.DrawImage(_page, 0, 0, new(SKFilterMode.Nearest), pen.ImagePaint(Color.White));
-        pen.Leave();
+        pen.UsePixelSpace(rect.Center, new(width, height));
+        pen.Canvas.DrawImage(_cachedImage, 0, 0, new(SKFilterMode.Nearest), pen.ImagePaint(Color.White));
+        pen.RestoreSpace();
     }
 
     /// <summary>Over what the image has drawn into a layer.</summary>
     internal void Multiply(in Pen pen, Rect rect)
     {
-        Begin(pen, rect, Color.White);
-        pen.Easel.Fill.Color = SKColors.White;   // the content has the group's opacity already
-        pen.Easel.Fill.BlendMode = SKBlendMode.Modulate;
+        BeginFill(pen, rect, Color.White);
+        pen.Tools.Fill.Color = SKColors.White;   // the content has the group's opacity already
+        pen.Tools.Fill.BlendMode = SKBlendMode.Modulate;
         pen.Canvas.Translate(Shift, 0);
-        pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Easel.Fill);
+        pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Tools.Fill);
         pen.Canvas.Translate(-Shift, 0);
-        pen.Easel.Fill.BlendMode = SKBlendMode.SrcOver;
-        End(pen);
+        pen.Tools.Fill.BlendMode = SKBlendMode.SrcOver;
+        EndFill(pen);
     }
 
-    private void Begin(in Pen pen, Rect rect, Color color)
+    private void BeginFill(in Pen pen, Rect rect, Color color)
     {
-        var paint = pen.Easel.Fill;
-        var tone = pen.Tone(Color.White);
-        if (_shader is null || _madeFor != (rect, color))
+        var paint = pen.Tools.Fill;
+        var tone = pen.ApplyTint(Color.White);
+        if (_shader is null || _shaderInput != (rect, color))
         {
-            Forget();
-            _shader = MakeShader(rect, color);
-            _madeFor = (rect, color);
-            _madeInFrame = pen.Easel.Rasters.Frame;
+            ClearCache();
+            _shader = CreateShader(rect, color);
+            _shaderInput = (rect, color);
+            _shaderFrame = pen.Tools.Rasters.Frame;
         }
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
-        paint.ColorFilter = pen.Easel.TintOf((uint)tone);
-        paint.IsDither = pen.Easel.HasGpu;   // from one dark blue to the next there would be bands; without a graphics card it costs too much
+        paint.ColorFilter = pen.Tools.GetTintFilter((uint)tone);
+        paint.IsDither = pen.Tools.HasGpu;   // from one dark blue to the next there would be bands; without a graphics card it costs too much
     }
 
-    private static void End(in Pen pen)
+    private static void EndFill(in Pen pen)
     {
-        var paint = pen.Easel.Fill;
+        var paint = pen.Tools.Fill;
         paint.Shader = null;
         paint.ColorFilter = null;
         paint.IsDither = false;
     }
 
-    private SKShader MakeShader(Rect rect, Color color)
+    private SKShader CreateShader(Rect rect, Color color)
     {
         var colors = Stops?.Select(stop => new SKColor((stop.Color * color).ToArgb())).ToArray() ?? [new((From * color).ToArgb()), new((To * color).ToArgb())];
         var positions = Stops?.Select(stop => stop.Position).ToArray();
@@ -138,16 +138,16 @@ public sealed class Gradient : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Forget();
+        ClearCache();
         if (On) World.Renderer.LookChanged(Node);
     }
 
-    private void Forget()
+    private void ClearCache()
     {
         _shader?.Dispose();
-        _page?.Dispose();
-        (_shader, _page) = (null, null);
+        _cachedImage?.Dispose();
+        (_shader, _cachedImage) = (null, null);
     }
 
-    protected override void OnDestroyed() => Forget();
+    protected override void OnDestroyed() => ClearCache();
 }

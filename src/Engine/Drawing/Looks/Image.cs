@@ -41,7 +41,7 @@ public sealed class Image : Visual
     [Authored] public bool KeepAspect { get; set => Set(ref field, value); }
 
     /// <summary>A plain card: nothing of what lies below its box can be seen.</summary>
-    internal bool Hides => On && Picture is null && Kind == ImageKind.Plain && Line <= 0 && (Color * Tint).A >= 1 && Node.Get<Gradient>() is null or { Enabled: false } or { IsSolid: true };
+    internal bool IsOpaqueCard => On && Picture is null && Kind == ImageKind.Plain && Line <= 0 && (Color * Tint).A >= 1 && Node.Get<Gradient>() is null or { Enabled: false } or { IsSolid: true };
 
     /// <summary>Gives the box the picture's own size.</summary>
     public void FitToPicture()

@@ -10,15 +10,15 @@ namespace KivoChess.Engine;
 [PackSafe]
 public sealed class Particles : Visual, IFrameHook
 {
-    private const float Air = 1.4f;          // what is left of gravity once the air carries them
+    private const float AirResistance = 1.4f;          // what is left of gravity once the air carries them
     private const float FadePart = 0.25f;    // of the lifetime, at its end
-    private const float SparedEdge = 24;     // in units of what is spared: over this distance they come to sight
+    private const float AvoidedEdge = 24;     // in units of what is spared: over this distance they come to sight
 
     private struct Piece
     {
-        public Vector2 Place, Speed;
-        public float Born, Life, Size, Turn, Spin, Tumble, TumbleSpeed;
-        public int Look;
+        public Vector2 Position, Speed;
+        public float StartTime, Lifetime, Size, Turn, Spin, Tumble, TumbleSpeed;
+        public int CellIndex;
         public Color Color;
     }
 
@@ -26,11 +26,11 @@ public sealed class Particles : Visual, IFrameHook
     private SKPoint[] _corners = [], _cells = [];
     private SKColor[] _colors = [];
     private ushort[] _order = [];
-    private SKShader? _looks;
-    private Picture? _looksOf;
+    private SKShader? _shader;
+    private Picture? _shaderPicture;
     private Random _random = new(0);
     private float _time;
-    private int _begun, _limit;
+    private int _startedCount, _startLimit;
 
     /// <summary>Null: paper strips and discs.</summary>
     [Authored] public Picture? Picture { get; set; }
@@ -56,7 +56,7 @@ public sealed class Particles : Visual, IFrameHook
     [Authored] public Color[] Colors { get; set; } = [Color.White];
 
     /// <summary>What must stay easy to read: nothing is seen to fly behind it.</summary>
-    public IReadOnlyList<Box> Spared { get; set; } = [];
+    public IReadOnlyList<Box> AvoidedBoxes { get; set; } = [];
 
     /// <summary>Whether it plays whenever it becomes active.</summary>
     [Authored] public bool PlaysAtOnce { get; set; } = true;
@@ -69,18 +69,18 @@ public sealed class Particles : Visual, IFrameHook
     {
         Clear();
         if (Count <= 0) return;
-        if (_pieces.Length != Count) Reserve(Math.Min(Count, ushort.MaxValue / 4));
+        if (_pieces.Length != Count) Allocate(Math.Min(Count, ushort.MaxValue / 4));
         _random = new(World.Options.Seed ?? World.Random.Next());    // another picture every time; in a test the same one, whatever came before
-        _limit = _pieces.Length;
+        _startLimit = _pieces.Length;
         Playing = true;
     }
 
     /// <summary>Sends out no more; what flies goes on.</summary>
-    public void Stop() => _limit = _begun;
+    public void Stop() => _startLimit = _startedCount;
 
     public void Clear()
     {
-        (_time, _begun, _limit) = (0, 0, 0);
+        (_time, _startedCount, _startLimit) = (0, 0, 0);
         if (!Playing) return;
         Playing = false;
         if (On) World.Renderer.LookChanged(Node);
@@ -98,16 +98,16 @@ public sealed class Particles : Visual, IFrameHook
         if (!Playing) return;
         var step = World.Clock.Delta;
         _time += step;
-        while (_begun < _limit && _begun * Duration <= _time * _pieces.Length) _pieces[_begun++] = Send();
-        var flying = _begun < _limit;
-        for (var i = 0; i < _begun; i++)
+        while (_startedCount < _startLimit && _startedCount * Duration <= _time * _pieces.Length) _pieces[_startedCount++] = CreatePiece();
+        var flying = _startedCount < _startLimit;
+        for (var i = 0; i < _startedCount; i++)
         {
             ref var piece = ref _pieces[i];
-            if (_time - piece.Born >= piece.Life) continue;
+            if (_time - piece.StartTime >= piece.Lifetime) continue;
             flying = true;
             piece.Speed += new Vector2(MathF.Sin(piece.Tumble) * Gravity * 0.2f, -Gravity) * step;
-            piece.Speed /= 1 + Air * step;
-            piece.Place += piece.Speed * step;
+            piece.Speed /= 1 + AirResistance * step;
+            piece.Position += piece.Speed * step;
             piece.Turn += piece.Spin * step;
             piece.Tumble += piece.TumbleSpeed * step;
         }
@@ -115,21 +115,21 @@ public sealed class Particles : Visual, IFrameHook
         World.Renderer.LookChanged(Node);
     }
 
-    private Piece Send()
+    private Piece CreatePiece()
     {
         var direction = Between(0, MathF.Tau);
         return new()
         {
-            Place = new Vector2(Between(-0.5f, 0.5f), Between(-0.5f, 0.5f)) * Spread,
+            Position = new Vector2(Between(-0.5f, 0.5f), Between(-0.5f, 0.5f)) * Spread,
             Speed = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(0.3f, 1) * Burst,
-            Born = _time,
-            Life = Lifetime * Between(0.8f, 1),
+            StartTime = _time,
+            Lifetime = Lifetime * Between(0.8f, 1),
             Size = Size * Between(0.7f, 1.1f),
             Turn = Between(0, MathF.Tau),
             Spin = Between(-3, 3),
             Tumble = Between(0, MathF.Tau),
             TumbleSpeed = Between(3, 9),
-            Look = _random.Next(3) == 0 ? 1 : 0,
+            CellIndex = _random.Next(3) == 0 ? 1 : 0,
             Color = Colors.Length > 0 ? Colors[_random.Next(Colors.Length)] : Color.White,
         };
 
@@ -139,31 +139,31 @@ public sealed class Particles : Visual, IFrameHook
     protected override void Draw(in Pen pen)
     {
         if (!Playing) return;
-        if (_looks is null || _looksOf != Picture) Prepare();
+        if (_shader is null || _shaderPicture != Picture) CreateShader();
         for (var i = 0; i < _pieces.Length; i++)
         {
             ref readonly var piece = ref _pieces[i];
-            var left = i < _begun ? 1 - (_time - piece.Born) / piece.Life : 0;
+            var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
             corners.Clear();   // a piece of no size is not drawn
             if (left <= 0) continue;
-            var color = pen.Tone(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * Seen(piece.Place)));
+            var color = pen.ApplyTint(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position)));
             _colors.AsSpan(4 * i, 4).Fill(color);
             var (sin, cos) = MathF.SinCos(piece.Turn);
             var half = piece.Size / 2;
             var across = new Vector2(cos, sin) * half;
             // Paper that tumbles shows now its face, now its edge.
             var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
-            corners[0] = Point(piece.Place - across + along);
-            corners[1] = Point(piece.Place + across + along);
-            corners[2] = Point(piece.Place + across - along);
-            corners[3] = Point(piece.Place - across - along);
-            var cell = Picture is null ? piece.Look * CellSize : 0;
+            corners[0] = Point(piece.Position - across + along);
+            corners[1] = Point(piece.Position + across + along);
+            corners[2] = Point(piece.Position + across - along);
+            corners[3] = Point(piece.Position - across - along);
+            var cell = Picture is null ? piece.CellIndex * CellSize : 0;
             var cells = _cells.AsSpan(4 * i, 4);
             (cells[0], cells[1], cells[2], cells[3]) = (new(cell, 0), new(cell + CellSize, 0), new(cell + CellSize, CellSize), new(cell, CellSize));
         }
-        var paint = pen.Easel.Fill;
-        paint.Shader = _looks;
+        var paint = pen.Tools.Fill;
+        paint.Shader = _shader;
         paint.Color = SKColors.White;
         pen.Canvas.DrawVertices(SKVertexMode.Triangles, _corners, _cells, _colors, SKBlendMode.Modulate, _order, paint);
         paint.Shader = null;
@@ -172,22 +172,22 @@ public sealed class Particles : Visual, IFrameHook
     }
 
     /// <summary>How much of a piece at this place is to be seen. A text is as wide as its letters.</summary>
-    private float Seen(Vector2 place)
+    private float GetVisibility(Vector2 place)
     {
         var seen = 1f;
-        for (var i = 0; i < Spared.Count; i++)
+        for (var i = 0; i < AvoidedBoxes.Count; i++)
         {
-            if (Spared[i] is not { ActiveInTree: true } box) continue;
+            if (AvoidedBoxes[i] is not { ActiveInTree: true } box) continue;
             var way = Vector2.Abs(box.ToLocal(new(Vector2.Transform(place, Node.ToWorld), 0)) - box.Rect.Center);
             var width = box.Get<Label>() is { } text ? MathF.Min(text.PreferredWidth, box.Size.X) : box.Size.X;
-            seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / SparedEdge);
+            seen = MathF.Min(seen, MathF.Max(way.X - width / 2, way.Y - box.Size.Y / 2) / AvoidedEdge);
         }
         return MathF.Max(seen, 0);
     }
 
     private const int CellSize = 32;
 
-    private void Reserve(int count)
+    private void Allocate(int count)
     {
         _pieces = new Piece[count];
         _corners = new SKPoint[4 * count];
@@ -199,7 +199,7 @@ public sealed class Particles : Visual, IFrameHook
     }
 
     /// <summary>What a piece looks like, in cells side by side; free edges keep turned ones smooth.</summary>
-    private void Prepare()
+    private void CreateShader()
     {
         using var surface = SKSurface.Create(new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
@@ -214,14 +214,14 @@ public sealed class Particles : Visual, IFrameHook
             surface.Canvas.DrawCircle(CellSize * 1.5f, CellSize / 2f, CellSize * 0.36f, paint);
         }
         using var looks = surface.Snapshot();
-        _looks?.Dispose();
-        _looks = looks.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        _looksOf = Picture;
+        _shader?.Dispose();
+        _shader = looks.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        _shaderPicture = Picture;
     }
 
     protected override void OnDestroyed()
     {
-        _looks?.Dispose();
-        _looks = null;
+        _shader?.Dispose();
+        _shader = null;
     }
 }

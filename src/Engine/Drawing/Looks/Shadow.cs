@@ -36,8 +36,8 @@ public sealed class Shadow : Visual
         var (rect, radius) = (Shape, CornerRadius);
         if (Color.A <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
         if (Blur <= 0) pen.Fill(rect, Color, radius);
-        else if (pen.Easel.HasGpu || !pen.IsUpright || pen.Tone(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { Hides: true } card)
-            pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        else if (pen.Tools.HasGpu || !pen.IsUpright || pen.ApplyTint(Color.White).Alpha < byte.MaxValue || Node.Get<Image>() is not { IsOpaqueCard: true } card)
+            pen.Tools.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
         else DrawAround(card, pen, rect, radius);
     }
 
@@ -50,7 +50,7 @@ public sealed class Shadow : Visual
         pen.Canvas.Save();
         if (hidden.Width > 2 * corner && hidden.Height > 2 * corner)
             pen.Canvas.ClipRect(Pen.ToSkia(Rect.Between(hidden.Left + corner, hidden.Bottom + corner, hidden.Right - corner, hidden.Top - corner)), SKClipOperation.Difference);
-        pen.Easel.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
+        pen.Tools.Shadows.Draw(pen, rect, radius, Blur / 2, Color);
         pen.Canvas.Restore();
     }
 }
@@ -61,45 +61,45 @@ public sealed class Shadow : Visual
 /// </summary>
 internal sealed class Shadows : IDisposable
 {
-    private const int MostShapes = 128;
+    private const int MaxShapes = 128;
     private const float Softness = 8;                       // standard deviation in pixels of the kept image
-    private const int Reach = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
+    private const int EdgePixels = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
     /// <summary>Distance up to which a shadow is visible around its shape.</summary>
-    public static float EdgeWidth(float radius, float softness) => Reach * Grain(radius, softness);
+    public static float EdgeWidth(float radius, float softness) => EdgePixels * GetPixelSize(radius, softness);
 
     /// <summary>Own units to a pixel of the kept image.</summary>
-    private static float Grain(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
+    private static float GetPixelSize(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
 
     public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
     {
-        var grain = Grain(radius, softness);
+        var grain = GetPixelSize(radius, softness);
         var (width, height) = (rect.Width / grain, rect.Height / grain);
         var corner = (int)MathF.Round(radius / grain);
-        var uniform = 2 * (corner + Reach) + 1;   // from this size on, the middle of an edge is everywhere the same
-        var tone = (uint)pen.Tone(color);
+        var uniform = 2 * (corner + EdgePixels) + 1;   // from this size on, the middle of an edge is everywhere the same
+        var tone = (uint)pen.ApplyTint(color);
         var shape = Get((Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform),
             corner, (int)MathF.Round(softness / grain * 4), tone | 0xFF000000));
 
         var middle = SKRectI.Create(shape.Width / 2, shape.Height / 2, 1, 1);
-        var target = SKRect.Create(rect.Left / grain - Reach, rect.Bottom / grain - Reach, width + 2 * Reach, height + 2 * Reach);
-        var paint = pen.Easel.Image;
+        var target = SKRect.Create(rect.Left / grain - EdgePixels, rect.Bottom / grain - EdgePixels, width + 2 * EdgePixels, height + 2 * EdgePixels);
+        var paint = pen.Tools.Image;
         paint.ColorFilter = null;
         paint.Color = new(tone | 0xFFFFFF);
         pen.Canvas.Scale(grain);
         pen.Canvas.DrawImageNinePatch(shape, middle, target, SKFilterMode.Linear, paint);
-        pen.Leave();
+        pen.RestoreSpace();
     }
 
     private SKImage Get((int Width, int Height, int Radius, int Softness, uint Color) shape)
     {
         if (_shapes.TryGetValue(shape, out var known)) return known;
-        if (_shapes.Count >= MostShapes) Dispose();   // a small box that grows leaves one behind in every frame
-        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * Reach, shape.Height + 2 * Reach, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        if (_shapes.Count >= MaxShapes) Dispose();   // a small box that grows leaves one behind in every frame
+        using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * EdgePixels, shape.Height + 2 * EdgePixels, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shape.Softness / 4f);
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur, Color = new(shape.Color) };
-        surface.Canvas.DrawRoundRect(SKRect.Create(Reach, Reach, shape.Width, shape.Height), shape.Radius, shape.Radius, paint);
+        surface.Canvas.DrawRoundRect(SKRect.Create(EdgePixels, EdgePixels, shape.Width, shape.Height), shape.Radius, shape.Radius, paint);
         return _shapes[shape] = surface.Snapshot();
     }
 

@@ -25,7 +25,7 @@ public class RawImageUtils : Component
         _targetCameraRoot.Active = true;
         var (width, height) = TextureSize;
         _texture?.Dispose();
-        _rawImage.Picture = _texture = World.Renderer.Shoot(_targetCameraRoot, width, height);
+        _rawImage.Picture = _texture = World.Renderer.TakePicture(_targetCameraRoot, width, height);
     }
 
     public virtual void StopRender()

@@ -49,13 +49,13 @@ public class KivoToggle : Component, IPress, IClickTarget
 
     void IPress.OnPress(Pointer pointer)
     {
-        if (Group.Allows(Node)) Press();
+        if (Group.AllowsInput(Node)) Press();
     }
 
     void IPress.OnRelease(Pointer pointer) { }
     void IHover.OnEnter(Pointer pointer) { }
     void IHover.OnLeave(Pointer pointer) { }
-    bool IClickTarget.CanClick => Group.Allows(Node);
+    bool IClickTarget.CanClick => Group.AllowsInput(Node);
 
     protected override void OnCreated() => Rest();
 

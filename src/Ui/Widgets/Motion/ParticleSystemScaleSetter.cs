@@ -44,7 +44,7 @@ public sealed class ParticleSystemScaleSetter : Component
     public ParticleSystemScaleSetter FallInto(Node into, params Box[] spared)
     {
         var effect = this.Copy();
-        foreach (var particles in effect.ParticleSystems) (particles.Spared, particles.PlaysAtOnce) = (spared, false);
+        foreach (var particles in effect.ParticleSystems) (particles.AvoidedBoxes, particles.PlaysAtOnce) = (spared, false);
         effect.Setup(World.Camera.Size);
         effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
         effect.Node.SetParent(into, keepPlace: true);

@@ -100,7 +100,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     void IPress.OnPress(Pointer pointer)
     {
-        if (!Group.Allows(Node)) return;
+        if (!Group.AllowsInput(Node)) return;
         World.Keyboard.GiveTo(this);
         _line.MoveTo(PlaceUnder(pointer), selects: false);
         Show();

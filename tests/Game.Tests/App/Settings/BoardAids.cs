@@ -64,7 +64,7 @@ public sealed class BoardAids
 
         string Preview()
         {
-            using var picture = run.World.Renderer.Shoot(run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Preview"), 343, 196);
+            using var picture = run.World.Renderer.TakePicture(run.Find<Box>("BoardSetup/Frame/Sheet/Safe/Preview"), 343, 196);
             return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(picture.ToPng()));
         }
     }

@@ -32,7 +32,7 @@ public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort)
         var row = World.Camera.ToView(BoardPlaces.Centre(ChessSquare.A4));
         for (var width = 240; width < 1400; width += 30)
         {
-            using var picture = World.Renderer.Shoot(width, width * 1334 / 750);
+            using var picture = World.Renderer.TakePicture(width, width * 1334 / 750);
             using var pixels = SKBitmap.Decode(picture.ToPng());
             HashSet<SKColor> colors = [];
             var y = (int)((1 - row.Y) * pixels.Height);

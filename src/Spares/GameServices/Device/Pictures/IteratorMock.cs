@@ -34,7 +34,7 @@ public sealed class IteratorMock : IIteratorProvider
         var name = EscapePathCharacters(screenName);
         var file = _groupByLocale ? $"{_overallScreens}. {name}.jpg" : $"{name} {_currLocale}.jpg";
         var size = World.Current.Screen.Pixels;
-        using var picture = World.Current.Renderer.Shoot((int)size.X, (int)size.Y);
+        using var picture = World.Current.Renderer.TakePicture((int)size.X, (int)size.Y);
         World.Current.Files.Write(Path.Combine(PathToSave, _screencastName, file), picture.ToJpeg());
     }
 

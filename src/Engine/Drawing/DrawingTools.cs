@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>What all pens of a frame share: the surface and tools that are made once and used for every stroke.</summary>
-internal sealed class Easel(Renderer renderer) : IDisposable
+internal sealed class DrawingTools(Renderer renderer) : IDisposable
 {
-    private const int MostTints = 256;
+    private const int MaxTints = 256;
     private readonly Dictionary<uint, SKColorFilter> _tints = [];
 
     public SKCanvas Canvas { get; set; } = null!;
@@ -20,12 +20,12 @@ internal sealed class Easel(Renderer renderer) : IDisposable
     public SKPoint[] Radii { get; } = new SKPoint[4];
 
     /// <summary>Multiplies art by a colour. White needs nothing; the others are few and kept.</summary>
-    public SKColorFilter? TintOf(uint color)
+    public SKColorFilter? GetTintFilter(uint color)
     {
         color |= 0xFF000000;
         if (color == 0xFFFFFFFF) return null;
         if (_tints.TryGetValue(color, out var known)) return known;
-        if (_tints.Count >= MostTints) Clear();   // a colour in motion leaves one behind in every frame
+        if (_tints.Count >= MaxTints) Clear();   // a colour in motion leaves one behind in every frame
         return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
