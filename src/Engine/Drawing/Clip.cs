@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Everything below shows only inside this box, whatever its drawing order.</summary>
+/// <summary>Hides everything below its node that is outside this box, whatever the drawing order.</summary>
 [PackSafe]
 public sealed class Clip : Component
 {
@@ -20,7 +20,7 @@ public sealed class Clip : Component
         }
     }
 
-    /// <summary>Whether a point of the world lies inside, round corners included.</summary>
+    /// <summary>Returns whether a point of the world is inside. Rounded corners are considered.</summary>
     internal bool Contains(Vector2 world)
     {
         if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return false;

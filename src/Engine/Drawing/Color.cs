@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>Red, green, blue and opacity from 0 to 1, not premultiplied. Values outside are kept and cut when drawn.</summary>
+/// <summary>Red, green, blue and opacity from 0 to 1, not premultiplied. Values out of range are kept, and limited when they are drawn.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -12,7 +12,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color FromBytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
-    /// <summary>Reads #RRGGBB or #RRGGBBAA; the sign may be missing.</summary>
+    /// <summary>Reads #RRGGBB or #RRGGBBAA. The # can be left out.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
@@ -32,7 +32,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>The colour in the byte order AARRGGBB, each part cut to 0..1 first.</summary>
+    /// <summary>Returns the colour in the byte order AARRGGBB. Each part is first limited to the range from 0 to 1.</summary>
     public uint ToArgb() => (uint)(Byte(A) << 24 | Byte(R) << 16 | Byte(G) << 8 | Byte(B));
 
     public override string ToString() => $"#{ToArgb() << 8 | ToArgb() >> 24:X8}";

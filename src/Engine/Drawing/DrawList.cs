@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Everything visible below one node, sorted from back to front. Built again only when something came, went or changed its
-/// order; what merely moves or fades leaves it alone.
+/// Lists all visuals below a node, sorted from back to front. It is built again only when visuals are added, removed or sorted differently, not when
+/// they move or fade.
 /// </summary>
 internal sealed class DrawList
 {
@@ -15,13 +15,13 @@ internal sealed class DrawList
     private readonly record struct Entry(Visual Visual, int Clip, int Group);
     private readonly record struct Scope(int Clip, int Group, DrawOrder Order);
 
-    // A visual's place is one number: layer, order, depth (nearer is later), place in the tree. Its lowest bits are also
-    // the index of the entry, so that sorting means sorting plain numbers.
+    // The sort key of a visual is one number: layer, order, depth (nearer is later) and position in the tree. Its lowest bits are the index of the
+    // entry, so that sorting needs only plain numbers.
     private ulong[] _sortKeys = new ulong[256];
     private Entry[] _entries = new Entry[256];
     private int _count;
 
-    // Both begin with what holds where nothing is said; "Above" is the index of the next one outwards.
+    // The first element of each list means no clip or no group. "Above" is the index of the next outer one.
     private readonly List<(Clip? Clip, int Above)> _clips = [];
     private readonly List<(Group? Group, int Above)> _groups = [];
     private float[] _opacities = new float[16];
@@ -32,7 +32,7 @@ internal sealed class DrawList
 
     public void Build(Node top) => Build(top, includesTop: true);
 
-    /// <summary>The same without the node itself.</summary>
+    /// <summary>Builds the list without the node itself.</summary>
     public void BuildBelow(Node top) => Build(top, includesTop: false);
 
     private void Build(Node top, bool includesTop)
@@ -45,7 +45,7 @@ internal sealed class DrawList
         _groups.Add((null, -1));
         if (includesTop) Add(top, default);
         else AddBelow(top, default);
-        if (_count < before) Array.Clear(_entries, _count, before - _count);   // or they would keep destroyed objects in memory
+        if (_count < before) Array.Clear(_entries, _count, before - _count);   // otherwise the array would keep destroyed objects in memory
         Array.Sort(_sortKeys, 0, _count);
         _failedVisuals.RemoveWhere(static visual => !visual.Alive);
     }
@@ -53,7 +53,7 @@ internal sealed class DrawList
     private void Add(Node node, Scope scope)
     {
         if (!node.Active) return;
-        var components = node.Components;   // indexed, because walking it as an interface would allocate
+        var components = node.Components;   // uses an index, because enumerating the interface would allocate
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is Canvas canvas)
@@ -70,7 +70,7 @@ internal sealed class DrawList
         var inside = scope;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is Shadow { Enabled: true } shadow) Add(shadow, scope);   // below whatever throws it
+            if (components[i] is Shadow { Enabled: true } shadow) Add(shadow, scope);   // a shadow is drawn below the other visuals of its node
             else if (components[i] is Clip { Enabled: true } clip)
             {
                 _clips.Add((clip, scope.Clip));
@@ -110,13 +110,13 @@ internal sealed class DrawList
     private static ulong GetSortKey(DrawOrder order, float depth)
     {
         const int middle = 1 << (DepthBits - 1);
-        // In thousandths, so that what a parent's scale leaves behind the comma does not count.
+        // Rounded to thousandths, because the parents' scales cause small errors.
         var nearness = (ulong)Math.Clamp(middle - (long)MathF.Round(depth * 1000), 0, 2 * middle - 1);
         var rank = (ulong)(Math.Clamp(order.Order, short.MinValue, short.MaxValue) - short.MinValue);
         return (ulong)order.Layer << 56 | rank << (DepthBits + IndexBits) | nearness << IndexBits;
     }
 
-    /// <summary>Marks the parts of the picture in which something looks different from the last picture.</summary>
+    /// <summary>Marks the parts of the picture that look different from the last picture.</summary>
     public void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity = 1)
     {
         ComputeOpacities(opacity);
@@ -135,7 +135,7 @@ internal sealed class DrawList
             {
                 if (tone.A > 0) look = new(visual.Node.ToWorld * toSurface, visual.Area, visual.Reach, tone, visual.Node.LookVersion);
             }
-            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing it fails too, and logs the exception
+            catch (Exception) { look = new(toSurface, default, null, tone, 0); }      // drawing the visual fails too, and logs the exception
             parts.Compare(ref visual.LastLook, look);
             if (visual is Stage stage) stage.FindChanges(parts, toSurface, tone.A);
         }
@@ -169,7 +169,7 @@ internal sealed class DrawList
             }
             catch (Exception problem)
             {
-                // Once, not sixty times a second. It may have left the canvas in any state.
+                // Logs each visual only once, not sixty times a second. The canvas is restored, because the visual may have left it in any state.
                 if (_failedVisuals.Add(visual)) visual.World.Log.Error(problem, visual);
                 canvas.RestoreToCount(bottom);
                 canvas.Save();
@@ -195,8 +195,8 @@ internal sealed class DrawList
     }
 
     /// <summary>
-    /// The next visual, from front to back, that a touch at this point of the world reaches: it takes touches and covers the
-    /// point, and no clip or group keeps the touch out. Start with <paramref name="next"/> at <see cref="Count"/>.
+    /// Returns the next visual, from front to back, that a touch at a point of the world reaches, or null. Clips and groups can keep the touch out.
+    /// Start with <paramref name="next"/> at <see cref="Count"/>.
     /// </summary>
     public Visual? FindNextTouched(Vector2 world, ref int next)
     {

@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace KivoChess.Engine;
 
-/// <summary>Later layers lie over earlier ones, whatever their orders.</summary>
+/// <summary>Later layers are drawn over earlier ones, whatever the order within them.</summary>
 public enum DrawLayer { Default, UI }
 
-/// <summary>The first two things that decide what lies over what; after them come depth and place in the tree. Templates write "16" or "UI 3".</summary>
+/// <summary>
+/// Position in the drawing order. Visuals with the same value are sorted by depth, then by their position in the tree. Templates write "16" or "UI
+/// 3".
+/// </summary>
 public readonly record struct DrawOrder(DrawLayer Layer, int Order)
 {
     public DrawOrder(int order) : this(DrawLayer.Default, order) { }

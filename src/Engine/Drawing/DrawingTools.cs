@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>What all pens of a frame share: the surface and tools that are made once and used for every stroke.</summary>
+/// <summary>Surface and paints that all pens of a frame share. They are created once and used for each drawing operation.</summary>
 internal sealed class DrawingTools(Renderer renderer) : IDisposable
 {
     private const int MaxTints = 256;
@@ -19,13 +19,13 @@ internal sealed class DrawingTools(Renderer renderer) : IDisposable
     public SKRoundRect Inner { get; } = new();
     public SKPoint[] Radii { get; } = new SKPoint[4];
 
-    /// <summary>Multiplies art by a colour. White needs nothing; the others are few and kept.</summary>
+    /// <summary>Returns a filter that multiplies a picture by a colour, or null for white. The filters are cached.</summary>
     public SKColorFilter? GetTintFilter(uint color)
     {
         color |= 0xFF000000;
         if (color == 0xFFFFFFFF) return null;
         if (_tints.TryGetValue(color, out var known)) return known;
-        if (_tints.Count >= MaxTints) Clear();   // a colour in motion leaves one behind in every frame
+        if (_tints.Count >= MaxTints) Clear();   // a colour that is animated adds a filter in each frame
         return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 

@@ -1,10 +1,10 @@
 namespace KivoChess.Engine;
 
-/// <summary>Fades, disables or closes to touches everything below it. Groups inside groups count together.</summary>
+/// <summary>Fades or disables everything below its node, or ignores touches there. Nested groups are combined.</summary>
 [PackSafe]
 public sealed class Group : Component
 {
-    /// <summary>May leave 0..1 while a tween overshoots; it is cut only where things are drawn.</summary>
+    /// <summary>Opacity from 0 to 1. A tween may exceed this range, because the value is limited when it is drawn.</summary>
     [Authored]
     public float Opacity
     {
@@ -19,10 +19,10 @@ public sealed class Group : Component
 
     [Authored] public bool TakesTouches { get; set; } = true;
 
-    /// <summary>False disables the controls below; they still stop touches.</summary>
+    /// <summary>Whether the controls below the node can be used. Disabled controls still stop touches.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Groups above have no say in what happens below this one.</summary>
+    /// <summary>Whether to ignore the groups above this one.</summary>
     [Authored]
     public bool Alone
     {
@@ -37,7 +37,7 @@ public sealed class Group : Component
 
     internal bool AcceptsTouches => TakesTouches && Opacity > 0;
 
-    /// <summary>Whether groups keep the node from being seen, with all below it.</summary>
+    /// <summary>Returns whether groups hide the node and everything below it.</summary>
     internal static bool IsHidden(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
@@ -62,7 +62,7 @@ public sealed class Group : Component
         return false;
     }
 
-    /// <summary>Whether every group around the node lets its controls work.</summary>
+    /// <summary>Returns whether all groups around the node let its controls be used.</summary>
     public static bool AllowsInput(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)

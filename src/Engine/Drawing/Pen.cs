@@ -7,8 +7,8 @@ namespace KivoChess.Engine;
 public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, BottomLeft = 8, Top = 3, Bottom = 12, Left = 9, Right = 6, All = 15 }
 
 /// <summary>
-/// Draws in a visual's own space, y upwards, whatever turns and mirrors it. Unturned edges land on whole pixels, and
-/// nothing gets thinner than one. Colours are multiplied by the visual's tint and the opacity of the groups around it.
+/// Draws in a visual's own space, with Y upwards. Edges that are not rotated are moved to whole pixels, and lines are at least one pixel wide.
+/// Colours are multiplied by the visual's tint and the opacity of the groups around it.
 /// </summary>
 public readonly ref partial struct Pen
 {
@@ -18,7 +18,7 @@ public readonly ref partial struct Pen
     private readonly Vector2 _scale;
     private readonly bool _isUpright;
 
-    /// <summary>Draws in the space of <paramref name="node"/> from now on: only one pen writes at a time.</summary>
+    /// <summary>Switches the canvas to the space of <paramref name="node"/>, so only one pen can be used at a time.</summary>
     internal Pen(DrawingTools tools, Node node, scoped in Matrix3x2 fromWorld, Color tone)
     {
         var toSurface = node.ToWorld * fromWorld;
@@ -28,24 +28,24 @@ public readonly ref partial struct Pen
         tools.Canvas.SetMatrix(ToSkia(toSurface));
     }
 
-    /// <summary>The size of one pixel of the screen.</summary>
+    /// <summary>Size of one screen pixel in the visual's units.</summary>
     public Vector2 Pixel => new(1 / _scale.X, 1 / _scale.Y);
 
-    /// <summary>Scaled to nothing, or seen from the side: there is nothing to draw.</summary>
+    /// <summary>Whether the visual is scaled to nothing, so that there is nothing to draw.</summary>
     internal bool IsFlat => _scale.X * _scale.Y == 0;
 
-    /// <summary>The canvas in the visual's own space, y upwards.</summary>
+    /// <summary>The canvas in the visual's own space, with Y upwards.</summary>
     internal SKCanvas Canvas => _tools.Canvas;
 
     internal DrawingTools Tools => _tools;
 
-    /// <summary>Neither turned nor slanted.</summary>
+    /// <summary>Whether the visual is neither rotated nor slanted.</summary>
     internal bool IsUpright => _isUpright;
 
-    /// <summary>A colour as it arrives on the screen.</summary>
+    /// <summary>Returns a colour as it appears on the screen.</summary>
     internal SKColor ApplyTint(Color color) => new((color * _tint).ToArgb());
 
-    /// <summary>A rectangle around the visual's origin, moved onto whole pixels.</summary>
+    /// <summary>Returns a rectangle around the visual's origin, moved to whole pixels.</summary>
     public Rect Snap(float width, float height) => Snap(new Rect(-width / 2, -height / 2, width, height));
 
     public Rect Snap(Rect rect)
@@ -58,7 +58,7 @@ public readonly ref partial struct Pen
         static (float, float) Snap(float low, float high, float scale, float start)
         {
             var (from, to) = (Round(low * scale + start), Round(high * scale + start));
-            // Lines of a list would be one pixel thick here and two there.
+            // Thin lines keep their rounded thickness. Otherwise the lines of a list would be one or two pixels thick, depending on their position.
             var size = (high - low) * scale;
             if (size != 0 && MathF.Abs(size) < 2) to = from + MathF.CopySign(MathF.Max(1, Round(MathF.Abs(size))), size);
             return ((from - start) / scale, (to - start) / scale);
@@ -92,10 +92,10 @@ public readonly ref partial struct Pen
         else _tools.Canvas.DrawRoundRect(Round(_tools.Outer, snapped, radius, corners), paint);
     }
 
-    /// <summary>A border inside the rectangle; one side may stay open.</summary>
+    /// <summary>Draws a border inside the rectangle. One side can be left open.</summary>
     public void Frame(Rect rect, float width, Color color, Edge? open = null)
     {
-        if (!_isUpright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four turned strips would show their joints
+        if (!_isUpright && open is null) { Ring(rect, width, color, 0, Corners.None); return; }   // four separate rotated strips would have visible joints
         rect = Snap(rect);
         var (x, y) = Border(width);
         var low = open == Edge.Bottom ? rect.Bottom : rect.Bottom + y;
@@ -106,7 +106,7 @@ public readonly ref partial struct Pen
         if (open != Edge.Right) Fill(Rect.Between(rect.Right - x, low, rect.Right, high), color);
     }
 
-    /// <summary>A border with round corners, inside the rectangle.</summary>
+    /// <summary>Draws a border with rounded corners inside the rectangle.</summary>
     public void Frame(Rect rect, float width, Color color, float radius, Corners corners = Corners.All)
     {
         if (radius <= 0 || corners == Corners.None) Frame(rect, width, color);
@@ -126,12 +126,12 @@ public readonly ref partial struct Pen
     }
 
     /// <summary>
-    /// A part of a ring with round ends; with a width of 0, a slice of the whole disc. It begins at an angle in degrees,
-    /// counter-clockwise from the right, and a turn of 1 closes it.
+    /// Draws a part of a ring with round ends. With a width of 0, draws a sector of the disc. <paramref name="from"/> is an angle in degrees,
+    /// counter-clockwise from the right. A <paramref name="turn"/> of 1 is the whole ring.
     /// </summary>
     public void Arc(Rect rect, float width, Color color, float from, float turn)
     {
-        // Skia counts angles towards growing y: here that is upwards, so counter-clockwise.
+        // Skia measures angles towards increasing Y. Here Y increases upwards, so that is counter-clockwise.
         var sweep = Math.Clamp(turn, -1, 1) * 360;
         if (width <= 0)
         {
@@ -154,10 +154,10 @@ public readonly ref partial struct Pen
         _tools.Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _tools.Line);
     }
 
-    /// <summary>Back to the visual's own space.</summary>
+    /// <summary>Returns the canvas to the visual's own space.</summary>
     internal void RestoreSpace() => _tools.Canvas.SetMatrix(ToSkia(_toSurface));
 
-    /// <summary>Holds until the canvas is restored.</summary>
+    /// <summary>Limits drawing to a rectangle until the canvas is restored.</summary>
     internal void ClipTo(Rect rect, float radius, SKClipOperation how = SKClipOperation.Intersect)
     {
         rect = Snap(rect);
@@ -165,7 +165,7 @@ public readonly ref partial struct Pen
         else _tools.Canvas.ClipRect(ToSkia(rect), how, antialias: !_isUpright);
     }
 
-    /// <summary>Lets only a part of a turn through, as <see cref="Arc"/> counts it. Holds until the canvas is restored.</summary>
+    /// <summary>Limits drawing to a sector, with angles as for <see cref="Arc"/>, until the canvas is restored.</summary>
     internal void ClipToWedge(Rect rect, float from, float turn)
     {
         var reach = rect.Size.Length();
@@ -178,14 +178,14 @@ public readonly ref partial struct Pen
         _tools.Canvas.ClipPath(wedge, SKClipOperation.Intersect, antialias: true);
     }
 
-    /// <summary>Everything on the list, in the world's space and as faint as the visual itself.</summary>
+    /// <summary>Draws all visuals of a list in world space, with the opacity of this visual.</summary>
     internal void Draw(DrawList list)
     {
         list.Draw(_tools, _fromWorld, _tint.A);
         RestoreSpace();
     }
 
-    /// <summary>The same pen in the space of another node. <see cref="RestoreSpace"/> brings this one back.</summary>
+    /// <summary>Returns a pen for the space of another node. <see cref="RestoreSpace"/> switches back to this one.</summary>
     internal Pen ForNode(Node node) => new(_tools, node, _fromWorld, _tint);
 
     private (float X, float Y) Border(float width) =>
@@ -194,7 +194,7 @@ public readonly ref partial struct Pen
     internal SKRoundRect Round(SKRoundRect shape, Rect rect, float radius, Corners corners)
     {
         radius = LimitRadius(radius, rect);
-        var radii = _tools.Radii;   // Skia's order begins at the smallest x and y, which here is the lower left
+        var radii = _tools.Radii;   // Skia starts with the smallest X and Y, which is the lower left corner here
         radii[0] = Of(Corners.BottomLeft);
         radii[1] = Of(Corners.BottomRight);
         radii[2] = Of(Corners.TopRight);
@@ -208,8 +208,8 @@ public readonly ref partial struct Pen
     private static float LimitRadius(float radius, Rect rect) => MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2);
 
     /// <summary>
-    /// Halves always go the same way, or neighbours would drift apart and together while a board moves. Two tiles reach their
-    /// common edge by different sums, so a hair less than a half is a half too.
+    /// Rounds to whole pixels. Halves are always rounded up, otherwise neighbours would separate and meet again while a board moves. The limit is a
+    /// little below a half, because two tiles compute their common edge with different rounding errors.
     /// </summary>
     private static float Round(float pixels) => MathF.Floor(pixels + 0.505f);
 

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Pictures and text. They stand upright in the visual's space, and rest on whole pixels.</summary>
+/// <summary>This part draws pictures and text, upright in the visual's space and on whole pixels.</summary>
 public readonly ref partial struct Pen
 {
-    /// <summary>Art, stretched to the rectangle and multiplied by the colour.</summary>
+    /// <summary>Draws a picture, stretched to the rectangle and multiplied by the colour.</summary>
     public void Draw(Picture? picture, Rect rect, Color color)
     {
         if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect))) return;
@@ -15,7 +15,7 @@ public readonly ref partial struct Pen
         var paint = ImagePaint(color);
         if (exact)
         {
-            // As it is, pixel for pixel. The size is rounded before the place: it must not change while the picture moves.
+            // Draws the image pixel for pixel. The size is rounded before the position, because it must not change while the picture moves.
             size = new(image.Width, image.Height);
             UsePixelSpace(rect.Center, size);
             _tools.Canvas.DrawImage(image, 0, 0, _isUpright ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear), paint);
@@ -28,7 +28,10 @@ public readonly ref partial struct Pen
         RestoreSpace();
     }
 
-    /// <summary>Art whose borders keep their width while the middle stretches. The insets count in the picture's units, of which one is drawn <paramref name="scale"/> large.</summary>
+    /// <summary>
+    /// Draws a picture whose borders keep their width while the middle is stretched. The insets are in the picture's units, and
+    /// <paramref name="scale"/> is the drawn size of one such unit.
+    /// </summary>
     public void DrawSliced(Picture? picture, Rect rect, Insets borders, float scale, Color color)
     {
         if (!picture.IsAlive() || rect.Width <= 0 || rect.Height <= 0 || _tools.Canvas.QuickReject(ToSkia(rect))) return;
@@ -44,7 +47,7 @@ public readonly ref partial struct Pen
         if (middle.Bottom <= middle.Top) (middle.Top, middle.Bottom) = (image.Height / 2, image.Height / 2 + 1);
         var size = rect.Size * _scale;
         UsePixelSpace(rect.Center, size);
-        var stretch = grain / unit;   // while the scale changes, the raster may be of another one
+        var stretch = grain / unit;   // while the scale changes, the image may have another size
         if (MathF.Abs(stretch.X - 1) + MathF.Abs(stretch.Y - 1) > 0.02f)
         {
             _tools.Canvas.Scale(stretch.X, stretch.Y);
@@ -54,16 +57,16 @@ public readonly ref partial struct Pen
         RestoreSpace();
     }
 
-    /// <summary>Art drawn onto any four corners, from the lower left clockwise: a board seen at an angle.</summary>
+    /// <summary>Draws a picture between any four corners, clockwise from the lower left. Used for a board seen at an angle.</summary>
     public void Quad(Picture? picture, ReadOnlySpan<Vector2> corners, Color color)
     {
         if (!picture.IsAlive()) return;
-        var (a, b, c, d) = (corners[1], corners[2], corners[3], corners[0]);   // upper left, then clockwise, as images count
+        var (a, b, c, d) = (corners[1], corners[2], corners[3], corners[0]);   // clockwise from the upper left, as in images
         var width = MathF.Max(Vector2.Distance(a, b), Vector2.Distance(d, c)) * _scale.X;
         var height = MathF.Max(Vector2.Distance(a, d), Vector2.Distance(b, c)) * _scale.Y;
         var image = _tools.Rasters.Get(picture, width, height, out _);
 
-        // The projection that takes the unit square to the four corners.
+        // Computes the projection from the unit square to the four corners.
         var (p, q, sum) = (b - c, d - c, a - b + c - d);
         var area = p.X * q.Y - q.X * p.Y;
         if (area == 0) return;
@@ -73,13 +76,13 @@ public readonly ref partial struct Pen
             b.Y - a.Y + g * b.Y, d.Y - a.Y + h * d.Y, a.Y, g, h, 1);
         _tools.Canvas.Concat(in matrix);
         var paint = ImagePaint(color);
-        paint.IsAntialias = true;       // these edges run across the pixels
+        paint.IsAntialias = true;       // these edges are not parallel to the pixels
         _tools.Canvas.DrawImage(image, SKRect.Create(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         paint.IsAntialias = false;
         RestoreSpace();
     }
 
-    /// <summary>One run of text, as glyphs or as their outlines, which stand upright on a base line that begins at the given point.</summary>
+    /// <summary>Draws a part of a text, as glyphs or as their outlines. <paramref name="start"/> is the start of the baseline.</summary>
     internal void Text(SKObject run, Vector2 start, Color color)
     {
         if (_isUpright)
@@ -96,7 +99,8 @@ public readonly ref partial struct Pen
     }
 
     /// <summary>
-    /// Until <see cref="RestoreSpace"/>, the canvas counts real pixels from the upper left corner of a rectangle around the centre, y down.
+    /// Switches the canvas to real pixels until <see cref="RestoreSpace"/>. The origin is the upper left corner of a rectangle around the centre,
+    /// with Y downwards.
     /// </summary>
     internal void UsePixelSpace(Vector2 center, Vector2 size, bool smooth = false)
     {
@@ -113,7 +117,7 @@ public readonly ref partial struct Pen
         var tone = (color * _tint).ToArgb();
         var paint = _tools.Image;
         paint.ColorFilter = _tools.GetTintFilter(tone);
-        paint.Color = new(tone | 0xFFFFFF);   // of the colour, images take the opacity alone
+        paint.Color = new(tone | 0xFFFFFF);   // images only use the opacity of the colour
         return paint;
     }
 }

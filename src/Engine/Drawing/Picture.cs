@@ -3,8 +3,7 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Art that visuals show: a drawing made by the build, or pixels. It has no size on the screen of its own; wherever it is
-/// drawn, it is drawn sharp. Many visuals share one picture.
+/// A picture that visuals show: a drawing that was created by the build, or pixels. It is sharp at any size. Many visuals can share one picture.
 /// </summary>
 public sealed class Picture : IDestroyable, IDisposable
 {
@@ -36,19 +35,17 @@ public sealed class Picture : IDestroyable, IDisposable
 
     public string Name { get; set; } = "";
 
-    /// <summary>In the picture's own units: the grid of a drawing, the pixels of an image.</summary>
+    /// <summary>Size in the picture's own units: the grid of a drawing, or the pixels of an image.</summary>
     public System.Numerics.Vector2 Size => new(_bounds.Width, _bounds.Height);
 
     public bool Alive { get; private set; } = true;
 
     internal SKImage? Pixels => _pixels;
 
-    /// <summary>The sizes at which it was drawn last; kept by <see cref="Rasters"/>.</summary>
+    /// <summary>Cached images for the sizes at which the picture was drawn last. Managed by <see cref="Rasters"/>.</summary>
     internal List<Raster> Rasters { get; } = [];
 
-    /// <summary>
-    /// Reads shipped art. A damaged file costs one line in the log and shows as a crossed grey square.
-    /// </summary>
+    /// <summary>Reads a picture of the game. If the file is damaged, logs an error and returns a crossed grey square.</summary>
     public static Picture Load(string name, ReadOnlySpan<byte> file)
     {
         try
@@ -64,7 +61,9 @@ public sealed class Picture : IDestroyable, IDisposable
         }
     }
 
-    /// <summary>PNG or JPEG, also from outside: whatever is wrong with it ends in an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Reads a PNG or JPEG file, also from a hostile source. Throws an <see cref="InvalidDataException"/> for each problem with the file.
+    /// </summary>
     public static Picture FromImage(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
@@ -74,7 +73,7 @@ public sealed class Picture : IDestroyable, IDisposable
         if (info.Width > MaxSide || info.Height > MaxSide)
             throw new InvalidDataException($"{info.Width} x {info.Height} pixels are too many");
 
-        // Decoded here and whole: left to the first drawing, a file that ends early would show as half a picture.
+        // Decodes the whole file now. Otherwise it would be decoded when it is first drawn, and an incomplete file would show half a picture.
         using var bitmap = new SKBitmap(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"unreadable ({result})");
@@ -82,7 +81,7 @@ public sealed class Picture : IDestroyable, IDisposable
         return new(SKImage.FromBitmap(bitmap));
     }
 
-    /// <summary>Red, green, blue and opacity of each pixel, row by row from the top.</summary>
+    /// <summary>Creates a picture from the red, green, blue and opacity of each pixel, row by row from the top.</summary>
     public static Picture FromPixels(int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (width is < 1 or > MaxSide || height is < 1 or > MaxSide || rgba.Length != width * height * 4)
@@ -90,14 +89,16 @@ public sealed class Picture : IDestroyable, IDisposable
         return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), rgba));
     }
 
-    /// <summary>A drawing made by the build. Its reader was not written for hostile files, so never for downloaded ones.</summary>
+    /// <summary>
+    /// Reads a drawing that was created by the build. Not safe for downloaded files, because the reader was not written for hostile ones.
+    /// </summary>
     internal static Picture FromDrawing(ReadOnlySpan<byte> file)
     {
         var drawing = SKPicture.Deserialize(file) ?? throw new InvalidDataException("no drawing");
         return drawing.CullRect.IsEmpty ? throw new InvalidDataException("an empty drawing") : new(drawing);
     }
 
-    /// <summary>Stands where a picture should be, plain to see and harmless.</summary>
+    /// <summary>Returns a clearly visible replacement for a picture that cannot be loaded.</summary>
     public static Picture Missing(string name)
     {
         using var recorder = new SKPictureRecorder();
@@ -109,10 +110,10 @@ public sealed class Picture : IDestroyable, IDisposable
         return new(recorder.EndRecording()) { Name = name };
     }
 
-    /// <summary>The picture as a PNG file.</summary>
+    /// <summary>Returns the picture as a PNG file.</summary>
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
-    /// <summary>The picture as a JPEG file, which is smaller and has no transparency.</summary>
+    /// <summary>Returns the picture as a JPEG file, which is smaller and has no transparency.</summary>
     public byte[] ToJpeg() => Encode(SKEncodedImageFormat.Jpeg, 90);
 
     private byte[] Encode(SKEncodedImageFormat format, int quality)
@@ -123,7 +124,8 @@ public sealed class Picture : IDestroyable, IDisposable
     }
 
     /// <summary>
-    /// Returns a part of the drawing, which may also lie beyond its frame. Null for pixels, which have nothing there. The part ends with the picture.
+    /// Returns a part of the drawing, which can also be outside its frame. Returns null for pixels, which have no content there. The part is disposed
+    /// with the picture.
     /// </summary>
     /// <param name="left">Distance from the frame's left edge in units of the drawing. The part is as high as the frame.</param>
     internal Picture? GetStrip(float left, float width)
@@ -135,21 +137,21 @@ public sealed class Picture : IDestroyable, IDisposable
         return strip;
     }
 
-    /// <summary>A new image of exactly this many pixels.</summary>
+    /// <summary>Creates an image with exactly this many pixels.</summary>
     internal SKImage Rasterise(int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Scale(width / _bounds.Width, height / _bounds.Height);
         canvas.Translate(-_bounds.Left, -_bounds.Top);
-        if (_isStrip) _drawing!.Playback(canvas);       // DrawPicture leaves out what is beyond the frame
+        if (_isStrip) _drawing!.Playback(canvas);       // DrawPicture would leave out everything outside the frame
         else if (_drawing is not null) canvas.DrawPicture(_drawing);
         else canvas.DrawImage(_pixels, 0, 0, Smooth(width / _bounds.Width));
         using var pixels = surface.PeekPixels();
-        // Where nothing shines through, nothing has to be mixed: without a graphics card that is several times as fast.
+        // Marks an image without transparency as opaque, because without a graphics card it is then drawn several times as fast.
         return pixels.ComputeIsOpaque() ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
 
-        // Made smaller, every pixel of the original has its part in the result; made larger, edges stay firm.
+        // For a smaller image, all original pixels contribute to the result. For a larger one, edges stay sharp.
         static SKSamplingOptions Smooth(float scale) => scale switch
         {
             1 => new(SKFilterMode.Nearest),
@@ -158,7 +160,7 @@ public sealed class Picture : IDestroyable, IDisposable
         };
     }
 
-    /// <summary>Ends the picture everywhere; what still refers to it shows nothing.</summary>
+    /// <summary>Disposes the picture. Everything that still refers to it shows nothing.</summary>
     public void Dispose()
     {
         if (!Alive) return;
@@ -167,7 +169,7 @@ public sealed class Picture : IDestroyable, IDisposable
         Rasters.Clear();
         if (_strips is not null)
             foreach (var strip in _strips.Values) strip.Dispose();
-        if (_isStrip) return;       // the whole picture disposes of the drawing
+        if (_isStrip) return;       // the whole picture disposes the drawing
         _drawing?.Dispose();
         _pixels?.Dispose();
     }

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Describes where and how a visual or clip was drawn. As long as nothing in here changes, its pixels stay the same.</summary>
+/// <summary>Describes where and how a visual or clip was drawn. As long as none of these values changes, its pixels stay the same.</summary>
 /// <param name="Reach">See <see cref="Visual.Reach"/>.</param>
 /// <param name="Changes">See <see cref="Node.LookVersion"/>.</param>
 internal readonly record struct Look(Matrix3x2 ToSurface, Rect Area, Rect? Reach, Color Tone, int Changes)
 {
-    /// <summary>In pixels. Edges are moved onto whole pixels and smoothed, so a visual may draw a little outside of its reach.</summary>
+    /// <summary>In pixels. A visual may draw a little outside its reach, because edges are smoothed and moved to whole pixels.</summary>
     private const float EdgeWidth = 2;
 
     /// <summary>Returns whether the visual may have pixels in this part of the picture.</summary>
@@ -65,8 +65,8 @@ internal sealed class PictureParts
     }
 
     /// <summary>
-    /// Marks the square that has not been drawn for the longest time. Without this, <see cref="Rasters"/> would drop the images of everything that does
-    /// not change, and make them again for the next whole picture.
+    /// Marks the square that has not been drawn for the longest time. Otherwise <see cref="Rasters"/> would remove the images of everything that does
+    /// not change, and create them again for the next whole picture.
     /// </summary>
     public void ChangeOldest()
     {
@@ -85,7 +85,8 @@ internal sealed class PictureParts
     }
 
     /// <summary>
-    /// Marks the squares that show this node or the nodes below it. Called when they are removed, or added, or change their place in the drawing order.
+    /// Marks the squares that show this node or the nodes below it. Called when they are added or removed, or change their position in the drawing
+    /// order.
     /// </summary>
     public void ChangeNode(Node node)
     {

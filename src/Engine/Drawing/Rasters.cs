@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>One picture at one size on the screen; without an image it is only a wish for one.</summary>
+/// <summary>Image of a picture at one size on the screen. The image is null until it has been created.</summary>
 internal sealed class Raster(Picture of, float width, float height)
 {
     public readonly Picture Picture = of;
@@ -20,8 +20,8 @@ internal sealed class Raster(Picture of, float width, float height)
 }
 
 /// <summary>
-/// Pictures, rasterised once for each size at which they are drawn. While a size changes, the nearest raster there is gets
-/// stretched, as long as that looks well; a size that is asked for in two drawn frames running is made exactly.
+/// Caches an image of each picture for each size at which it is drawn. While the size changes, the nearest cached image is stretched if that looks
+/// good enough. A size that is needed in two frames in a row gets its own image.
 /// </summary>
 internal sealed class Rasters(Renderer renderer) : IDisposable
 {
@@ -55,8 +55,8 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     }
 
     /// <summary>
-    /// Returns the picture for this many pixels. Very large images are made smaller than requested, because they would need too much memory. They keep
-    /// the requested shape.
+    /// Returns the picture for this many pixels. Very large images are made smaller than requested, because they would need too much memory. They
+    /// keep the requested shape.
     /// </summary>
     /// <param name="exact">Whether the image has the requested size. Otherwise it has to be stretched.</param>
     public SKImage Get(Picture picture, float width, float height, out bool exact)
@@ -68,7 +68,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         Raster? requested = null, nearest = null;
         foreach (var raster in picture.Rasters)
         {
-            // A slow end of a movement changes the size by less than a pixel a frame, and is a movement still.
+            // Only nearly equal sizes match, because at the end of a slow animation the size still changes by less than a pixel in each frame.
             if (MathF.Abs(raster.Width - width) < 0.02f && MathF.Abs(raster.Height - height) < 0.02f) requested = raster;
             else if (raster.Image is not null && width / raster.Width is > MinStretch and < MaxStretch
                 && (nearest is null || Distance(raster) < Distance(nearest))) nearest = raster;
@@ -90,7 +90,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         renderer.LookChanged();
         return nearest.Image!;
 
-        // Stretching a smaller one blurs, so a larger one counts as nearer.
+        // Stretching a smaller image blurs it, so a larger one counts as nearer.
         float Distance(Raster raster) => raster.Width >= width ? raster.Width / width : 2 * width / raster.Width;
     }
 
@@ -102,7 +102,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
         return requested.Image;
     }
 
-    /// <summary>Counts drawn frames, and lets go what was not asked for in a long time or is too much.</summary>
+    /// <summary>Counts drawn frames, and removes images that have not been used for a long time or need too much memory.</summary>
     public void EndFrame()
     {
         _frame++;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>Draws the world when, and only when, something in it looks different from the last time.</summary>
+/// <summary>Draws the world, but only if something looks different from the last frame.</summary>
 public sealed class Renderer : IDisposable
 {
     private readonly World _world;
@@ -24,33 +24,33 @@ public sealed class Renderer : IDisposable
     internal Window? Window { get; set; }
     internal Rasters Rasters => _tools.Rasters;
 
-    /// <summary>Draws nothing but the pictures that are asked for: a test has nobody who watches.</summary>
+    /// <summary>Whether to draw nothing except requested pictures. Used by tests, because nobody watches them.</summary>
     internal bool OnlyTakesPictures { get; set; }
 
-    /// <summary>How often the list was built; a steady screen leaves it alone.</summary>
+    /// <summary>Number of times that the list was built. It should not increase while the screen stays the same.</summary>
     internal int ListBuildCount { get; private set; }
 
-    /// <summary>A node or visual came, went, was switched, or changed its parent, index, order or depth.</summary>
+    /// <summary>Reports that a node or visual was added, removed or switched, or that its parent, index, order or depth has changed.</summary>
     internal void ListChanged(Node node)
     {
         _listChanged = _lookChanged = true;
         if (!_allChanged) _parts.ChangeNode(node);
     }
 
-    /// <summary>The whole picture has to be drawn again, for example after another window has covered it.</summary>
+    /// <summary>Draws the whole picture again, for example after another window has covered it.</summary>
     internal void RedrawAll() => _lookChanged = _allChanged = true;
 
-    /// <summary>Something visible moved or looks different.</summary>
+    /// <summary>Requests a new frame because something visible has changed.</summary>
     internal void LookChanged() => _lookChanged = true;
 
-    /// <summary>The same where it depends on a node: what a group has faded away may move as much as it likes.</summary>
+    /// <summary>Requests a new frame because a node has changed. Does nothing if a group hides the node.</summary>
     internal void LookChanged(Node node)
     {
         node.LookVersion++;
         if (!_lookChanged && !Group.IsHidden(node)) _lookChanged = true;
     }
 
-    /// <summary>Answers whether there was anything to draw.</summary>
+    /// <summary>Draws a frame if something has changed. Returns whether it did.</summary>
     internal bool DrawIfChanged()
     {
         if (!_lookChanged || OnlyTakesPictures || Window is not { Visible: true } window) return false;
@@ -64,14 +64,14 @@ public sealed class Renderer : IDisposable
         return true;
     }
 
-    /// <summary>Draws the whole view onto a part of any clean surface: from the canvas's present origin, this many pixels.</summary>
+    /// <summary>Draws the whole view onto an empty surface, with this many pixels from the canvas's current origin.</summary>
     internal void Draw(SKCanvas canvas, Vector2 size)
     {
         _list.Draw(_tools, Prepare(canvas, size));
         _tools.Rasters.EndFrame();
     }
 
-    /// <summary>Draws only the changed parts of the picture, because without a graphics card every pixel takes time.</summary>
+    /// <summary>Draws only the changed parts of the picture, because without a graphics card each pixel takes time.</summary>
     /// <param name="keep">Whether the canvas still shows the last picture.</param>
     /// <returns>The smallest rectangle around the changed parts.</returns>
     private SKRectI DrawChangedParts(SKCanvas canvas, Vector2 size, bool keep)
@@ -96,7 +96,7 @@ public sealed class Renderer : IDisposable
 
     private Matrix3x2 Prepare(SKCanvas canvas, Vector2 size)
     {
-        _lookChanged = false;   // first, because what is drawn stretched asks for another frame
+        _lookChanged = false;   // reset first, because a stretched image requests another frame
         UpdateList();
         _tools.Canvas = canvas;
         var origin = canvas.TotalMatrix;
@@ -104,7 +104,8 @@ public sealed class Renderer : IDisposable
     }
 
     /// <summary>
-    /// Takes a picture of a node and what is below it, on nothing unless said: of its box if it has one, else of the whole view.
+    /// Takes a picture of a node and everything below it. If the node is a box, the picture shows the box, otherwise the whole view. By default the
+    /// background is transparent.
     /// </summary>
     public Picture TakePicture(Node node, int width, int height, Color background = default)
     {
@@ -134,14 +135,14 @@ public sealed class Renderer : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(new(background.ToArgb()));
         _tools.Canvas = surface.Canvas;
-        _tools.HasGpu = false;      // this surface lies in memory
+        _tools.HasGpu = false;      // this surface is in memory
         _tools.Rasters.NeverStretches = true;
         try { list.Draw(_tools, toSurface); }
         finally { _tools.Rasters.NeverStretches = false; }
         return new(surface.Snapshot());
     }
 
-    /// <summary>What a touch at a point of the world reaches, from front to back; see <see cref="DrawList.FindNextTouched"/>.</summary>
+    /// <summary>Returns the visuals that a touch at a point of the world reaches, from front to back.</summary>
     internal TouchedVisuals FindTouched(Vector2 world)
     {
         UpdateList();
@@ -158,7 +159,7 @@ public sealed class Renderer : IDisposable
 
     public void Dispose() => _tools.Dispose();
 
-    /// <summary>For <c>foreach</c>, without allocating.</summary>
+    /// <summary>Enumerates visuals with <c>foreach</c> without allocating.</summary>
     internal struct TouchedVisuals(DrawList list, Vector2 world)
     {
         private int _next = list.Count;

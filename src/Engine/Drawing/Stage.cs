@@ -3,8 +3,8 @@ using System.Numerics;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// What stands below it keeps its drawing orders to itself: for everything outside, it is one thing that lies where the stage
-/// lies. So a piece of the board can be a part of a window. It is only to be looked at; touches reach the stage and go no further.
+/// Draws everything below its node as if it were a single visual, with a drawing order of its own. So a piece of the board can be shown inside a
+/// window. The content receives no touches, because the stage takes them.
 /// </summary>
 public sealed class Stage : Visual
 {

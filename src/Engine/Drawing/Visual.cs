@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>A component that can be seen. A look of its own is one class with one <see cref="Draw"/>.</summary>
+/// <summary>Base class of components that draw something.</summary>
 public abstract class Visual : Component
 {
     private DrawOrder? _order;
@@ -11,10 +11,10 @@ public abstract class Visual : Component
 
     [Authored] public virtual Color Color { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>Whether taps end here. What is fully transparent takes them too.</summary>
+    /// <summary>Whether the visual takes touches. Fully transparent visuals can do so too.</summary>
     [Authored] public bool TakesTouches { get; set; }
 
-    /// <summary>Null: as the nearest canvas above.</summary>
+    /// <summary>Drawing order, or null for that of the nearest canvas above.</summary>
     [Authored]
     public DrawOrder? Order
     {
@@ -27,10 +27,10 @@ public abstract class Visual : Component
         }
     }
 
-    /// <summary>What a control lays over the colours while it is pressed or disabled; everything drawn is multiplied by it.</summary>
+    /// <summary>Colour that everything drawn is multiplied by. Controls use it while they are pressed or disabled.</summary>
     public Color Tint { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>How a control changes the tint; 0 seconds is at once. One that stands for others passes it on to them.</summary>
+    /// <summary>Changes the tint over a time, or at once if it is 0. Visuals that represent others pass the tint on to them.</summary>
     public virtual void CrossFadeTint(Color tint, float seconds)
     {
         _tintFade?.Stop();
@@ -38,18 +38,18 @@ public abstract class Visual : Component
         else _tintFade = this.TintTo(tint, seconds).RealTime();
     }
 
-    /// <summary>What the visual covers in its own space, for touches.</summary>
+    /// <summary>Area in the visual's own space that reacts to touches.</summary>
     public virtual Rect Area => Node is Box box ? box.Rect : default;
 
     /// <summary>
-    /// Rectangle in the visual's own space outside of which it draws nothing, or null if that is not known. Without a graphics card, each change of a
-    /// visual with an unknown reach draws the whole window again.
+    /// Rectangle in the visual's own space outside which it draws nothing, or null if unknown. Without a graphics card, each change of a visual with
+    /// an unknown reach draws the whole window again.
     /// </summary>
     protected internal virtual Rect? Reach => null;
 
     protected abstract void Draw(in Pen pen);
 
-    /// <summary>Assigns and, if that changes what is seen, asks for a new picture.</summary>
+    /// <summary>Sets a field and requests a new frame if the value has changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -59,7 +59,7 @@ public abstract class Visual : Component
 
     internal void DrawWith(in Pen pen) => Draw(pen);
 
-    /// <summary>The same point is asked of every visual under a finger, so it comes in the world's space.</summary>
+    /// <summary>Returns whether the visual's area contains a point. The point is in world space, because it is compared with many visuals.</summary>
     internal bool Covers(Vector2 world) =>
         Matrix3x2.Invert(Node.ToWorld, out var back) && Area.Contains(Vector2.Transform(world, back));
 }

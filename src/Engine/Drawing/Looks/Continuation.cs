@@ -6,13 +6,15 @@ namespace KivoChess.Engine;
 /// </summary>
 public sealed class Continuation : Visual
 {
-    /// <summary>Number of strips on each side. Those outside of the window cost nothing.</summary>
+    /// <summary>Number of strips on each side. Strips outside the window cost no time.</summary>
     private const int Strips = 5;
 
     /// <summary>Width of a strip as a fraction of the picture.</summary>
     private const float StripWidth = 0.25f;
 
-    /// <summary>Neighbouring strips overlap by this fraction of the picture. Otherwise there could be gaps, because places are rounded to whole pixels.</summary>
+    /// <summary>
+    /// Neighbouring strips overlap by this fraction of the picture. Otherwise there could be gaps, because positions are rounded to whole pixels.
+    /// </summary>
     private const float Overlap = 0.004f;
 
     protected internal override Rect? Reach

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// Covers its box with a colour, except for holes: every active box with an image below <see cref="HolesUnder"/>. The image
-/// gives the hole its radius, and closes it when switched off; keep its colour clear.
+/// Covers its box with a colour, except for holes: all active boxes with an image below <see cref="HolesUnder"/>. The image gives the hole its
+/// radius, and a disabled image closes the hole. Its colour should be transparent.
 /// </summary>
 [PackSafe]
 public sealed class Dimmer : Visual

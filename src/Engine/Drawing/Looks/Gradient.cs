@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>A colour somewhere along a gradient, whose length is 1.</summary>
+/// <summary>A colour at a position from 0 to 1 along a gradient.</summary>
 public readonly record struct GradientStop(float Position, Color Color);
 
-/// <summary>Beside an image: its colour runs from one to another. What the image shows is multiplied by it.</summary>
+/// <summary>Multiplies the image on the same node by a gradient between two colours.</summary>
 [PackSafe]
 public sealed class Gradient : Component
 {
@@ -18,13 +18,15 @@ public sealed class Gradient : Component
     [Authored] public Color From { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color To { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>Where it runs to, in degrees counter-clockwise from the right. Downwards unless said.</summary>
+    /// <summary>Direction in degrees, counter-clockwise from the right. Downwards by default.</summary>
     [Authored] public float Angle { get; set => Set(ref field, value); } = -90;
 
-    /// <summary>From the middle to the edges instead.</summary>
+    /// <summary>Whether the gradient runs from the middle to the edges.</summary>
     [Authored] public bool Radial { get; set => Set(ref field, value); }
 
-    /// <summary>Moves the colours this many units to the right, and those at the ends reach after them. Costs nothing to change, so it may run every frame.</summary>
+    /// <summary>
+    /// Moves the colours to the right by this many units. The first and last colour fill the rest. Cheap enough to change in each frame.
+    /// </summary>
     public float Shift
     {
         get;
@@ -36,10 +38,10 @@ public sealed class Gradient : Component
         }
     }
 
-    /// <summary>More than two colours, in order of their positions; they take the place of <see cref="From"/> and <see cref="To"/>.</summary>
+    /// <summary>Several colours, sorted by position. They replace <see cref="From"/> and <see cref="To"/>.</summary>
     public IReadOnlyList<GradientStop>? Stops { get; set => Set(ref field, value); }
 
-    /// <summary>Nothing shines through it.</summary>
+    /// <summary>Whether all colours are opaque.</summary>
     internal bool IsSolid => Stops is null && From.A >= 1 && To.A >= 1;
 
     internal void Fill(in Pen pen, Rect rect, Color color, float radius, Corners corners)
@@ -50,14 +52,15 @@ public sealed class Gradient : Component
             DrawCached(pen, rect, isSolid: IsSolid && color.A >= 1);
             return;
         }
-        if (isPage) World.Renderer.LookChanged(Node);       // the next picture shows the kept page
+        if (isPage) World.Renderer.LookChanged(Node);       // the next picture shows the cached image
         BeginFill(pen, rect, color);
         pen.Fill(rect, radius, corners, pen.Tools.Fill);
         EndFill(pen);
     }
 
     /// <summary>
-    /// Without a graphics card, a colour for every pixel of a page costs more than all else on it. So it is painted once, as soon as it rests.
+    /// Draws the gradient from a cached image. Without a graphics card, computing each pixel of a page takes longer than everything else on it, so
+    /// the image is created as soon as the gradient stops changing.
     /// </summary>
     private void DrawCached(in Pen pen, Rect rect, bool isSolid)
     {
@@ -68,7 +71,7 @@ public sealed class Gradient : Component
         {
             _cachedImage?.Dispose();
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul));
-            using var paint = new SKPaint { Shader = _shader, IsDither = true };        // from one dark blue to the next there would be bands
+            using var paint = new SKPaint { Shader = _shader, IsDither = true };        // prevents visible bands between similar dark colours
             surface.Canvas.Scale(width / rect.Width, -height / rect.Height);
             surface.Canvas.Translate(-rect.Left, -rect.Top);
             surface.Canvas.DrawRect(Pen.ToSkia(rect), paint);
@@ -79,11 +82,11 @@ public sealed class Gradient : Component
         pen.RestoreSpace();
     }
 
-    /// <summary>Over what the image has drawn into a layer.</summary>
+    /// <summary>Multiplies the layer that the image has been drawn into by the gradient.</summary>
     internal void Multiply(in Pen pen, Rect rect)
     {
         BeginFill(pen, rect, Color.White);
-        pen.Tools.Fill.Color = SKColors.White;   // the content has the group's opacity already
+        pen.Tools.Fill.Color = SKColors.White;   // the content already has the group's opacity
         pen.Tools.Fill.BlendMode = SKBlendMode.Modulate;
         pen.Canvas.Translate(Shift, 0);
         pen.Canvas.DrawRect(Pen.ToSkia(rect with { X = rect.X - Shift }), pen.Tools.Fill);
@@ -106,7 +109,7 @@ public sealed class Gradient : Component
         paint.Shader = _shader;
         paint.Color = SKColors.White.WithAlpha(tone.Alpha);
         paint.ColorFilter = pen.Tools.GetTintFilter((uint)tone);
-        paint.IsDither = pen.Tools.HasGpu;   // from one dark blue to the next there would be bands; without a graphics card it costs too much
+        paint.IsDither = pen.Tools.HasGpu;   // prevents visible bands between similar dark colours, but is too slow without a graphics card
     }
 
     private static void EndFill(in Pen pen)

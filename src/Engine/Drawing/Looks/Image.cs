@@ -2,48 +2,48 @@ namespace KivoChess.Engine;
 
 public enum ImageKind
 {
-    /// <summary>The whole picture or shape.</summary>
+    /// <summary>Shows the whole picture or shape.</summary>
     Plain,
-    /// <summary>The picture's borders keep their width; see <see cref="Image.Border"/>.</summary>
+    /// <summary>Stretches only the middle of the picture; see <see cref="Image.Border"/>.</summary>
     Sliced,
-    /// <summary>A part of a turn around the middle; see <see cref="Image.Fill"/>.</summary>
+    /// <summary>Shows a sector around the middle; see <see cref="Image.Fill"/>.</summary>
     Ring,
-    /// <summary>A part of the length, from one edge.</summary>
+    /// <summary>Shows a part of the length, starting from one edge.</summary>
     Bar,
 }
 
-/// <summary>Fills its box with a picture, or without one with a plain shape: rectangle, card, pill, disc, outline, ring.</summary>
+/// <summary>Fills its box with a picture. Without one, draws a plain shape: rectangle, card, pill, disc, outline or ring.</summary>
 [PackSafe]
 public sealed class Image : Visual
 {
     [Authored] public Picture? Picture { get; set => Set(ref field, value); }
     [Authored] public ImageKind Kind { get; set => Set(ref field, value); }
 
-    /// <summary>Rounds the corners, also of a picture. More than fits makes a pill.</summary>
+    /// <summary>Radius of the corners, also of a picture's. A value that is too large makes a pill.</summary>
     [Authored] public float Radius { get; set => Set(ref field, value); }
     [Authored] public Corners Rounded { get; set => Set(ref field, value); } = Corners.All;
 
-    /// <summary>Above 0, only an outline of this width is drawn, inside the box.</summary>
+    /// <summary>Width of an outline inside the box. 0 fills the whole shape.</summary>
     [Authored] public float Line { get; set => Set(ref field, value); }
 
-    /// <summary>For sliced pictures: the borders that do not stretch, in the picture's units, and how large one such unit is drawn.</summary>
+    /// <summary>Borders of a sliced picture that are not stretched, in the picture's units, and the drawn size of such a unit.</summary>
     [Authored] public Insets Border { get; set => Set(ref field, value); }
     [Authored] public float BorderScale { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>How much of a ring or bar shows, 0 to 1.</summary>
+    /// <summary>Visible part of a ring or bar, from 0 to 1.</summary>
     [Authored] public float Fill { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Where it begins; if not said, rings begin at the top and bars at the left.</summary>
+    /// <summary>Edge where a ring or bar starts. By default the top for rings and the left for bars.</summary>
     [Authored] public Edge? Origin { get; set => Set(ref field, value); }
     [Authored] public bool Clockwise { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Fits the picture into the box instead of stretching it.</summary>
+    /// <summary>Whether to fit the picture into the box instead of stretching it.</summary>
     [Authored] public bool KeepAspect { get; set => Set(ref field, value); }
 
-    /// <summary>A plain card: nothing of what lies below its box can be seen.</summary>
+    /// <summary>Whether the image is an opaque shape that hides everything behind its box.</summary>
     internal bool IsOpaqueCard => On && Picture is null && Kind == ImageKind.Plain && Line <= 0 && (Color * Tint).A >= 1 && Node.Get<Gradient>() is null or { Enabled: false } or { IsSolid: true };
 
-    /// <summary>Gives the box the picture's own size.</summary>
+    /// <summary>Sets the size of the box to that of the picture.</summary>
     public void FitToPicture()
     {
         if (Picture.OrNull() is not { } picture) return;
@@ -73,7 +73,7 @@ public sealed class Image : Visual
         if (Picture is null) DrawShape(pen, Box.Rect);
         else if (Radius > 0)
         {
-            // Snapped first: the picture must reach the edges of its clip.
+            // The rectangle is snapped to whole pixels first, so that the picture reaches the edges of its clip.
             var rect = pen.Snap(Box.Rect);
             pen.Canvas.Save();
             pen.ClipTo(rect, Radius);

@@ -3,16 +3,13 @@ using SkiaSharp;
 
 namespace KivoChess.Engine;
 
-/// <summary>
-/// Many small things that fall, tumble and fade: confetti, or copies of a picture. They lie in the drawing order like any
-/// other visual. All lengths are in the node's own units.
-/// </summary>
+/// <summary>Draws many small objects that fall, tumble and fade: confetti, or copies of a picture. All lengths are in the node's own units.</summary>
 [PackSafe]
 public sealed class Particles : Visual, IFrameHook
 {
-    private const float AirResistance = 1.4f;          // what is left of gravity once the air carries them
-    private const float FadePart = 0.25f;    // of the lifetime, at its end
-    private const float AvoidedEdge = 24;     // in units of what is spared: over this distance they come to sight
+    private const float AirResistance = 1.4f;          // how much air resistance slows the pieces down, per second
+    private const float FadePart = 0.25f;    // last part of the lifetime, in which a piece fades
+    private const float AvoidedEdge = 24;     // distance in units over which pieces fade in around an avoided box
 
     private struct Piece
     {
@@ -32,50 +29,50 @@ public sealed class Particles : Visual, IFrameHook
     private float _time;
     private int _startedCount, _startLimit;
 
-    /// <summary>Null: paper strips and discs.</summary>
+    /// <summary>Picture of each piece, or null for paper strips and discs.</summary>
     [Authored] public Picture? Picture { get; set; }
 
-    /// <summary>How many one <see cref="Play"/> sends out.</summary>
+    /// <summary>Number of pieces for each <see cref="Play"/>.</summary>
     [Authored] public int Count { get; set; } = 80;
 
-    /// <summary>Seconds from the first to the last.</summary>
+    /// <summary>Seconds between the first and the last piece.</summary>
     [Authored] public float Duration { get; set; } = 1;
 
-    /// <summary>Seconds that each one lives; they differ by a fifth.</summary>
+    /// <summary>Maximum lifetime of a piece in seconds. The actual ones are up to a fifth shorter.</summary>
     [Authored] public float Lifetime { get; set; } = 3;
     [Authored] public float Gravity { get; set; } = 300;
 
-    /// <summary>The area around the node in which they start.</summary>
+    /// <summary>Size of the area around the node in which the pieces start.</summary>
     [Authored] public Vector2 Spread { get; set; } = new(375, 0);
 
-    /// <summary>How fast they leave, in any direction.</summary>
+    /// <summary>Maximum speed at the start, in a random direction.</summary>
     [Authored] public float Burst { get; set; } = 60;
     [Authored] public float Size { get; set; } = 8;
 
-    /// <summary>Each takes one of them, multiplied by <see cref="Visual.Color"/>.</summary>
+    /// <summary>Each piece gets one of these colours, multiplied by <see cref="Visual.Color"/>.</summary>
     [Authored] public Color[] Colors { get; set; } = [Color.White];
 
-    /// <summary>What must stay easy to read: nothing is seen to fly behind it.</summary>
+    /// <summary>Boxes that must stay easy to read. Pieces are invisible there.</summary>
     public IReadOnlyList<Box> AvoidedBoxes { get; set; } = [];
 
-    /// <summary>Whether it plays whenever it becomes active.</summary>
+    /// <summary>Whether to play each time the component becomes active.</summary>
     [Authored] public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>True while anything flies or is still to come.</summary>
+    /// <summary>Whether a piece is visible or still to come.</summary>
     public bool Playing { get; private set; }
 
-    /// <summary>Begins anew; what still flies is gone.</summary>
+    /// <summary>Starts again and removes all visible pieces.</summary>
     public void Play()
     {
         Clear();
         if (Count <= 0) return;
         if (_pieces.Length != Count) Allocate(Math.Min(Count, ushort.MaxValue / 4));
-        _random = new(World.Options.Seed ?? World.Random.Next());    // another picture every time; in a test the same one, whatever came before
+        _random = new(World.Options.Seed ?? World.Random.Next());    // looks different each time, except in tests
         _startLimit = _pieces.Length;
         Playing = true;
     }
 
-    /// <summary>Sends out no more; what flies goes on.</summary>
+    /// <summary>Starts no further pieces. Those that are visible continue.</summary>
     public void Stop() => _startLimit = _startedCount;
 
     public void Clear()
@@ -145,14 +142,14 @@ public sealed class Particles : Visual, IFrameHook
             ref readonly var piece = ref _pieces[i];
             var left = i < _startedCount ? 1 - (_time - piece.StartTime) / piece.Lifetime : 0;
             var corners = _corners.AsSpan(4 * i, 4);
-            corners.Clear();   // a piece of no size is not drawn
+            corners.Clear();   // a piece without size is not drawn
             if (left <= 0) continue;
             var color = pen.ApplyTint(Color * piece.Color * new Color(1, 1, 1, Math.Min(1, left / FadePart) * GetVisibility(piece.Position)));
             _colors.AsSpan(4 * i, 4).Fill(color);
             var (sin, cos) = MathF.SinCos(piece.Turn);
             var half = piece.Size / 2;
             var across = new Vector2(cos, sin) * half;
-            // Paper that tumbles shows now its face, now its edge.
+            // A tumbling strip of paper becomes narrower when it is seen from the side.
             var along = new Vector2(-sin, cos) * (half * (Picture is null ? MathF.Max(0.3f, MathF.Abs(MathF.Cos(piece.Tumble))) : 1));
             corners[0] = Point(piece.Position - across + along);
             corners[1] = Point(piece.Position + across + along);
@@ -171,7 +168,7 @@ public sealed class Particles : Visual, IFrameHook
         static SKPoint Point(Vector2 at) => new(at.X, at.Y);
     }
 
-    /// <summary>How much of a piece at this place is to be seen. A text is as wide as its letters.</summary>
+    /// <summary>Returns the opacity of a piece at a position, which is 0 inside avoided boxes. A label counts only as wide as its text.</summary>
     private float GetVisibility(Vector2 place)
     {
         var seen = 1f;
@@ -198,7 +195,7 @@ public sealed class Particles : Visual, IFrameHook
             for (var j = 0; j < 6; j++) _order[6 * i + j] = (ushort)(4 * i + (j < 3 ? j : (j - 1) % 4));   // 0 1 2, 2 3 0
     }
 
-    /// <summary>What a piece looks like, in cells side by side; free edges keep turned ones smooth.</summary>
+    /// <summary>Draws the shapes of the pieces side by side into one image. Free space around each shape keeps rotated pieces smooth.</summary>
     private void CreateShader()
     {
         using var surface = SKSurface.Create(new SKImageInfo(2 * CellSize, CellSize, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -3,19 +3,19 @@ using SkiaSharp;
 namespace KivoChess.Engine;
 
 /// <summary>
-/// A soft shadow below the image beside it; several add up. Blurring is the most expensive thing a screen can do, so each
-/// shape is blurred once, into an image whose middle stretches.
+/// Draws a soft shadow below the image on the same node. Several shadows can be combined. Blurring is very slow, so each shape is blurred only once,
+/// into an image whose middle can be stretched.
 /// </summary>
 [PackSafe]
 public sealed class Shadow : Visual
 {
-    /// <summary>How far the shadow lies below its box.</summary>
+    /// <summary>Distance of the shadow below its box.</summary>
     [Authored] public float Drop { get; set => Set(ref field, value); }
 
-    /// <summary>The width of the soft edge: twice the standard deviation.</summary>
+    /// <summary>Width of the soft edge, which is twice the standard deviation.</summary>
     [Authored] public float Blur { get; set => Set(ref field, value); } = 8;
 
-    /// <summary>Negative: as the image beside it.</summary>
+    /// <summary>Radius of the corners. A negative value means that of the image on the same node.</summary>
     [Authored] public float Radius { get; set => Set(ref field, value); } = -1;
 
     protected internal override Rect? Reach
@@ -41,7 +41,7 @@ public sealed class Shadow : Visual
         else DrawAround(card, pen, rect, radius);
     }
 
-    /// <summary>Most of a shadow lies under what throws it, and without a graphics card every pixel counts.</summary>
+    /// <summary>Draws only the visible part of the shadow, not the part below its card. Without a graphics card each pixel takes time.</summary>
     private void DrawAround(Image card, in Pen pen, Rect rect, float radius)
     {
         const float untilInside = 0.3f;     // from a box's corner to the middle of its rounding, as a part of the radius
@@ -56,20 +56,20 @@ public sealed class Shadow : Visual
 }
 
 /// <summary>
-/// The blurred shapes. A soft edge looks the same at any size, so one image per shape serves all scales. Each has its colour:
-/// tinting a colourless one costs more than all the rest when there is no graphics card.
+/// Caches blurred shapes. A soft edge looks the same at any size, so one image for each shape is enough for all scales. Each colour has its own
+/// image, because without a graphics card, tinting takes longer than everything else.
 /// </summary>
 internal sealed class Shadows : IDisposable
 {
     private const int MaxShapes = 128;
-    private const float Softness = 8;                       // standard deviation in pixels of the kept image
-    private const int EdgePixels = (int)(2.5f * Softness);       // beyond it a blurred edge cannot be seen
+    private const float Softness = 8;                       // standard deviation in pixels of the cached image
+    private const int EdgePixels = (int)(2.5f * Softness);       // beyond this distance, a blurred edge is invisible
     private readonly Dictionary<(int Width, int Height, int Radius, int Softness, uint Color), SKImage> _shapes = [];
 
     /// <summary>Distance up to which a shadow is visible around its shape.</summary>
     public static float EdgeWidth(float radius, float softness) => EdgePixels * GetPixelSize(radius, softness);
 
-    /// <summary>Own units to a pixel of the kept image.</summary>
+    /// <summary>Returns the size of one pixel of the cached image, in the shape's units.</summary>
     private static float GetPixelSize(float radius, float softness) => MathF.Max(softness / Softness, radius / 256);
 
     public void Draw(in Pen pen, Rect rect, float radius, float softness, Color color)
@@ -77,7 +77,7 @@ internal sealed class Shadows : IDisposable
         var grain = GetPixelSize(radius, softness);
         var (width, height) = (rect.Width / grain, rect.Height / grain);
         var corner = (int)MathF.Round(radius / grain);
-        var uniform = 2 * (corner + EdgePixels) + 1;   // from this size on, the middle of an edge is everywhere the same
+        var uniform = 2 * (corner + EdgePixels) + 1;   // a larger shape only has a longer uniform part in the middle of its edges
         var tone = (uint)pen.ApplyTint(color);
         var shape = Get((Math.Min((int)MathF.Ceiling(width), uniform), Math.Min((int)MathF.Ceiling(height), uniform),
             corner, (int)MathF.Round(softness / grain * 4), tone | 0xFF000000));
@@ -95,7 +95,7 @@ internal sealed class Shadows : IDisposable
     private SKImage Get((int Width, int Height, int Radius, int Softness, uint Color) shape)
     {
         if (_shapes.TryGetValue(shape, out var known)) return known;
-        if (_shapes.Count >= MaxShapes) Dispose();   // a small box that grows leaves one behind in every frame
+        if (_shapes.Count >= MaxShapes) Dispose();   // a small box that grows adds a shape in each frame
         using var surface = SKSurface.Create(new SKImageInfo(shape.Width + 2 * EdgePixels, shape.Height + 2 * EdgePixels, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shape.Softness / 4f);
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur, Color = new(shape.Color) };

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace KivoChess.Engine;
 
-/// <summary>A picture in world units, on a node that needs no box: pieces, marks, rays.</summary>
+/// <summary>Draws a picture in world units, on a node that needs no box. Used for pieces, marks and rays.</summary>
 [PackSafe]
 public sealed class Sprite : Visual
 {
     [Authored] public Picture? Picture { get; set => Set(ref field, value); }
     [Authored] public Vector2 Size { get; set => Set(ref field, value); } = Vector2.One;
 
-    /// <summary>The point of the picture that lies on the node, as a fraction from the lower left.</summary>
+    /// <summary>Point of the picture that is at the node's position, as a fraction from the lower left.</summary>
     [Authored] public Vector2 Pivot { get; set => Set(ref field, value); } = new(0.5f);
 
     public override Rect Area => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
