@@ -142,9 +142,9 @@ internal sealed class DrawList
     }
 
     /// <param name="part">Leaves out visuals that have no pixels in this part. Needs a call of <see cref="FindChanges"/> before.</param>
-    public void Draw(DrawingTools tools, in Matrix3x2 toSurface, float strength = 1, SKRectI? part = null)
+    public void Draw(DrawingTools tools, in Matrix3x2 toSurface, float topOpacity = 1, SKRectI? part = null)
     {
-        ComputeOpacities(strength);
+        ComputeOpacities(topOpacity);
         var canvas = tools.Canvas;
         var bottom = canvas.Save();
         var clip = 0;

@@ -85,7 +85,7 @@ public sealed class Picture : IDestroyable, IDisposable
     public static Picture FromPixels(int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (width is < 1 or > MaxSide || height is < 1 or > MaxSide || rgba.Length != width * height * 4)
-            throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height} pixels.", nameof(rgba));
+            throw new ArgumentException($"{rgba.Length} bytes do not make a picture of {width} x {height} pixels.", nameof(rgba));
         return new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), rgba));
     }
 
@@ -94,7 +94,7 @@ public sealed class Picture : IDestroyable, IDisposable
     /// </summary>
     internal static Picture FromDrawing(ReadOnlySpan<byte> file)
     {
-        var drawing = SKPicture.Deserialize(file) ?? throw new InvalidDataException("no drawing");
+        var drawing = SKPicture.Deserialize(file) ?? throw new InvalidDataException("not a drawing");
         return drawing.CullRect.IsEmpty ? throw new InvalidDataException("an empty drawing") : new(drawing);
     }
 

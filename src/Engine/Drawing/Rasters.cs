@@ -14,7 +14,7 @@ internal sealed class Raster(Picture of, float width, float height)
 
     public void Free()
     {
-        if (Image != Picture.Pixels) Image?.Dispose();   // an image drawn at its own size is used as it is
+        if (Image != Picture.Pixels) Image?.Dispose();   // the picture's own image is not disposed, because the picture still uses it
         Image = null;
     }
 }
@@ -37,7 +37,7 @@ internal sealed class Rasters(Renderer renderer) : IDisposable
     private int _frame = 1;
     private bool _hasStretched;
 
-    /// <summary>No stretching: every size is made at once. For pictures that are taken once.</summary>
+    /// <summary>Whether to create an image for each size at once instead of stretching another one. Used for pictures that are taken only once.</summary>
     public bool NeverStretches { get; set; }
 
     public long Bytes { get; private set; }

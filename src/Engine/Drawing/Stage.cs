@@ -12,7 +12,7 @@ public sealed class Stage : Visual
 
     internal void Build() => _list.BuildBelow(Node);
 
-    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float strength) => _list.FindChanges(parts, toSurface, strength);
+    internal void FindChanges(PictureParts parts, in Matrix3x2 toSurface, float opacity) => _list.FindChanges(parts, toSurface, opacity);
 
     protected override void Draw(in Pen pen) => pen.Draw(_list);
 }

@@ -9,7 +9,7 @@ public sealed class Sequence : Tween
 {
     private readonly List<Step> _steps = [];        // sorted by start; equal ones in the order in which they were added
     private long _lastStart;
-    private long _finishedRounds;                           // rounds that are over
+    private long _finishedRounds;                           // number of rounds that have ended
     private long _playedTime;                             // microseconds of all rounds together
     private long _stepTime = -1;                      // time within this round that the steps have reached
     private bool _isRoundBackwards;                             // whether this round runs backwards
