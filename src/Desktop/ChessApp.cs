@@ -42,7 +42,7 @@ public sealed class ChessApp : IApp
             LiveOps = Features.LiveOps && device.Settings.Flag("live_events"),
             Tournaments = Features.Tournaments && device.Settings.Flag("tournaments"),
         });
-        world.Shared<StartTrouble>().Happened += () => TroublePage.Open(device, startFresh: () =>
+        world.Shared<StartFailure>().Failed += () => TroublePage.Open(device, startFresh: () =>
         {
             WantsFreshStart = true;
             world.Quit();

@@ -11,7 +11,7 @@ public sealed class PointsLimit
     {
         using var player = new CupPlayer();
         for (var i = 0; i < 3; i++) player.Play(150);       // the trial games
-        var most = Enumerable.Range(6, 5).SelectMany(opponent => new[] { false, true }.Select(isLevel => TournamentPoints.Of(
+        var most = Enumerable.Range(6, 5).SelectMany(opponent => new[] { false, true }.Select(isLevel => TournamentPoints.ForRound(
             new(GameMode.Default, IsTutorial: false, opponent, KivoChessGameWinner.Player, ChessGameFinishType.Checkmate, PlayerMovesCount: 2, UndoCount: 0, isLevel)))).Max();
         player.Play(most);
         Assert.Equal(most, CupPlayer.Tournament!.TotalScore);

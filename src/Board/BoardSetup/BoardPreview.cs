@@ -10,12 +10,12 @@ namespace KivoChess.Board;
 /// </summary>
 public sealed class BoardPreview : Component, ISizeHook
 {
-    private const string BeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/K7 b - - 0 1";
+    private const string FenBeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/K7 b - - 0 1";
     private static readonly ChessMove _lastMove = new(ChessSquare.H3, ChessSquare.G4);
     private const ChessSquare Selected = ChessSquare.E2;
 
     // What can be seen of the board: B2 to H5.
-    private const int Columns = 7;
+    private const int VisibleColumns = 7;
     private static readonly Vector3 _middle = (BoardPlaces.Centre(ChessSquare.B2) + BoardPlaces.Centre(ChessSquare.H5)) / 2;
 
     [Authored] private Node _board = null!;
@@ -35,13 +35,13 @@ public sealed class BoardPreview : Component, ISizeHook
     {
         _hintVisualDataProvider = hintVisualDataProvider;
         var configs = Service<ConfigsHolder>();
-        var game = new ChessGame(ChessPosition.FromFEN(BeforeLastMove));
+        var game = new ChessGame(ChessPosition.FromFEN(FenBeforeLastMove));
         game.ExecuteLegalMove(_lastMove, ChessPieceType.Queen);
 
         var tiles = _maker.InitTiles();
         _notation.Init(configs);
         _marks.Init();
-        var pieces = PutPieces(game.Board);
+        var pieces = PlacePieces(game.Board);
         _colors = new(tiles, _notation, configs);
         _hints = new(tiles, pieces, _colors, _notation, _marks, hintVisualDataProvider, configs);
         _threats = new(pieces, _marks, hintVisualDataProvider, configs);
@@ -80,12 +80,12 @@ public sealed class BoardPreview : Component, ISizeHook
 
     void ISizeHook.OnSizeChanged()
     {
-        var scale = Box.Size.X / (Columns * BoardPlaces.TileSize);
+        var scale = Box.Size.X / (VisibleColumns * BoardPlaces.TileSize);
         _board.Scale = new(scale);
         _board.Position = -_middle * scale;
     }
 
-    private Dictionary<ChessSquare, KivoChessPiece> PutPieces(ChessBoard board)
+    private Dictionary<ChessSquare, KivoChessPiece> PlacePieces(ChessBoard board)
     {
         Dictionary<ChessSquare, KivoChessPiece> pieces = [];
         for (var square = ChessSquare.A1; square <= ChessSquare.H8; square++)

@@ -7,7 +7,7 @@ namespace KivoChess.Board;
 public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<bool>
 {
     /// <summary>Done also closes the window from which this one was opened.</summary>
-    private const int WindowsUntilDone = 2;
+    private const int WindowsClosedByDone = 2;
 
     [Authored] private Button _backButton = null!;
     [Authored] private List<Button> _doneButtons = [];
@@ -82,25 +82,25 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
     /// <summary>Directions never stay without the marks they belong to.</summary>
     private void OnToggle(bool state, HintVisualState flag)
     {
-        Switch(state, flag);
+        SwitchAid(state, flag);
         switch (flag, state)
         {
-            case (HintVisualState.CurrentThreats, false): Follow(HintVisualState.CurrentThreatDirections, false); break;
-            case (HintVisualState.CurrentThreatDirections, true): Follow(HintVisualState.CurrentThreats, true); break;
-            case (HintVisualState.MovesUnderThreat, false): Follow(HintVisualState.ThreatDirections, false); break;
-            case (HintVisualState.ThreatDirections, true): Follow(HintVisualState.MovesUnderThreat, true); break;
+            case (HintVisualState.CurrentThreats, false): SetRelatedToggle(HintVisualState.CurrentThreatDirections, false); break;
+            case (HintVisualState.CurrentThreatDirections, true): SetRelatedToggle(HintVisualState.CurrentThreats, true); break;
+            case (HintVisualState.MovesUnderThreat, false): SetRelatedToggle(HintVisualState.ThreatDirections, false); break;
+            case (HintVisualState.ThreatDirections, true): SetRelatedToggle(HintVisualState.MovesUnderThreat, true); break;
         }
     }
 
     /// <summary>Sets the partner's state itself: a switch whose handle still slides would not take a touch.</summary>
-    private void Follow(HintVisualState flag, bool state)
+    private void SetRelatedToggle(HintVisualState flag, bool state)
     {
         if (IsOn(flag) == state) return;
         Array.Find(_toggles, entry => entry.Flag == flag).Toggle.State = state;
-        Switch(state, flag);
+        SwitchAid(state, flag);
     }
 
-    private void Switch(bool state, HintVisualState flag)
+    private void SwitchAid(bool state, HintVisualState flag)
     {
         SetHintVisualStateValue(state, flag);
         SendScreenAction(state, flag);
@@ -118,5 +118,5 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     private void OnBackButton() => _manager.Back(_hideBackButton ? SheetOrPage.CloseTransition : SheetOrPage.PreviousPageTransition);
 
-    private void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.CloseTransition);
+    private void OnDoneButton() => _manager.Back(WindowsClosedByDone, SheetOrPage.CloseTransition);
 }

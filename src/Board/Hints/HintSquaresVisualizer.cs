@@ -108,8 +108,8 @@ public sealed class HintSquaresVisualizer(
         {
             var part = ScreenUtils.IsTablet ? HintConstants.PairScale : 1;
             var (scale, spread) = (style.IconScale * part, style.IconSpread * part);
-            DrawPieceIcon(second, OnBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale), scale, tile, tile, level: 3);
-            DrawPieceIcon(first, OnBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale), scale, tile, Color.Clear, level: 1);
+            DrawPieceIcon(second, MovedToBaseLine(second, place.MovedRight(RightIconOffset(second) * spread), scale), scale, tile, tile, level: 3);
+            DrawPieceIcon(first, MovedToBaseLine(first, place.MovedRight(-LeftIconOffset(first, second) * spread), scale), scale, tile, Color.Clear, level: 1);
         }
         else DrawPieceIcon(kinds[0], place, style.IconScale, tile, Color.Clear, level: 1);
     }
@@ -121,8 +121,8 @@ public sealed class HintSquaresVisualizer(
     {
         var (place, tile) = (MarkPlace.On(square), tiles[(int)square].Color);
         const float scale = HintConstants.CastlingPieceScale;
-        DrawPieceIcon(left, OnBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
-        DrawPieceIcon(right, OnBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
+        DrawPieceIcon(left, MovedToBaseLine(left, place.MovedRight(-HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
+        DrawPieceIcon(right, MovedToBaseLine(right, place.MovedRight(HintConstants.CastlingPiecePosXOffset), scale), scale, tile, tile, level: 0);
         place.Put(marks.Castlings.Next(), 1, Colors.GetHintPlayerNextMoveAttackPieceColor(tile), level: 2);
         notation.HideAtTile(square);
     }
@@ -153,7 +153,7 @@ public sealed class HintSquaresVisualizer(
     /// Moves an icon so that the feet of two icons are on one line, because each drawing is centred by its own height. Phones draw the icons too small
     /// for a visible difference.
     /// </summary>
-    private static MarkPlace OnBaseLine(ChessPieceType type, MarkPlace place, float scale)
+    private static MarkPlace MovedToBaseLine(ChessPieceType type, MarkPlace place, float scale)
     {
         if (!ScreenUtils.IsTablet) return place;
         var rise = type switch

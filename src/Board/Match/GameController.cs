@@ -13,7 +13,7 @@ namespace KivoChess.Board;
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
     /// <summary>How round the corners of a copied board are, in units of its window.</summary>
-    private const float CopiedCorner = 12;
+    private const float CopyCornerRadius = 12;
 
     private readonly KivoChessGameGUI _board;
     private readonly IWindowsManager _windowsManager;
@@ -32,7 +32,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly InterstitialPlacementGameProgress _adDuringGame = new();
     private readonly IGameData? _gameData;
     private readonly Action _openSettings;
-    private bool _isAway;
+    private bool _isInBackground;
 
     /// <param name="openSettings">They are the whole app's, and not the board's.</param>
     public GameController(KivoChessGameGUI board, IWindowsManager windowsManager, Action openSettings)
@@ -79,8 +79,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         if (_gameManager is not { Game: { } game, Match: { } match }) return;
         // Who comes back from an advertisement that was shown before the game has never left it.
-        if (hasFocus == !_isAway) return;
-        _isAway = !hasFocus;
+        if (hasFocus == !_isInBackground) return;
+        _isInBackground = !hasFocus;
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
         else _analytics.SendGGameQuit(game, match);
     }
@@ -100,7 +100,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     {
         var root = Service<BoardView>().CopyBoard();
         if (keepScale) return root;
-        foreach (var tile in root.AllBelow<KivoChessTile>()) (tile.Order, tile.Radius) = (null, CopiedCorner / fieldRoot.Size.X * 8 * BoardPlaces.TileSize);
+        foreach (var tile in root.AllBelow<KivoChessTile>()) (tile.Order, tile.Radius) = (null, CopyCornerRadius / fieldRoot.Size.X * 8 * BoardPlaces.TileSize);
         // Part of the window from now on, so that what opens above the window covers them.
         foreach (var piece in root.AllBelow<KivoChessPiece>()) piece.Order = null;
         root.Scale = new(GetWorldToUIChessBoardMultiplier(fieldRoot));
@@ -111,7 +111,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     /// <summary>Puts a part of a window where its copy of the board lies exactly over the board that the player has just played on.</summary>
     /// <param name="part">Its middle is that of the field.</param>
-    public static void PutOnBoard(Box part, Box fieldRoot)
+    public static void PlaceOverBoard(Box part, Box fieldRoot)
     {
         part.Scale = System.Numerics.Vector2.One;
         part.Scale = new(1 / GetWorldToUIChessBoardMultiplier(fieldRoot));
@@ -201,7 +201,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     private void OnOpponentMoved() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
     {
-        if (_board.IsPlayerTurn && Screen is { CanRemindOfHints: true }) _hintsReminder.TryShowTooltipOnCapture();
+        if (_board.IsPlayerTurn && Screen is { CanShowHintsReminder: true }) _hintsReminder.TryShowTooltipOnCapture();
     }, _board);
 
     /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>

@@ -32,13 +32,13 @@ public sealed class UndoCountProvider(
     {
         if (UndoCount <= 0) return;
         UndoCount--;
-        Tell(analytics.SendGHintUse);
+        SendEvent(analytics.SendGHintUse);
     }
 
     /// <summary>All input is locked until the offer has ended, in whatever way.</summary>
     public void GetMoreUndoes()
     {
-        Tell(analytics.SendGHintNeeded);
+        SendEvent(analytics.SendGHintNeeded);
         var held = inputLocker.LockInput(LockType.All);
         rewards.GetReward(RewardKey, (state, count, _, _) =>
         {
@@ -47,7 +47,7 @@ public sealed class UndoCountProvider(
             {
                 case RewardedState.CompletedAd:
                     UndoCount += count;
-                    Tell((game, match) => analytics.SendGHintAdd(game, match, ad: true));
+                    SendEvent((game, match) => analytics.SendGHintAdd(game, match, ad: true));
                     break;
                 case RewardedState.ClosedPopup or RewardedState.FinallyDone or RewardedState.Error:
                     _ads.ShowGameScreenBanner();
@@ -57,7 +57,7 @@ public sealed class UndoCountProvider(
         });
     }
 
-    private void Tell(Action<KivoChessGame, KivoChessMatch> send)
+    private void SendEvent(Action<KivoChessGame, KivoChessMatch> send)
     {
         if (_gameManager is { Game: { } game, Match: { } match }) send(game, match);
     }

@@ -15,7 +15,7 @@ public sealed class EmojiAnimator : Component
 {
     /// <summary>The move that gave the check is looked at first.</summary>
     private const float CheckDelay = 0.5f;
-    private const float StartEmojiScale = 0.5f, LargestScale = 1.3f;
+    private const float StartEmojiScale = 0.5f, MaxScale = 1.3f;
 
     [Authored] private Box _emojiRoot = null!, _face = null!;
     [Authored] private Group _canvasGroup = null!;
@@ -29,7 +29,7 @@ public sealed class EmojiAnimator : Component
     [Authored] private Asset<EmojiAnimation> _checkEmoji, _playerCheckmateEmoji, _opponentCheckmateEmoji;
 
     /// <summary>In tiles, from the middle of a message: a piece that stands nearer would be covered.</summary>
-    private static readonly Vector2 _reach = new(1.9f, 2.4f);
+    private static readonly Vector2 _coveredDistance = new(1.9f, 2.4f);
 
     private InputLocker _inputLocker = null!;
     private GameProfileManager _gameProfileManager = null!;
@@ -65,7 +65,7 @@ public sealed class EmojiAnimator : Component
         Show(KivoChessLocalKeys.WinScreenTitleDraw, _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
 
     /// <summary>As near to the middle of the board as the player can still see who gives check, and to whom.</summary>
-    private static Vector3 FreePlace()
+    private static Vector3 FindFreePosition()
     {
         if (!ProjectContext.TryGetInstance<KivoChessGameGUI>(out var board) || board.Game is not { KingIsChecked: true } game) return default;
         var places =
@@ -81,10 +81,10 @@ public sealed class EmojiAnimator : Component
         });
     }
 
-    private static bool Covers(Vector3 message, ChessSquare square)
+    private static bool Covers(Vector3 position, ChessSquare square)
     {
-        var way = Vector3.Abs(BoardPlaces.Centre(square) - message) / BoardPlaces.TileSize;
-        return way.X < _reach.X && way.Y < _reach.Y;
+        var way = Vector3.Abs(BoardPlaces.Centre(square) - position) / BoardPlaces.TileSize;
+        return way.X < _coveredDistance.X && way.Y < _coveredDistance.Y;
     }
 
     private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete, bool givesWay = false)
@@ -92,7 +92,7 @@ public sealed class EmojiAnimator : Component
         _message?.Finish();     // whoever waits for the one before has to go on, too
         var inputLock = _inputLocker.IsLocked ? null : _inputLocker.LockInput(LockType.All);
         Node.Active = true;
-        Node.WorldPosition = FreePlace();
+        Node.WorldPosition = FindFreePosition();
         _text.KeyProperty = text;
         _emojiRoot.Scale = new(StartEmojiScale);
         _canvasGroup.Opacity = 0;
@@ -101,7 +101,7 @@ public sealed class EmojiAnimator : Component
         _message = new Sequence()
             .Idle(delay)
             .Do(() => _boom.Active = showConfetti)
-            .Then(_emojiRoot.ScaleTo(LargestScale, 0.2f).Ease(_curve)).With(_canvasGroup.FadeTo(1, 0.2f).Ease(_curve))
+            .Then(_emojiRoot.ScaleTo(MaxScale, 0.2f).Ease(_curve)).With(_canvasGroup.FadeTo(1, 0.2f).Ease(_curve))
             .Then(_emojiRoot.ScaleTo(1, 0.1f).Ease(_curve))
             .Then(face.Play())
             .Idle(0.5f)

@@ -30,19 +30,19 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
 
     public void TryShowPlayerCheck(Action onComplete)
     {
-        if (CounterOf(byPlayer: true).CanShowCheck) _emojiAnimator.ShowPlayerCheck(onComplete);
+        if (GetCheckCounter(byPlayer: true).CanShowCheck) _emojiAnimator.ShowPlayerCheck(onComplete);
         else onComplete();
     }
 
     public void TryShowOpponentCheck(Action onComplete)
     {
-        if (CounterOf(byPlayer: false).CanShowCheck) _emojiAnimator.ShowOpponentCheck(onComplete);
+        if (GetCheckCounter(byPlayer: false).CanShowCheck) _emojiAnimator.ShowOpponentCheck(onComplete);
         else onComplete();
     }
 
     public void UpdateCheckCount(bool byPlayer, bool check)
     {
-        var counter = CounterOf(byPlayer);
+        var counter = GetCheckCounter(byPlayer);
         if (check) counter.IncreaseChecksCount();
         else counter.Reset();
     }
@@ -59,7 +59,7 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
         else onComplete?.Invoke();
     }
 
-    private static BaseCheckAnimationCountProvider CounterOf(bool byPlayer) => byPlayer
+    private static BaseCheckAnimationCountProvider GetCheckCounter(bool byPlayer) => byPlayer
         ? Service<PlayerCheckAnimationCountProvider>()
         : Service<OpponentCheckAnimationCountProvider>();
 }

@@ -55,8 +55,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     public Box ButtonsRect => _buttonsCanvasGroup.Box;
     public bool IsButtonAnimating => _sequence is { Playing: true };
 
-    public void OnCapture(ChessPieceType type, ChessColor color) => RowOf(color).Capture(type, color);
-    public void OnUndoCapture(ChessPieceType type, ChessColor color) => RowOf(color).UndoCapture(type);
+    public void OnCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).Capture(type, color);
+    public void OnUndoCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).UndoCapture(type);
 
     /// <summary>Lessons keep their players here.</summary>
     public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
@@ -171,14 +171,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     }
 
     /// <summary>Captured pieces stand beside the player who took them.</summary>
-    private DestroyedPiecesView RowOf(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
+    private DestroyedPiecesView GetCapturedPieces(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
     /// <summary>Locks come and go without telling everybody. There are none while designers look at the screen without a game.</summary>
     void IFrameHook.OnFrame()
     {
         _undoButton.Refresh(_inputLocker is { IsLocked: true });
         if (!IsSubscribed) return;
-        if (World.Input.RightPressed) PutDown();
+        if (World.Input.RightPressed) CancelSelectionOrMove();
         for (var i = 0; i < World.Input.Keys.Count; i++)
             if (World.Input.Keys[i] == Key.Undo && !World.Input.Click(_cancelButton)) World.Input.Click(_undoButton.Button);
     }
@@ -198,8 +198,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         {
             _sequence?.Stop();
             _buttonsCanvasGroup.TakesTouches = true;
-            Place(hide, isShown: false);
-            Place(show, isShown: true);
+            SetShown(hide, isShown: false);
+            SetShown(show, isShown: true);
         }
         else if (!show.Node.Active)
         {
@@ -213,13 +213,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         var distance = upDirection ? SwapDistance : -SwapDistance;
         // A finger that comes early for an answer is right. One that comes too late for it must not take back a move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
-        Place(hide, isShown: true);
-        Place(show, isShown: true);
+        SetShown(hide, isShown: true);
+        SetShown(show, isShown: true);
         show.Opacity = 0;
         return new Sequence()
             .Then(hide.Box.OffsetYTo(distance, SwapSeconds)).With(hide.FadeTo(0, SwapSeconds))
             .With(show.Box.OffsetYTo(0, SwapSeconds).From(-distance)).With(show.FadeTo(1, SwapSeconds))
-            .Do(() => Place(hide, isShown: false))
+            .Do(() => SetShown(hide, isShown: false))
             .Idle(SwapSeconds / 2)
             .EndWith(this)
             .OnDone(() =>
@@ -229,7 +229,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             });
     }
 
-    private static void Place(Group group, bool isShown)
+    private static void SetShown(Group group, bool isShown)
     {
         group.Box.Offset = group.Box.Offset with { Y = 0 };
         group.Opacity = 1;
@@ -256,14 +256,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     /// <summary>Closes a tooltip, puts down the selected piece or takes back an unconfirmed move. Leaves the game only if there is none of them.</summary>
     private void OnEscape()
     {
-        if (!Service<GameScreenTooltipsManager>().OnEscape() && !PutDown()) Back();
+        if (!Service<GameScreenTooltipsManager>().OnEscape() && !CancelSelectionOrMove()) Back();
     }
 
     /// <summary>Puts down the selected piece, or takes back the move that waits for its confirmation. Returns false if there is neither.</summary>
-    private bool PutDown()
+    private bool CancelSelectionOrMove()
     {
         if (!_tutorialDataProvider.TutorialCompleted) return false;
-        if (Service<GameInputManager>().PutDown()) return true;
+        if (Service<GameInputManager>().EndSelection()) return true;
         if (!_moveApprove.IsMoveConfirmRequested) return false;
         _moveApprove.RejectMove();
         return true;
@@ -286,10 +286,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
         GameScreenAnimationsHandler.FadeOut(() => Deferred.WaitFor(() => !_inputLocker.IsLocked, () =>
         {
-            if (CanRemindOfHints) Service<HintsReminder>().TryShowTooltipOnGameStart();
+            if (CanShowHintsReminder) Service<HintsReminder>().TryShowTooltipOnGameStart();
         }, this));
     }
 
     /// <summary>The reminder points at a button.</summary>
-    public bool CanRemindOfHints => _setUpTheBoardButton.Node.ActiveInTree;
+    public bool CanShowHintsReminder => _setUpTheBoardButton.Node.ActiveInTree;
 }

@@ -20,29 +20,29 @@ public sealed class TemplateWinGameFieldRoot : Component, ISizeHook
     [Authored] private SizeHint[] _centerLayoutElements = [];
     [Authored] private Box? _root;
 
-    private bool _hasSize;
+    private bool _isFitted;
 
     /// <summary>Brings the board back into its place, after that has moved. There is none where a template is only looked at.</summary>
     public void PlaceBoard()
     {
-        if (_hasSize && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);
+        if (_isFitted && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);
     }
 
     /// <summary>The board has another size after a tablet has been rotated.</summary>
     void ISizeHook.OnSizeChanged() => PlaceBoard();
 
-    protected override void OnStarted() => Start(FitIn());
+    protected override void OnStarted() => Start(FitAndPlaceBoard());
 
-    private IEnumerator<Wait> FitIn()
+    private IEnumerator<Wait> FitAndPlaceBoard()
     {
         Node.GetAbove<GameScreenVc>()?.SetBannerWaferHeight();
         yield return Wait.EndOfFrame;
-        ShrinkToRoom();
-        _hasSize = true;
+        ShrinkToAvailableHeight();
+        _isFitted = true;
         PlaceBoard();
     }
 
-    private void ShrinkToRoom()
+    private void ShrinkToAvailableHeight()
     {
         if (_layoutElement is null || _root is null) return;
         var available = MathF.Floor(_root.Size.Y - _centerLayoutElements.Sum(element => MathF.Max(element.MinHeight, 0)));

@@ -11,9 +11,9 @@ namespace KivoChess.Board;
 public sealed class LessonPlace : Component
 {
     /// <summary>Distance from a square, in units of the screen.</summary>
-    private const float Gap = 16;
+    private const float GapAboveSquare = 16;
 
-    private Action? _cover;
+    private Action? _coverTarget;
 
     /// <summary>None where a template is only looked at.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
@@ -26,7 +26,7 @@ public sealed class LessonPlace : Component
     {
         if (!size.Alive) return;
         var tile = Camera!.TileScreenSize;
-        var distance = (tile + size.Size.Y) / 2 + Gap;
+        var distance = (tile + size.Size.Y) / 2 + GapAboveSquare;
         Cover(BoardPlaces.Centre(square) + new Vector3(0, distance * BoardPlaces.TileSize / tile, 0), size.Size);
     });
 
@@ -45,11 +45,11 @@ public sealed class LessonPlace : Component
 
     private void Follow(Action cover)
     {
-        _cover = cover;
+        _coverTarget = cover;
         cover();
     }
 
-    private void CoverAgain() => _cover?.Invoke();
+    private void CoverAgain() => _coverTarget?.Invoke();
 
     private void Cover(Vector3 middle, Vector2 size)
     {

@@ -10,8 +10,8 @@ namespace KivoChess.Board;
 public sealed class OverlayCutout : Component
 {
     /// <summary>Just above the invisible sheet that keeps fingers off the game screen.</summary>
-    private static readonly DrawOrder _touchable = new(0);
-    private static readonly DrawOrder _aboveOverlay = new(DrawLayer.UI, 3);
+    private static readonly DrawOrder _touchableOrder = new(0);
+    private static readonly DrawOrder _aboveOverlayOrder = new(DrawLayer.UI, 3);
 
     [Authored] private Group _overlay = null!;
     [Authored] private Node _cutoutsHolder = null!, _cutoutsOverlayHolder = null!;
@@ -40,7 +40,7 @@ public sealed class OverlayCutout : Component
         {
             var hole = Copy(_cutoutTemplate, _cutoutsHolder);
             hole.Node.Get<LessonPlace>()!.Follow(tile);
-            holes.Add(Keep(_cutouts, hole, null));
+            holes.Add(Register(_cutouts, hole, null));
         }
         return holes;
     }
@@ -50,7 +50,7 @@ public sealed class OverlayCutout : Component
     {
         var square = Copy(_dimSquareTemplate, _cutoutsOverlayHolder);
         square.Node.Get<LessonPlace>()!.Follow(tile);
-        return Keep(_cutoutOverlays, square, null);
+        return Register(_cutoutOverlays, square, null);
     }
 
     /// <summary>A hole over something on the game screen, which can be touched through it.</summary>
@@ -59,12 +59,12 @@ public sealed class OverlayCutout : Component
         var hole = Copy(_cutoutTemplate, _cutoutsHolder);
         hole.Radius = radius;
         hole.Node.Get<LessonPlace>()!.Follow(target);
-        return Keep(_cutouts, hole, Lift(target, _touchable));
+        return Register(_cutouts, hole, Lift(target, _touchableOrder));
     }
 
     /// <summary>Lifts something above the overlay, where it can be touched.</summary>
     public IDisposable ShowCanvasCutoutOnRect(Box target) =>
-        Keep(_cutouts, null, Lift(target.Get<OverlayCanvasTarget>()?.Target ?? target, _aboveOverlay));
+        Register(_cutouts, null, Lift(target.Get<OverlayCanvasTarget>()?.Target ?? target, _aboveOverlayOrder));
 
     /// <summary>Nothing changes if it is there already.</summary>
     public void ShowAnimated()
@@ -118,7 +118,7 @@ public sealed class OverlayCutout : Component
         return canvas;
     }
 
-    private static OverlayCutoutInstance Keep(List<OverlayCutoutInstance> list, Image? image, Canvas? canvas)
+    private static OverlayCutoutInstance Register(List<OverlayCutoutInstance> list, Image? image, Canvas? canvas)
     {
         var kept = new OverlayCutoutInstance(image, canvas, gone => list.Remove(gone));
         list.Add(kept);

@@ -15,35 +15,37 @@ public sealed partial class TutorialController
     private static readonly HintVisualState[] _distractingAids =
         [HintVisualState.CurrentThreats, HintVisualState.MovesWithAttackCapability, HintVisualState.MovesUnderThreat];
 
-    private static readonly ChessSquare _pawn = TutorialConstants.HighlightedTiles[0], _target = TutorialConstants.HighlightedTiles[^1], _king = _pawn - 8;
-    private static readonly ChessSquare _challengePawn = TutorialConstants.ChallengeHighlightedTiles[0],
-        _challengeTarget = TutorialConstants.ChallengeHighlightedTiles[1], _rook = TutorialConstants.ChallengeHighlightedTiles[2],
-        _mate = TutorialConstants.ChallengeHighlightedTilesLastStep[0];
+    private static readonly ChessSquare _pawnSquare = TutorialConstants.HighlightedTiles[0], _targetSquare = TutorialConstants.HighlightedTiles[^1],
+        _kingSquare = _pawnSquare - 8;
+    private static readonly ChessSquare _challengePawnSquare = TutorialConstants.ChallengeHighlightedTiles[0],
+        _challengeTargetSquare = TutorialConstants.ChallengeHighlightedTiles[1], _rookSquare = TutorialConstants.ChallengeHighlightedTiles[2],
+        _mateSquare = TutorialConstants.ChallengeHighlightedTilesLastStep[0];
 
-    private readonly List<KivoChessPiece> _raised = [];
-    private KivoChessPiece? _darkKing;
+    private readonly List<KivoChessPiece> _raisedPieces = [];
+    private KivoChessPiece? _darkenedKing;
     private IDisposable? _tilesCutoutDisposable, _rectCutoutDisposable;
 
     private Step[] RegularSteps() =>
     [
-        new(ProcessRegularFirstStep, Ending.TileTouched, _pawn),
-        new(() => Explain(DestinationsText, WithKingOnPhones(TutorialConstants.HighlightedTiles)), Ending.ContinuePressed, Explained: [.. TutorialConstants.HighlightedTiles.Skip(1)]),
-        new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: true), Ending.TileTouched, _target),
-        new(ProcessConfirmMoveTutorialStep, Ending.OpponentMoved),
-        new(ShowThreat, Ending.ContinuePressed),
-        new(ProcessShowingSetupBoardTutorialStep, Ending.BoardSetUp),
-        new(ProcessGoodLuckTutorialStep, Ending.ContinuePressed),
-        new(ProcessFinalTutorialLogic, Ending.Never),
+        new(ProcessRegularFirstStep, StepEnd.TileTouched, _pawnSquare),
+        new(() => Explain(DestinationsText, AddKingOnPhones(TutorialConstants.HighlightedTiles)), StepEnd.ContinuePressed,
+            Explained: [.. TutorialConstants.HighlightedTiles.Skip(1)]),
+        new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: true), StepEnd.TileTouched, _targetSquare),
+        new(ProcessConfirmMoveTutorialStep, StepEnd.OpponentMoved),
+        new(ShowThreat, StepEnd.ContinuePressed),
+        new(ProcessShowingSetupBoardTutorialStep, StepEnd.BoardSetUp),
+        new(ProcessGoodLuckTutorialStep, StepEnd.ContinuePressed),
+        new(ProcessFinalTutorialLogic, StepEnd.Never),
     ];
 
     private Step[] StepsWithoutHints() =>
     [
-        new(ProcessRegularFirstStep, Ending.TileTouched, _pawn),
-        new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: false), Ending.TileTouched, _target),
-        new(ProcessConfirmMoveTutorialStep, Ending.OpponentMoved),
-        new(ProcessShowingSetupBoardTutorialStep, Ending.BoardSetUp),
-        new(ProcessGoodLuckTutorialStep, Ending.ContinuePressed),
-        new(ProcessFinalTutorialLogic, Ending.Never),
+        new(ProcessRegularFirstStep, StepEnd.TileTouched, _pawnSquare),
+        new(() => ProcessPawnE4MoveTutorialStep(isPieceSelectionRequired: false), StepEnd.TileTouched, _targetSquare),
+        new(ProcessConfirmMoveTutorialStep, StepEnd.OpponentMoved),
+        new(ProcessShowingSetupBoardTutorialStep, StepEnd.BoardSetUp),
+        new(ProcessGoodLuckTutorialStep, StepEnd.ContinuePressed),
+        new(ProcessFinalTutorialLogic, StepEnd.Never),
     ];
 
     private Step[] ChallengeSteps() =>
@@ -51,24 +53,24 @@ public sealed partial class TutorialController
         new(() =>
         {
             _overlayCutout.ShowAnimated();
-            Raise(_challengePawn, 3);
-            AskForTouch(ChallengeText, _challengePawn, [_challengePawn]);
-        }, Ending.TileTouched, _challengePawn),
-        new(() => Explain(DestinationsText, [_challengePawn, _challengeTarget]), Ending.ContinuePressed, Explained: [_challengeTarget]),
+            RaisePiece(_challengePawnSquare, 3);
+            AskForTouch(ChallengeText, _challengePawnSquare, [_challengePawnSquare]);
+        }, StepEnd.TileTouched, _challengePawnSquare),
+        new(() => Explain(DestinationsText, [_challengePawnSquare, _challengeTargetSquare]), StepEnd.ContinuePressed, Explained: [_challengeTargetSquare]),
         new(() =>
         {
-            AskForTouch(MoveText, _challengeTarget, [_challengePawn, _challengeTarget]);
-            _gameInputManager.SelectPiece(_challengePawn);
-        }, Ending.MoveShown, _challengeTarget, ShowsMove: true),
+            AskForTouch(MoveText, _challengeTargetSquare, [_challengePawnSquare, _challengeTargetSquare]);
+            _gameInputManager.SelectPiece(_challengePawnSquare);
+        }, StepEnd.MoveShown, _challengeTargetSquare, ShowsMove: true),
         new(() =>
         {
             _overlayCutout.ShowAnimated();
             ProcessConfirmMoveTutorialStep();
-        }, Ending.OpponentMoved),
-        new(ProcessShowingSetupBoardTutorialStep, Ending.BoardSetUp),
-        new(ProcessFinishByCheckmateFirstStep, Ending.TileTouched, _rook),
-        new(ProcessFinishByCheckmateSecondStep, Ending.TileTouched, _mate, ShowsMove: true),
-        new(ProcessFinalTutorialLogic, Ending.Never),
+        }, StepEnd.OpponentMoved),
+        new(ProcessShowingSetupBoardTutorialStep, StepEnd.BoardSetUp),
+        new(ProcessFinishByCheckmateFirstStep, StepEnd.TileTouched, _rookSquare),
+        new(ProcessFinishByCheckmateSecondStep, StepEnd.TileTouched, _mateSquare, ShowsMove: true),
+        new(ProcessFinalTutorialLogic, StepEnd.Never),
     ];
 
     /// <summary>
@@ -77,49 +79,49 @@ public sealed partial class TutorialController
     /// </summary>
     private void ProcessRegularFirstStep()
     {
-        Raise(_pawn, 3);
-        Raise(_king, 4);
+        RaisePiece(_pawnSquare, 3);
+        RaisePiece(_kingSquare, 4);
         if (ScreenUtils.IsTablet) DarkenKing(TutorialConstants.BackFadeDuration);
-        else _overlayCutout.ShowCutoutOverlayAtTile(_king);
+        else _overlayCutout.ShowCutoutOverlayAtTile(_kingSquare);
         _overlayCutout.ShowAnimated();
-        AskForTouch(PawnText, _pawn, WithKingOnPhones([_pawn]));
+        AskForTouch(PawnText, _pawnSquare, AddKingOnPhones([_pawnSquare]));
     }
 
-    private static IReadOnlyList<ChessSquare> WithKingOnPhones(IReadOnlyList<ChessSquare> squares) => ScreenUtils.IsTablet ? squares : [.. squares, _king];
+    private static IReadOnlyList<ChessSquare> AddKingOnPhones(IReadOnlyList<ChessSquare> squares) => ScreenUtils.IsTablet ? squares : [.. squares, _kingSquare];
 
     /// <summary>Gives the king the look of the pieces below the overlay.</summary>
     private void DarkenKing(float seconds)
     {
-        if (!_board.Pieces.TryGetValue(_king, out var king) || !ThemeManager.GetColorStatic("tutorial_blackout", out var dark)) return;
-        _darkKing = king;
+        if (!_board.Pieces.TryGetValue(_kingSquare, out var king) || !ThemeManager.GetColorStatic("tutorial_blackout", out var dark)) return;
+        _darkenedKing = king;
         var rest = 1 - dark.A;
         king.TintTo(new(rest + dark.R * dark.A, rest + dark.G * dark.A, rest + dark.B * dark.A), seconds).Ease(AnimationConstants.DefaultCurve);
     }
 
     private void OnThemeChanged()
     {
-        if (_darkKing is not null) DarkenKing(0);
+        if (_darkenedKing is not null) DarkenKing(0);
     }
 
     /// <param name="isPieceSelectionRequired">Not when the touch that led here is just about to do it.</param>
     private void ProcessPawnE4MoveTutorialStep(bool isPieceSelectionRequired)
     {
-        AskForTouch(MoveText, _target, WithKingOnPhones(TutorialConstants.HighlightedTiles));
-        if (isPieceSelectionRequired) _gameInputManager.SelectPiece(_pawn);
+        AskForTouch(MoveText, _targetSquare, AddKingOnPhones(TutorialConstants.HighlightedTiles));
+        if (isPieceSelectionRequired) _gameInputManager.SelectPiece(_pawnSquare);
     }
 
-    private void AskForTouch(byte text, ChessSquare square, IEnumerable<ChessSquare> lit)
+    private void AskForTouch(byte text, ChessSquare square, IEnumerable<ChessSquare> visibleSquares)
     {
-        LightUp(lit);
+        ShowOnlySquares(visibleSquares);
         _tutorialToastRoot.ShowTutorialToast(text, square.Name.ToUpperInvariant(), below: square);
         _tutorialFinger.ShowFingerAtStep(square);
     }
 
     /// <param name="textBelow">The square above which the text is shown. By default the highest of the lit squares.</param>
-    private void Explain(byte text, IReadOnlyList<ChessSquare> lit, ChessSquare? textBelow = null)
+    private void Explain(byte text, IReadOnlyList<ChessSquare> visibleSquares, ChessSquare? textBelow = null)
     {
-        LightUp(lit);
-        _tutorialToastRoot.ShowTutorialToast(text, below: textBelow ?? lit.Max());
+        ShowOnlySquares(visibleSquares);
+        _tutorialToastRoot.ShowTutorialToast(text, below: textBelow ?? visibleSquares.Max());
         _tutorialFinger.Hide();
     }
 
@@ -146,24 +148,24 @@ public sealed partial class TutorialController
         _tutorialToastRoot.Hide();
         _tutorialFinger.Hide();
         _overlayCutout.FillScreen();
-        _darkKing?.TintTo(Color.White, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
-        _overlayCutout.HideAnimated(Lower);
+        _darkenedKing?.TintTo(Color.White, TutorialConstants.BackFadeDuration).Ease(AnimationConstants.DefaultCurve);
+        _overlayCutout.HideAnimated(LowerPieces);
     }
 
     private void ShowThreat()
     {
         _overlayCutout.ShowAnimated();
-        Raise(_target, 3);
-        if (Threats.TryGetHintBubbleWarningForTile(_target, out var warning)) warning.SetSortingLayer(DrawLayer.UI);
-        Explain(ThreatText, [_target], textBelow: _target + 8);       // otherwise the text would cover the attacking pawn and the warning
+        RaisePiece(_targetSquare, 3);
+        if (Threats.TryGetHintBubbleWarningForTile(_targetSquare, out var warning)) warning.SetSortingLayer(DrawLayer.UI);
+        Explain(ThreatText, [_targetSquare], textBelow: _targetSquare + 8);       // otherwise the text would cover the attacking pawn and the warning
     }
 
     private void ProcessShowingSetupBoardTutorialStep()
     {
         _overlayCutout.ShowAnimated();
         _tilesCutoutDisposable?.Dispose();
-        if (Threats.TryGetHintBubbleWarningForTile(_target, out var warning)) warning.SetSortingLayer(DrawLayer.Default);
-        Lower();
+        if (Threats.TryGetHintBubbleWarningForTile(_targetSquare, out var warning)) warning.SetSortingLayer(DrawLayer.Default);
+        LowerPieces();
         var button = _gameScreenVc.SetUpTheBoardButtonRect;
         _rectCutoutDisposable = _overlayCutout.ShowCutoutOnRect(button, ScreenUtils.IsTablet ? button.Size.X / 2 : TutorialConstants.CutoutRadius);
         _gameScreenVc.SetNavBarButtonsLocked(true);
@@ -179,20 +181,20 @@ public sealed partial class TutorialController
     private void ProcessFinishByCheckmateFirstStep()
     {
         _rectCutoutDisposable?.Dispose();
-        Raise(_rook, 3);
-        AskForTouch(FinishByCheckmateText, _rook, [_rook]);
+        RaisePiece(_rookSquare, 3);
+        AskForTouch(FinishByCheckmateText, _rookSquare, [_rookSquare]);
     }
 
     private void ProcessFinishByCheckmateSecondStep()
     {
-        LightUp([.. TutorialConstants.ChallengeHighlightedTilesLastStep, _rook]);
-        _tutorialFinger.ShowFingerAtStep(_mate);
+        ShowOnlySquares([.. TutorialConstants.ChallengeHighlightedTilesLastStep, _rookSquare]);
+        _tutorialFinger.ShowFingerAtStep(_mateSquare);
     }
 
     /// <summary>From here on it is a game like any other. It is saved only after the lesson has been recorded as completed.</summary>
     private void ProcessFinalTutorialLogic()
     {
-        Lower();
+        LowerPieces();
         _gameScreenVc.SetNavBarButtonsLocked(false);
         _tutorialToastRoot.Hide();
         _tutorialFinger.Hide();
@@ -209,31 +211,31 @@ public sealed partial class TutorialController
 
     private static CurrentThreatsVisualizer Threats => Service<BoardView>().Marks.Threats;
 
-    private void LightUp(IEnumerable<ChessSquare> squares)
+    private void ShowOnlySquares(IEnumerable<ChessSquare> squares)
     {
         _tilesCutoutDisposable?.Dispose();
         _tilesCutoutDisposable = _overlayCutout.ShowCutoutAtTiles(squares);
     }
 
     /// <summary>Lifts a piece above the overlay. It stays there on its way.</summary>
-    private void Raise(ChessSquare square, int order)
+    private void RaisePiece(ChessSquare square, int order)
     {
         if (!_board.Pieces.TryGetValue(square, out var piece)) return;
         piece.SetSortingLayerOverride(DrawLayer.UI);
         piece.SetSortingOrderOverride(order);
-        _raised.Add(piece);
+        _raisedPieces.Add(piece);
     }
 
-    private void Lower()
+    private void LowerPieces()
     {
-        foreach (var piece in _raised)
+        foreach (var piece in _raisedPieces)
         {
             piece.SetSortingLayerOverride(null);
             piece.SetSortingOrderOverride(null);
         }
-        _raised.Clear();
-        _darkKing?.Tint = Color.White;
-        _darkKing = null;
+        _raisedPieces.Clear();
+        _darkenedKing?.Tint = Color.White;
+        _darkenedKing = null;
     }
 
     private void SwitchAids(bool on)

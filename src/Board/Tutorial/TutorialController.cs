@@ -11,14 +11,14 @@ namespace KivoChess.Board;
 public sealed partial class TutorialController : Component, IBoardTutorial, IDisposable
 {
     /// <summary>What a step waits for.</summary>
-    private enum Ending { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
+    private enum StepEnd { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
 
     /// <param name="Show">Puts on the screen what belongs to the step.</param>
     /// <param name="Ending">What ends it.</param>
     /// <param name="Tile">The only square that may be touched.</param>
     /// <param name="ShowsMove">Touching it clears the view for the move that follows.</param>
     /// <param name="Explained">Squares of which the step only speaks. Touching them is as good as pressing the button.</param>
-    private sealed record Step(Action Show, Ending Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
+    private sealed record Step(Action Show, StepEnd Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
 
     [Authored] private OverlayCutout _overlayCutout = null!;
     [Authored] private TutorialToastRoot _tutorialToastRoot = null!;
@@ -104,10 +104,10 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             _tutorialToastRoot.Hide();
             _overlayCutout.HideAnimated();
         }
-        End(Ending.TileTouched);
+        EndStep(StepEnd.TileTouched);
     }
 
-    public void ProcessContinueButtonClick() => End(Ending.ContinuePressed);
+    public void ProcessContinueButtonClick() => EndStep(StepEnd.ContinuePressed);
 
     /// <summary>Who goes where the dots are while they are explained has understood them.</summary>
     public void ProcessExplainedTileClick(ChessSquare square)
@@ -143,7 +143,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         // Where the board has to be touched, nothing else can be.
         if (Current.Tile is null) ReleaseUIInput();
         else _uiLock ??= _inputLocker.LockInput(LockType.UI);
-        if (Current.Ending == Ending.ContinuePressed) _tutorialContinueButton.Show();
+        if (Current.Ending == StepEnd.ContinuePressed) _tutorialContinueButton.Show();
         else _tutorialContinueButton.Hide();
         Current.Show();
         if (_tutorialDataProvider.TutorialCompleted)
@@ -164,15 +164,15 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         Show();
     }
 
-    private void End(Ending ending, bool dontSendAnalytics = false)
+    private void EndStep(StepEnd ending, bool dontSendAnalytics = false)
     {
         if (_isTutorialStarted && Current.Ending == ending) ContinueToNextTutorialStep(dontSendAnalytics);
     }
 
     /// <summary>The player's move has been shown, with the check that it gave.</summary>
-    private void ProcessFinishCheckAnimation() => End(Ending.MoveShown);
+    private void ProcessFinishCheckAnimation() => EndStep(StepEnd.MoveShown);
 
-    private void OnOpponentMoved() => End(Ending.OpponentMoved);
+    private void OnOpponentMoved() => EndStep(StepEnd.OpponentMoved);
 
     private void SetUpTheBoardAction(ToastSetUpTheBoardAction action)
     {
@@ -184,10 +184,10 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
             _tutorialToastRoot.Hide();
             _overlayCutout.HideAnimated(() =>
             {
-                if (!_gameScreenVc.OpenSetUpTheBoard()) End(Ending.BoardSetUp, dontSendAnalytics: true);
+                if (!_gameScreenVc.OpenSetUpTheBoard()) EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true);
             });
         }
-        else _tutorialToastRoot.Hide(() => End(Ending.BoardSetUp, dontSendAnalytics: true));
+        else _tutorialToastRoot.Hide(() => EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true));
     }
 
     private void OnWindowOpened(IWindowController window)
@@ -201,7 +201,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     {
         if (window is not SetUpTheBoardScreenVc) return;
         _overlayCutout.FillScreen();
-        End(Ending.BoardSetUp, dontSendAnalytics: true);
+        EndStep(StepEnd.BoardSetUp, dontSendAnalytics: true);
     }
 
     private void ReleaseUIInput()

@@ -9,7 +9,7 @@ namespace KivoChess.Board;
 public sealed class TutorialFinger : Component
 {
     /// <summary>The finger rests beside the middle of its target, which so stays in sight.</summary>
-    private static readonly Vector2 _rest = new(7, -9);
+    private static readonly Vector2 _restOffset = new(7, -9);
 
     [Authored] private Image _finger = null!, _pointer = null!;
     private Tween? _sequence;
@@ -41,7 +41,7 @@ public sealed class TutorialFinger : Component
 
     /// <summary>Else the finger comes from above: half a hand at the edge of a short phone helps nobody.</summary>
     private bool HasRoomBelow =>
-        Node.Position.Y + _rest.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale >= ((Box)Node.Parent!).Rect.Bottom;
+        Node.Position.Y + _restOffset.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale >= ((Box)Node.Parent!).Rect.Bottom;
 
     private void Show(float travelMult)
     {
@@ -50,7 +50,7 @@ public sealed class TutorialFinger : Component
         Node.Scale = new(1, HasRoomBelow ? 1 : -1);
         var travel = Service<CameraController>().TileScreenSize * travelMult;
         _sequence = new Sequence()
-            .Then(_finger.Box.OffsetTo(_rest, TutorialConstants.FingerMoveDuration).From(_rest + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
+            .Then(_finger.Box.OffsetTo(_restOffset, TutorialConstants.FingerMoveDuration).From(_restOffset + new Vector2(travel, -travel)).Ease(AnimationConstants.DefaultCurve))
             .With(_finger.FadeTo(1, TutorialConstants.FingerMoveDuration).From(0f).Ease(AnimationConstants.DefaultCurve))
             .Then(Press(1).From(TutorialConstants.FingerScale))
             .Then(Press(TutorialConstants.FingerScale))

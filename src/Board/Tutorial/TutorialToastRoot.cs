@@ -16,7 +16,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
     [Authored] private TutorialToastSetUpTheBoard _tutorialToastSetUpTheBoard = null!;
     private GameScreenVc _screen = null!;
     private TutorialToast? _shown;
-    private bool _isLeaving;
+    private bool _isHiding;
     private Action? _next;
 
     /// <summary>What the player answers to the offer.</summary>
@@ -26,7 +26,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
     {
         _screen = screen;
         _tutorialToastSetUpTheBoard.Node.Get<LessonPlace>()!.Follow(screen.SetUpToastPlace);
-        _tutorialToastSetUpTheBoard.Subscribe(() => Answer(ToastSetUpTheBoardAction.SetUpTheBoard), () => Answer(ToastSetUpTheBoardAction.Later));
+        _tutorialToastSetUpTheBoard.Subscribe(() => ReportAnswer(ToastSetUpTheBoardAction.SetUpTheBoard), () => ReportAnswer(ToastSetUpTheBoardAction.Later));
     }
 
     /// <param name="toast">As the texts are numbered; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
@@ -41,22 +41,22 @@ public sealed class TutorialToastRoot : Component, IDisposable
         _shown.ShowWithText(KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep(toast), parameter);
     });
 
-    /// <param name="then">Comes when no card is to be seen, unless something else is asked for before.</param>
-    public void Hide(Action? then = null)
+    /// <param name="onHidden">Comes when no card is to be seen, unless something else is asked for before.</param>
+    public void Hide(Action? onHidden = null)
     {
-        _next = then;
-        if (_isLeaving) return;
-        if (_shown is null) GoOn();
+        _next = onHidden;
+        if (_isHiding) return;
+        if (_shown is null) OnHidden();
         else
         {
-            _isLeaving = true;
-            _shown.HideAnimated(GoOn);
+            _isHiding = true;
+            _shown.HideAnimated(OnHidden);
         }
     }
 
-    private void GoOn()
+    private void OnHidden()
     {
-        (_shown, _isLeaving) = (null, false);
+        (_shown, _isHiding) = (null, false);
         var next = _next;
         _next = null;
         next?.Invoke();
@@ -64,5 +64,5 @@ public sealed class TutorialToastRoot : Component, IDisposable
 
     public void Dispose() => _tutorialToastSetUpTheBoard.Unsubscribe();
 
-    private void Answer(ToastSetUpTheBoardAction answer) => SetUpTheBoardAction?.Invoke(answer);
+    private void ReportAnswer(ToastSetUpTheBoardAction answer) => SetUpTheBoardAction?.Invoke(answer);
 }

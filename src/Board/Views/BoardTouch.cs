@@ -28,7 +28,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
     private const double DoubleClickSeconds = 0.5;
 
     /// <summary>A pointer that moves less than this while it is pressed was meant to click. In units of the board.</summary>
-    private const float ShortestDrag = BoardPlaces.TileSize / 2;
+    private const float MinDragDistance = BoardPlaces.TileSize / 2;
 
     private readonly GameInputManager _input = Service<GameInputManager>();
     private readonly MoveConfirmProvider _confirm = Service<MoveConfirmProvider>();
@@ -56,7 +56,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         var dragged = _draggedFrom;
         _draggedFrom = null;
         if (dragged is not { } from || pointer.Lost || pointer.Over<KivoChessTile>() is not { } tile) return;
-        if (Vector3.Distance(pointer.World, board.World.Camera.FromPixels(pointer.PressedAt)) < ShortestDrag) return;
+        if (Vector3.Distance(pointer.World, board.World.Camera.FromPixels(pointer.PressedAt)) < MinDragDistance) return;
         var to = (ChessSquare)tile.Index;
         if (!board.CanMove(from, to)) return;
         if (!IsSelected(from)) Touch(from);     // the press has ended an earlier selection

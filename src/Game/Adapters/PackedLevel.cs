@@ -7,10 +7,10 @@ namespace KivoChess.Game;
 /// <summary>A level of a feature as its pack describes it. Packs come over the network, so anything may be in them.</summary>
 public class PackedLevel
 {
-    private const int WeakestOpponent = 6, StrongestOpponent = 10, UsualOpponent = 8;
+    private const int MinOpponentLevel = 6, MaxOpponentLevel = 10, DefaultOpponentLevel = 8;
 
     [JsonProperty("fen")] public string? Fen;
-    [JsonProperty("level")] public int Level = UsualOpponent;
+    [JsonProperty("level")] public int Level = DefaultOpponentLevel;
 
     /// <summary>Whether a game can begin with its position.</summary>
     [JsonIgnore]
@@ -27,7 +27,7 @@ public class PackedLevel
         }
     }
 
-    public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, WeakestOpponent, StrongestOpponent), Fen);
+    public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, MinOpponentLevel, MaxOpponentLevel), Fen);
 
     /// <summary>Null for what cannot be played. Nobody may make another game of that: it would count as the level.</summary>
     public static PackedLevel? Read(string? json)

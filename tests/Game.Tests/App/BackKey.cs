@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests;
 public sealed class BackKey
 {
     [Fact]
-    public void Going_back_in_the_menu_closes_what_lies_over_it_but_never_the_menu()
+    public void Escape_in_the_menu_closes_popups_but_not_the_menu()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -27,7 +27,7 @@ public sealed class BackKey
     }
 
     [Fact]
-    public void Whoever_has_won_cannot_lose_that_by_going_back_while_his_last_move_is_on_its_way()
+    public void Escape_during_the_winning_move_does_not_undo_the_win()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -41,7 +41,7 @@ public sealed class BackKey
 
     /// <summary>It would end the round, but does not count yet. Escape would only take it back.</summary>
     [Fact]
-    public void A_draw_that_is_not_confirmed_yet_keeps_nobody()
+    public void The_player_can_leave_before_confirming_a_move_to_a_draw()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -56,7 +56,7 @@ public sealed class BackKey
 
     /// <summary>The board is still there for one more frame, in which the move would arrive.</summary>
     [Fact]
-    public void Who_is_led_away_while_his_last_move_is_on_its_way_can_make_it_again()
+    public void A_winning_move_can_be_repeated_if_the_scene_changes_during_it()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);

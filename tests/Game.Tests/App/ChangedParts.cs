@@ -9,7 +9,7 @@ public sealed class ChangedParts
     [Theory]
     [InlineData("en", false, 1)]
     [InlineData("ar", true, 2)]
-    public void No_screen_leaves_remains_in_the_window_when_it_changes(string language, bool isDark, int seed)
+    public void No_screen_leaves_parts_of_itself_in_the_window_after_a_change(string language, bool isDark, int seed)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = language, Dark = isDark, Window = new("test", Gpu: false) });
         run.Until(() => run.Scene == "Menu");

@@ -13,7 +13,7 @@ public sealed class ChangingScenes
 
     /// <summary>Leaving at any moment, also while the computer thinks or a piece slides.</summary>
     [Fact]
-    public void Fifty_changes_between_menu_and_game_leave_nothing_behind()
+    public void Fifty_changes_between_menu_and_game_leak_nothing()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

@@ -17,7 +17,7 @@ public sealed class Damage
     [InlineData("unreadable")]
     [InlineData("no folder")]
     [InlineData("every value")]
-    public void The_game_starts_and_can_be_played(string what)
+    public void The_game_starts_with_damaged_files_and_can_be_played(string what)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -39,8 +39,8 @@ public sealed class Damage
                 Directory.Delete(data, recursive: true);
                 File.WriteAllText(data, "in the way");
             }
-            else if (what == "every value") Spoil(Path.Combine(data, "store.json"));
-            else foreach (var file in files) Harm(file, what, held);
+            else if (what == "every value") DamageValues(Path.Combine(data, "store.json"));
+            else foreach (var file in files) DamageFile(file, what, held);
         });
         MatchPlayer.SkipLesson();
         if (what != "every value") run.Tap("Consent/Safe/Page/Answers/No");
@@ -65,7 +65,7 @@ public sealed class Damage
     [InlineData("save/match_save", "unreadable")]
     [InlineData("save/game_profile_save", "empty")]
     [InlineData("save/game_profile_save", "unreadable")]
-    public void One_damaged_file_costs_nothing(string file, string how)
+    public void One_damaged_file_loses_no_data(string file, string how)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -75,7 +75,7 @@ public sealed class Damage
         var (opponent, attempts) = (MatchPlayer.Service<GameManager>().Match!.BotAvatarId, MatchPlayer.Service<GameProfileManager>().TotalLevelAttempts);
         MatchPlayer.Service<UserProfileManager>().IsVibration = false;
         if (how != "missing") run.Expect("cannot be read");
-        run.Restart(() => Harm(Path.Combine(run.World.Files.Data, file), how, []));
+        run.Restart(() => DamageFile(Path.Combine(run.World.Files.Data, file), how, []));
         MatchPlayer.SkipLesson();
         player.StartFromMenu("Sheet/Continue");
         Assert.Equal(6, player.Game.MoveHistory.Count);
@@ -89,7 +89,7 @@ public sealed class Damage
     [InlineData("missing", true)]
     [InlineData("cut off", true)]
     [InlineData("missing", false)]
-    public void Who_has_played_needs_no_lesson_though_its_record_is_lost(string how, bool hasMatch)
+    public void Losing_the_progress_of_the_tutorial_does_not_restart_it(string how, bool hasMatch)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -106,7 +106,7 @@ public sealed class Damage
         if (how != "missing") run.Expect("cannot be read");
         run.Restart(() =>
         {
-            foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories)) Harm(file, how, []);
+            foreach (var file in Directory.GetFiles(saves, DataKeys.TutorialData, SearchOption.AllDirectories)) DamageFile(file, how, []);
         });
         run.Until(() => run.Scene == "Menu");
         run.Seconds(1);
@@ -116,7 +116,7 @@ public sealed class Damage
     }
 
     [Fact]
-    public void A_start_that_fails_offers_another()
+    public void A_failed_start_offers_to_start_without_saved_data()
     {
         var app = new ChessApp();
         using var run = TestRun.Start(world =>
@@ -139,7 +139,7 @@ public sealed class Damage
     [Theory]
     [InlineData("Gdpr")]
     [InlineData("Bootstrap")]       // behind the first question
-    public void A_start_that_shows_nothing_ends(string empty)
+    public void A_start_that_shows_no_window_is_recognised(string empty)
     {
         var app = new ChessApp();
         using var run = TestRun.Start(world =>
@@ -160,7 +160,7 @@ public sealed class Damage
         run.Until(() => app.ShowsNothing);
     }
 
-    private static void Harm(string file, string how, List<FileStream> held)
+    private static void DamageFile(string file, string how, List<FileStream> held)
     {
         switch (how)
         {
@@ -178,7 +178,7 @@ public sealed class Damage
         }
     }
 
-    private static void Spoil(string store)
+    private static void DamageValues(string store)
     {
         var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
         foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first says whose they are

@@ -26,7 +26,7 @@ public sealed class EveryControl : IDisposable
     [Theory]
     [InlineData("phone")]
     [InlineData("tablet")]
-    public void Does_something(string device)
+    public void Every_control_changes_something_on_the_screen(string device)
     {
         _run = MatchPlayer.Start(DeviceProfile.Named(device), ratings: true);
         _player = new(_run);

@@ -12,7 +12,7 @@ public sealed class FeatureLevels
     private const string StalemateInOne = "7k/8/8/6Q1/8/8/8/K7 w - - 0 1";
 
     [Fact]
-    public void A_level_is_begun_left_gone_on_with_and_won_while_an_ordinary_match_waits()
+    public void A_level_can_be_left_continued_and_won_without_changing_the_saved_match()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -58,7 +58,7 @@ public sealed class FeatureLevels
     }
 
     [Fact]
-    public void A_drawn_level_is_lost_and_can_be_played_again_at_once()
+    public void A_drawn_level_is_lost_and_can_be_repeated_at_once()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -79,7 +79,7 @@ public sealed class FeatureLevels
 
     /// <summary>Taking the only pawn would be most of the way.</summary>
     [Fact]
-    public void A_capture_that_is_not_confirmed_is_no_progress()
+    public void An_unconfirmed_capture_does_not_count_as_progress()
     {
         using var run = MatchPlayer.Start();
         var level = FifthMode.Level(1, "7k/8/3p4/3P4/1Q6/8/8/4K3 w - - 0 1");

@@ -11,7 +11,7 @@ public sealed class FullMenu
     [Theory]
     [InlineData("phone-short")]
     [InlineData("tablet")]
-    public void Everything_has_its_place_and_the_games_own_buttons_stay_below(string device)
+    public void All_buttons_of_a_full_menu_can_be_clicked(string device)
     {
         using var service = new GameService();
         using var run = TestRun.Start(world =>
@@ -40,7 +40,7 @@ public sealed class FullMenu
 
     /// <summary>Also where the system takes a part of each edge.</summary>
     [Fact]
-    public void A_tablets_card_keeps_clear_of_the_buttons_above_it_whatever_is_on_it()
+    public void A_card_with_all_buttons_does_not_reach_the_buttons_above_it()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet.WithInsets("44 24 44 34"));
         run.Until(() => run.Scene == "Menu");
@@ -56,7 +56,7 @@ public sealed class FullMenu
     [Theory]
     [InlineData("phone")]
     [InlineData("tablet")]
-    public void The_tabs_stay_where_they_are_when_the_calendar_comes(string device)
+    public void The_tab_bar_has_the_same_position_in_menu_and_calendar(string device)
     {
         using var player = new DailyPlayer(DeviceProfile.Named(device).WithInsets("0 24 0 20"), test: device);
         var run = player.Run;

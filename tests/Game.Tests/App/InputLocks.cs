@@ -11,7 +11,7 @@ public sealed class InputLocks
     [InlineData(LockType.Game, LockType.UI)]
     [InlineData(LockType.UI, LockType.All)]
     [InlineData(LockType.All, LockType.Game)]
-    public void What_is_locked_follows_from_the_locks_still_held(LockType first, LockType second)
+    public void Input_stays_locked_until_all_its_locks_are_released(LockType first, LockType second)
     {
         using var run = InGame();
         var (locker, board) = (Service<InputLocker>(), Service<GameInputManager>());
@@ -32,7 +32,7 @@ public sealed class InputLocks
     }
 
     [Fact]
-    public void A_lock_that_was_swept_away_frees_nobody_elses()
+    public void Releasing_a_lock_that_has_already_ended_does_not_release_another()
     {
         using var run = InGame();
         var locker = Service<InputLocker>();
@@ -45,7 +45,7 @@ public sealed class InputLocks
 
     /// <summary>Closed popups lie over the menu, invisible; unlocking must not make them catch its touches.</summary>
     [Fact]
-    public void After_a_lock_the_player_reaches_what_can_be_seen()
+    public void After_a_lock_the_visible_buttons_can_be_clicked()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -58,7 +58,7 @@ public sealed class InputLocks
 
     /// <summary>Nobody is left who could give back the lock of a scene that has gone.</summary>
     [Fact]
-    public void A_new_scene_can_be_touched_whatever_the_old_one_had_locked()
+    public void A_new_scene_ends_the_input_locks_of_the_last_one()
     {
         using var run = InGame();
         Service<InputLocker>().LockInput(LockType.All);

@@ -12,7 +12,7 @@ public sealed class KilledGames
     [InlineData(2, 0, false)]
     [InlineData(5, 9, false)]
     [InlineData(3, 0, true)]
-    public void A_killed_game_goes_on_from_its_last_whole_save(int moves, int milliseconds, bool isLevel)
+    public void A_killed_game_continues_from_its_last_complete_save(int moves, int milliseconds, bool isLevel)
     {
         string[] words = isLevel ? [typeof(PlayingProcess).Assembly.Location, "level"] : [typeof(PlayingProcess).Assembly.Location];
         using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;

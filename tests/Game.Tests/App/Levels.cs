@@ -10,7 +10,7 @@ public sealed class Levels
     [InlineData(GameMode.Default, false, 1, 1, 0)]
     [InlineData(GameMode.Tutorial, true, 1, 1, 1)]
     [InlineData(GameMode.LiveOps, true, 1, 1, 1)]      // nobody has brought this mode yet: it is played like a standard game
-    public void What_becomes_of_a_level_is_counted(GameMode mode, bool isWon, int attempts, int finished, int successes)
+    public void Attempts_finished_levels_and_wins_are_counted(GameMode mode, bool isWon, int attempts, int finished, int successes)
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -26,7 +26,7 @@ public sealed class Levels
 
     /// <summary>The fade covers everything until a scene has arrived, so that must be told whoever fails.</summary>
     [Fact]
-    public void The_fade_goes_although_somebody_fails_when_the_scene_arrives()
+    public void The_fade_ends_even_if_a_listener_of_the_scene_change_fails()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -38,7 +38,7 @@ public sealed class Levels
     }
 
     [Fact]
-    public void A_game_that_cannot_be_put_together_leads_back_to_the_menu()
+    public void A_game_scene_that_cannot_be_built_returns_to_the_menu()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

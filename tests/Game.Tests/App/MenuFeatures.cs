@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests;
 public sealed class MenuFeatures
 {
     [Fact]
-    public void Without_features_the_menu_has_room_for_none()
+    public void Without_features_the_menu_hides_their_buttons()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -16,7 +16,7 @@ public sealed class MenuFeatures
     }
 
     [Fact]
-    public void Players_reach_the_screens_of_features_by_button_and_tab()
+    public void Buttons_and_tabs_open_the_screens_of_features()
     {
         using var run = WithFeatures();
         var (awards, calendar) = (new Screen { News = 3 }, new Screen { Leaves = true });
@@ -37,7 +37,7 @@ public sealed class MenuFeatures
 
     /// <summary>The sheet grows and shrinks with it, and the next banner hears that it has company.</summary>
     [Fact]
-    public void A_banner_comes_and_goes_while_the_menu_stands()
+    public void A_banner_can_appear_and_disappear_in_the_open_menu()
     {
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
@@ -55,7 +55,7 @@ public sealed class MenuFeatures
     }
 
     [Fact]
-    public void What_features_have_to_tell_comes_one_at_a_time_and_not_under_a_window()
+    public void Popups_of_features_appear_one_at_a_time_and_not_below_a_window()
     {
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event").News, run.Find<Banner>("Sheet/Tournament").News);
@@ -75,7 +75,7 @@ public sealed class MenuFeatures
     }
 
     [Fact]
-    public void Who_begins_a_new_game_is_told_nothing_on_the_way()
+    public void No_popup_appears_while_the_player_starts_a_new_game()
     {
         using var run = WithFeatures("Event");
         new MatchPlayer(run).StartFrom("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");

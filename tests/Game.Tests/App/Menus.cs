@@ -13,38 +13,38 @@ public sealed class Menus
     [InlineData("phone-short", "en")]
     [InlineData("phone", "ar")]
     [InlineData("tablet", "en")]
-    public void A_player_in_a_hurry_gets_what_the_first_tap_asked_for(string device, string language)
+    public void Of_two_quick_taps_only_the_first_counts(string device, string language)
     {
         using var run = InMenu(DeviceProfile.Named(device), new() { Language = language });
         TapTwice(run, "Sheet/NewGame");
-        Sees<DifficultySelectWindowView>(run);
+        AssertWindow<DifficultySelectWindowView>(run);
         TapTwice(run, "Panel/Cancel");
-        Sees<MainMenuWindowView>(run);
+        AssertWindow<MainMenuWindowView>(run);
         TapTwice(run, "Sheet/NewGame");
         TapTwice(run, "Levels/Easy");
-        Sees<GameOptionsView>(run);
+        AssertWindow<GameOptionsView>(run);
         TapTwice(run, "Safe/Close");
-        Sees<DifficultySelectWindowView>(run);
+        AssertWindow<DifficultySelectWindowView>(run);
         run.Back();
-        Sees<MainMenuWindowView>(run);
+        AssertWindow<MainMenuWindowView>(run);
         TapTwice(run, "Safe/Settings");
-        Sees<SettingsScreenVc>(run);
+        AssertWindow<SettingsScreenVc>(run);
         run.Back();
-        Sees<MainMenuWindowView>(run);
+        AssertWindow<MainMenuWindowView>(run);
         TapTwice(run, "Sheet/NewGame");
         TapTwice(run, "Levels/Easy");
         TapTwice(run, "Sheet/Play");
         Leave(run);
 
         TapTwice(run, "Sheet/NewGame");
-        Sees<ConfirmationPopup>(run);
+        AssertWindow<ConfirmationPopup>(run);
         TapTwice(run, "ConfirmNewGame/Frame/Card/Refuse");
-        Sees<MainMenuWindowView>(run);
+        AssertWindow<MainMenuWindowView>(run);
         TapTwice(run, "Sheet/Continue");
         Leave(run);
         TapTwice(run, "Sheet/NewGame");
         TapTwice(run, "ConfirmNewGame/Frame/Card/Confirm");
-        Sees<DifficultySelectWindowView>(run);
+        AssertWindow<DifficultySelectWindowView>(run);
         TapTwice(run, "Levels/Easy");
         Assert.NotNull(Service<MatchSaveProvider>().LoadMatch());       // until the new match begins
         TapTwice(run, "Sheet/Play");
@@ -54,7 +54,7 @@ public sealed class Menus
     [Theory]
     [InlineData("phone-short", 1)]
     [InlineData("tablet", 2)]
-    public void Whatever_is_touched_in_the_menu_the_player_can_go_on(string device, int seed)
+    public void Random_taps_in_the_menu_never_block_it(string device, int seed)
     {
         string[] places =
         [
@@ -85,12 +85,12 @@ public sealed class Menus
     }
 
     [Fact]
-    public void A_locked_level_ignores_taps_until_a_win_opens_it()
+    public void A_locked_difficulty_ignores_taps_until_a_win_unlocks_it()
     {
         using var run = InMenu();
         run.Tap("Sheet/NewGame");
         foreach (var level in (string[])["Medium", "Hard", "Expert"]) run.Tap($"Levels/{level}");
-        Sees<DifficultySelectWindowView>(run);
+        AssertWindow<DifficultySelectWindowView>(run);
         Assert.Equal("Win a match on Easy", run.Find<Label>("Levels/Medium/Face/Texts/Requirement").Text);
         run.Tap("Panel/Cancel");
 
@@ -105,7 +105,7 @@ public sealed class Menus
 
     /// <summary>On tablets the panel stands over a button, and sometimes there is none.</summary>
     [Fact]
-    public void The_question_about_the_difficulty_can_be_answered_however_it_was_reached_and_the_tablet_is_held()
+    public void A_difficulty_can_be_chosen_in_every_orientation_of_a_tablet()
     {
         using var run = InMenu(DeviceProfile.Tablet);
         foreach (var button in (Box?[])[null, run.Find<Box>("Sheet/NewGame"), run.Find<Box>("Safe/Settings")])
@@ -125,13 +125,13 @@ public sealed class Menus
             run.Tap("Levels/Easy");
             run.Tap("Safe/Close");
             run.Tap("Panel/Cancel");
-            Sees<MainMenuWindowView>(run);
+            AssertWindow<MainMenuWindowView>(run);
         }
     }
 
     /// <summary>Today's rounds are saved without a difficulty: the match knows it.</summary>
     [Fact]
-    public void A_round_whose_match_was_damaged_goes_on_as_an_easy_one()
+    public void A_round_without_its_match_continues_with_the_lowest_difficulty()
     {
         using var run = InMenu();
         MatchPlayer.StartNewGame(run);
@@ -154,7 +154,7 @@ public sealed class Menus
     }
 
     [Fact]
-    public void A_new_level_is_celebrated_and_can_be_tried_at_once()
+    public void A_new_difficulty_can_be_played_right_after_the_win()
     {
         using var run = InMenu();
         MatchPlayer.StartNewGame(run);
@@ -163,10 +163,10 @@ public sealed class Menus
         Service<ProgressProvider>().HighestDifficultyUnlocked = DifficultyType.Hard;
         Celebrate();
         TapTwice(run, "DifficultyUnlocked/Frame/Card/Refuse");
-        Sees<GameScreenVc>(run);
+        AssertWindow<GameScreenVc>(run);
         Celebrate();
         TapTwice(run, "DifficultyUnlocked/Frame/Card/Confirm");
-        Sees<GameOptionsView>(run);
+        AssertWindow<GameOptionsView>(run);
         run.Tap("Sheet/Play");
         run.Until(() => Service<GameManager>().Match!.DifficultyType == DifficultyType.Hard);
 
@@ -181,7 +181,7 @@ public sealed class Menus
     [Theory]
     [InlineData("Level 1", null)]
     [InlineData("Restart", "Level 1")]
-    public void Who_plays_levels_is_told_which_one(string newGame, string? saved)
+    public void The_menu_shows_the_number_of_the_next_level(string newGame, string? saved)
     {
         using var run = MatchPlayer.Start(NewModesType.Levels);
         if (saved is not null)
@@ -216,7 +216,7 @@ public sealed class Menus
     }
 
     /// <summary>When everything has come to rest, the player sees this window and can go on.</summary>
-    private static void Sees<T>(TestRun run) where T : class
+    private static void AssertWindow<T>(TestRun run) where T : class
     {
         run.Seconds(1);
         Assert.True(run.Shown<T>(), $"No {typeof(T).Name}");

@@ -12,7 +12,7 @@ public sealed class MouseAndKeyboard
     private const double DoubleClick = 0.5;
 
     [Fact]
-    public void One_Escape_closes_or_puts_down_one_thing()
+    public void One_Escape_closes_one_window_or_ends_one_selection()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(run);
@@ -111,7 +111,7 @@ public sealed class MouseAndKeyboard
     }
 
     [Fact]
-    public void The_hand_shows_what_can_be_clicked_and_nothing_does_while_the_computer_thinks()
+    public void The_pointer_is_a_hand_only_over_things_that_can_be_clicked_now()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(run);

@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 public sealed class NewMatches
 {
     [Fact]
-    public void A_match_goes_to_as_many_wins_as_the_player_has_chosen()
+    public void A_match_ends_after_the_chosen_number_of_wins()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -26,7 +26,7 @@ public sealed class NewMatches
 
     /// <summary>Whoever tries out another way to play begins matches of one win, which the usual way does not offer.</summary>
     [Fact]
-    public void A_number_that_is_not_offered_gives_way_to_the_usual_one()
+    public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -39,7 +39,7 @@ public sealed class NewMatches
     [Theory]
     [InlineData("phone-short")]
     [InlineData("tablet")]
-    public void There_is_room_for_another_number(string device)
+    public void The_window_has_room_for_another_number_of_wins(string device)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device));
         run.Tap("Sheet/NewGame");
@@ -52,7 +52,7 @@ public sealed class NewMatches
 
     /// <summary>Written by a newer version, or damaged.</summary>
     [Fact]
-    public void A_match_of_an_unknown_mode_goes_on_as_a_standard_one()
+    public void A_match_with_an_unknown_mode_continues_as_a_standard_match()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);

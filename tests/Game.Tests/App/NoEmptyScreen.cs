@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 public sealed class NoEmptyScreen
 {
     [Fact]
-    public void Something_is_to_be_seen_in_every_frame_between_two_screens()
+    public void No_frame_between_two_screens_is_empty()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);

@@ -13,7 +13,7 @@ public sealed class Panels
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "de", false)]
-    public void A_tester_gives_himself_awards_and_finds_them_on_their_screen(string device, string language, bool dark)
+    public void Awards_that_a_tester_creates_are_shown_on_the_screen_for_awards(string device, string language, bool dark)
     {
         using var service = new GameService();
         using var run = Start(service, hasPanels: true, device, language, dark);
@@ -62,7 +62,7 @@ public sealed class Panels
     }
 
     [Fact]
-    public void Players_have_no_panels()
+    public void Players_do_not_see_the_panels()
     {
         using var service = new GameService();
         using var run = Start(service, hasPanels: false);

@@ -9,7 +9,7 @@ public sealed class Profiles : SavesTest
     private UserProfileManager Player => new(Settings, ProjectContext.Service<IKivoAppController>());
 
     [Fact]
-    public void A_new_player_has_the_usual_settings_which_are_stored_with_the_first_change()
+    public void A_new_player_has_the_default_settings_which_are_saved_with_the_first_change()
     {
         var player = Player;
         Assert.True(player is { IsSound: true, IsMusic: true, IsVibration: true, IsMoveConfirmActive: true });
@@ -27,14 +27,14 @@ public sealed class Profiles : SavesTest
     }
 
     [Fact]
-    public void Stored_settings_that_lack_some_members_have_the_usual_ones_for_them()
+    public void Missing_values_in_saved_settings_get_their_defaults()
     {
         World.Store.Set(DataKeys.UserProfile, """{"IsAutolock":true}""");
         Assert.True(Player is { IsSound: true, IsMusic: true, IsVibration: true, IsMoveConfirmActive: true, IsAutolock: true, IsDc: false });
     }
 
     [Fact]
-    public void Changes_are_told_once_and_features_switch_with_the_next_start()
+    public void Changes_are_reported_once_and_features_change_at_the_next_start()
     {
         var player = Player;
         List<string> heard = [];
@@ -55,7 +55,7 @@ public sealed class Profiles : SavesTest
     }
 
     [Fact]
-    public void Removing_the_players_data_forgets_all_settings_and_keeps_the_saved_games()
+    public void Deleting_the_players_data_resets_all_settings_and_keeps_the_saved_games()
     {
         var player = Player;
         List<bool> heard = [];
@@ -79,7 +79,7 @@ public sealed class Profiles : SavesTest
     }
 
     [Fact]
-    public void Damaged_settings_do_not_stop_the_start_and_are_kept()
+    public void The_game_starts_with_damaged_settings_and_keeps_their_file()
     {
         Run.Expect("UserProfileManager");
         World.Store.Set(DataKeys.UserProfile, """{"IsSound":fal""");
@@ -91,7 +91,7 @@ public sealed class Profiles : SavesTest
     }
 
     [Fact]
-    public void Counters_go_on_after_a_restart_and_start_from_those_of_the_first_version()
+    public void Counters_continue_after_a_restart_and_after_an_update_from_the_first_version()
     {
         var profile = new GameProfileManager(Store);
         Assert.Equal((1, 0), (profile.Level, profile.TotalFinishedRounds));

@@ -26,7 +26,7 @@ public sealed class SampleWindows
     }
 
     [Fact]
-    public void One_action_serves_several_buttons_and_can_be_taken_back_from_each()
+    public void One_action_can_be_added_to_several_buttons_and_removed_from_each()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

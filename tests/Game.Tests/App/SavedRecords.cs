@@ -40,7 +40,7 @@ public sealed class SavedRecords
 
     [Theory]
     [MemberData(nameof(Containers))]
-    public void Records_are_written_and_read_byte_for_byte(object record, string hex)
+    public void Saved_files_keep_their_exact_format(object record, string hex)
     {
         var bytes = Convert.FromHexString(hex.Replace(" ", ""));
         Assert.Equal(Convert.ToHexString(bytes), Convert.ToHexString(_serializer.Serialize(record)));
@@ -49,7 +49,7 @@ public sealed class SavedRecords
     }
 
     [Fact]
-    public void What_is_no_record_of_that_kind_is_refused_with_a_reason()
+    public void Data_of_another_kind_is_rejected_with_a_reason()
     {
         Assert.Equal("unexpected type: System.String", Assert.ThrowsAny<Exception>(() => _serializer.Serialize("text")).Message);
         Assert.Equal("unexpected type: KivoChess.Match.GameSave", Assert.ThrowsAny<Exception>(() => _serializer.Serialize<GameSave?>(null)).Message);
@@ -63,7 +63,7 @@ public sealed class SavedRecords
     }
 
     [Fact]
-    public void Damage_that_the_format_cannot_see_is_refused_too()
+    public void Impossible_values_are_rejected_too()
     {
         var game = new GameSave { Moves = [new() { StartRawValue = 12, EndRawValue = 28 }] };
         var bytes = _serializer.Serialize(game);

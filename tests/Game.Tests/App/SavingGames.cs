@@ -17,7 +17,7 @@ public sealed class SavingGames : SavesTest
     }
 
     [Fact]
-    public void A_match_and_its_round_go_on_after_a_restart()
+    public void A_match_and_its_round_continue_after_a_restart()
     {
         ProjectContext.GetInstance<DifficultyProvider>()!.SetType(DifficultyType.Easy, 1);
         var match = new KivoChessMatch { ScoreToWin = 5, GameMode = GameMode.LiveOps, BotAvatarId = 7 };
@@ -58,7 +58,7 @@ public sealed class SavingGames : SavesTest
     [InlineData("00")]
     [InlineData("02010001")]
     [InlineData("010100010013000000210034")]
-    public void A_damaged_save_counts_as_none_and_is_kept_before_it_is_replaced(string damaged)
+    public void A_damaged_save_is_ignored_and_copied_before_it_is_replaced(string damaged)
     {
         var bytes = Convert.FromHexString(damaged);
         Run.Expect("cannot be read and is kept as");
@@ -79,7 +79,7 @@ public sealed class SavingGames : SavesTest
     }
 
     [Fact]
-    public void A_value_that_is_no_record_leaves_the_file_as_it_is()
+    public void A_value_that_cannot_be_saved_does_not_change_the_file()
     {
         Games.SaveGame(NewRound());
         Run.Expect("unexpected type");
@@ -91,7 +91,7 @@ public sealed class SavingGames : SavesTest
     }
 
     [Fact]
-    public void A_full_disk_is_reported_once_and_the_match_goes_on()
+    public void A_full_disk_is_reported_once_and_the_match_continues()
     {
         Run.Expect(nameof(IOException));
         File.WriteAllText(Folder, "a file where the folder should be");
@@ -138,7 +138,7 @@ public sealed class SavingGames : SavesTest
     }
 
     [Fact]
-    public void Won_matches_unlock_one_difficulty_after_the_other()
+    public void Won_matches_unlock_one_difficulty_after_another()
     {
         ProgressProvider Progress(NewModesType type = NewModesType.Off) => new(Store, new(type));
         Bound.Bind(new TutorialDataProvider(Store));
@@ -161,7 +161,7 @@ public sealed class SavingGames : SavesTest
     }
 
     [Fact]
-    public void Who_had_learned_to_play_before_progress_was_kept_has_every_difficulty()
+    public void Players_of_the_first_version_have_all_difficulties()
     {
         Store.SetValue(DataKeys.TutorialData_v1, new TutorialData { TutorialStep = 7 });
         Bound.Bind(new TutorialDataProvider(Store));

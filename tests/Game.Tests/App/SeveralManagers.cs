@@ -10,7 +10,7 @@ public sealed class SeveralManagers
     [Theory]
     [InlineData("Menu")]
     [InlineData("Game")]
-    public void Back_key_touches_and_screen_belong_to_whoever_opened_a_window_last_and_still_has_one(string scene)
+    public void The_manager_that_last_opened_a_window_gets_the_back_key_and_touches(string scene)
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -50,7 +50,7 @@ public sealed class SeveralManagers
     }
 
     [Fact]
-    public void A_lock_holds_for_all_windows_also_for_those_that_come_later()
+    public void A_lock_blocks_all_windows_also_later_ones()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

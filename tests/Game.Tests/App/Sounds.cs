@@ -10,7 +10,7 @@ namespace KivoChess.Game.Tests;
 public sealed class Sounds
 {
     [Fact]
-    public void Everything_that_features_play_can_be_heard()
+    public void Every_sound_of_the_features_exists()
     {
         using var service = new GameService();
         using var run = TestRun.Start(world =>

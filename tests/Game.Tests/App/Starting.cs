@@ -12,7 +12,7 @@ public sealed class Starting
 
     /// <summary>Later constructors look up what came before them.</summary>
     [Fact]
-    public void Services_are_made_in_three_waves_and_in_their_order()
+    public void Services_are_created_in_three_steps_and_in_their_order()
     {
         List<string> bound = [];
         using var run = TestRun.Start(world =>
@@ -41,7 +41,7 @@ public sealed class Starting
     }
 
     [Fact]
-    public void The_devices_owner_can_switch_off_a_feature_that_the_game_brings()
+    public void The_owner_of_the_device_can_switch_off_a_feature()
     {
         var app = new ChessApp { Features = new(DailyChallenge: true, LiveOps: true, Tournaments: true) };
         using var run = MatchPlayer.Start(app, "settings", """{ "live_events": false }""");
@@ -52,7 +52,7 @@ public sealed class Starting
     [InlineData("com.kivolane.config.engine.ConfigPlugin")]
     [InlineData("com.kivolane.ads.engine.AdsPlugin")]
     [InlineData("com.kivolane.wrappers.ZendeskUtils")]
-    public void The_menu_comes_although_the_device_never_answers(string silent)
+    public void The_menu_appears_even_if_the_device_does_not_respond(string silent)
     {
         using var run = TestRun.Start(world =>
         {
@@ -70,7 +70,7 @@ public sealed class Starting
     [Theory]
     [InlineData(8, 0.25f)]
     [InlineData(int.MaxValue, 1)]
-    public void The_logo_comes_softly_also_while_the_game_is_busy(int longFrames, float largestStep)
+    public void The_logo_fades_in_smoothly_during_long_frames(int longFrames, float largestStep)
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Shown<SplashWindowView>());
@@ -90,7 +90,7 @@ public sealed class Starting
 
     /// <summary>Where the libraries for languages and regions are missing, people switch them off in this way.</summary>
     [Fact]
-    public void The_game_needs_nothing_that_the_system_knows_of_cultures()
+    public void The_game_runs_without_the_systems_data_about_cultures()
     {
         using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(PlayingProcess).Assembly.Location])
         {

@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 public sealed class Timing
 {
     [Fact]
-    public void A_timer_counts_only_the_time_in_which_nothing_froze_it()
+    public void A_timer_does_not_count_while_it_is_frozen()
     {
         using var run = TestRun.Start(static _ => { });
         Timer timer = new(1);
@@ -26,7 +26,7 @@ public sealed class Timing
     }
 
     [Fact]
-    public void Things_are_done_later_or_at_once()
+    public void Deferred_actions_run_after_their_time_or_at_once()
     {
         using var run = TestRun.Start(static _ => { });
         List<string> done = [];

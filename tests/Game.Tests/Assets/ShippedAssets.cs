@@ -13,7 +13,7 @@ public sealed class ShippedAssets : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Every_template_and_data_file_loads_and_all_its_references_lead_somewhere()
+    public void Every_template_and_data_file_loads_with_all_its_references()
     {
         var shipped = _world.Assets.Shipped;
         var heads = shipped.Heads.Where(head => !head.Name.Contains("/PuzzleLevel/", StringComparison.Ordinal)).ToList();     // these have a format of their own

@@ -11,7 +11,7 @@ namespace KivoChess.Game.Tests.Services;
 public sealed class PacksOfTheService
 {
     [Fact]
-    public void The_games_own_service_answers_behind_the_menu()
+    public void The_built_in_service_responds_only_after_the_menu_has_appeared()
     {
         BuiltInService? service = null;
         using var run = TestRun.Start(world =>
@@ -35,7 +35,7 @@ public sealed class PacksOfTheService
 
     // What the game keeps of the service's answers names its mirrors.
     [Fact]
-    public void The_games_own_service_stays_where_it_was_the_last_time()
+    public void The_built_in_service_keeps_its_port_after_a_restart()
     {
         BuiltInService? service = null;
         using var run = TestRun.Start(world => service = BuiltInService.Open(world));
@@ -45,7 +45,7 @@ public sealed class PacksOfTheService
     }
 
     [Fact]
-    public void Downloads_hold_the_same_as_what_ships_with_the_game()
+    public void Downloaded_packs_equal_those_that_ship_with_the_game()
     {
         using var service = new GameService();
         using var run = TestRun.Start(world => service.For(world));
@@ -77,7 +77,7 @@ public sealed class PacksOfTheService
     }
 
     [Fact]
-    public void What_rots_on_the_disk_is_fetched_anew()
+    public void Damaged_downloads_are_downloaded_again()
     {
         using var service = new GameService();
         using var run = Start(service, GameService.Online);
@@ -94,7 +94,7 @@ public sealed class PacksOfTheService
     [Theory]
     [InlineData("en", "Do you like the game?")]
     [InlineData("ar", null)]
-    public void The_question_for_a_rating_takes_texts_and_their_styles_from_the_service(string language, string? title)
+    public void The_question_about_ratings_uses_texts_and_styles_from_the_service(string language, string? title)
     {
         using var service = new GameService();
         using var run = Start(service, GameService.Online with { Language = language });

@@ -25,17 +25,17 @@ public sealed class DestroyedPiecesView : Component
         for (var type = ChessPieceType.Pawn; type <= ChessPieceType.Queen; type++)
         {
             _containers[(int)type].Active = false;
-            for (var i = 0; i < _ready[(int)type]; i++) Make(type).Node.Active = false;
+            for (var i = 0; i < _ready[(int)type]; i++) CreatePiece(type).Node.Active = false;
         }
     }
 
     public void Capture(ChessPieceType type, ChessColor color)
     {
         var container = _containers[(int)type];
-        var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>() ?? Make(type);
+        var piece = container.Children.FirstOrDefault(static child => !child.Active)?.Get<DestroyedPiece>() ?? CreatePiece(type);
         piece.Color = color;
         piece.Node.Active = container.Active = true;
-        PlaceName();
+        UpdateNamePosition();
     }
 
     /// <summary>The last one of this kind went back to the board.</summary>
@@ -44,12 +44,12 @@ public sealed class DestroyedPiecesView : Component
         var container = _containers[(int)type];
         container.Children.LastOrDefault(static child => child.Active)?.Active = false;
         container.Active = container.Children.Any(static child => child.Active);
-        PlaceName();
+        UpdateNamePosition();
     }
 
-    private void PlaceName() => _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
+    private void UpdateNamePosition() => _playersName?.Padding = new(0, 0, 0, _containers.Any(static container => container.Active) ? RowHeight : 0);
 
-    private DestroyedPiece Make(ChessPieceType type)
+    private DestroyedPiece CreatePiece(ChessPieceType type)
     {
         var piece = _piece.Value.Copy(_containers[(int)type]);
         piece.Type = type;

@@ -66,10 +66,10 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
         _promotionButtons[index].SetColor(index is 1 or 2 ? colors.PlayerSelectedTileColor : colors.PromotionSelectedColor);
         // The board waits for the answer, so it comes whatever becomes of this window.
         var board = Service<KivoChessGameGUI>();
-        World.Start(Answer(_manager, board, _choices[index]));
+        World.Start(SendChoice(_manager, board, _choices[index]));
     }
 
-    private static IEnumerator<Wait> Answer(IWindowsManager manager, KivoChessGameGUI board, ChessPieceType choice)
+    private static IEnumerator<Wait> SendChoice(IWindowsManager manager, KivoChessGameGUI board, ChessPieceType choice)
     {
         yield return Wait.Seconds(SecondsToSeeChoice);
         if (!board.Alive) yield break;

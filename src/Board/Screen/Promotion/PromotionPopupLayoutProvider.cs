@@ -10,14 +10,14 @@ public readonly record struct PromotionPopupLayoutConfig(float Spacing, float Ce
 /// <summary>Makes the promotion popup smaller on narrow phones.</summary>
 public static class PromotionPopupLayoutProvider
 {
-    private const float NarrowestScreen = 320;
+    private const float MinScreenWidth = 320;
     private static readonly PromotionPopupLayoutConfig _defaultLayoutConfig = new(38, 72, new(62, 82), 16);
     private static readonly PromotionPopupLayoutConfig _seLayoutConfig = new(34, 61.75f, new(53, 70.1f), 13.7f);
 
     /// <param name="referenceResolutionX">The width of the windows' canvas in units.</param>
     public static PromotionPopupLayoutConfig LayoutConfig(float referenceResolutionX)
     {
-        var part = Math.Clamp((referenceResolutionX - NarrowestScreen) / (ScreenUtils.PhoneReferenceResolution.X - NarrowestScreen), 0, 1);
+        var part = Math.Clamp((referenceResolutionX - MinScreenWidth) / (ScreenUtils.PhoneReferenceResolution.X - MinScreenWidth), 0, 1);
         var (small, full) = (_seLayoutConfig, _defaultLayoutConfig);
         return new(
             float.Lerp(small.Spacing, full.Spacing, part), float.Lerp(small.CellSize, full.CellSize, part),

@@ -53,7 +53,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
-        GameController.PutOnBoard(_level, _chessBoardRoot);
+        GameController.PlaceOverBoard(_level, _chessBoardRoot);
         foreach (var group in _fading) group.Opacity = 0;
         var sequence = _sequence = new Sequence().Then(_gameScreen.Dissolve(DissolveSeconds));
         sequence.Then(Eased(_level.ScaleTo(1, MoveSeconds))).With(Eased(_level.OffsetTo(Vector2.Zero, MoveSeconds)));

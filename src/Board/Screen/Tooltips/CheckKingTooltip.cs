@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// <summary>Says why a piece cannot help: the king is in check, or would be. The board takes no touches while it is there.</summary>
 public sealed class CheckKingTooltip : GameScreenTooltip
 {
-    private static readonly Vector3 _rise = new(0, BoardPlaces.TileSize / 4, 0);
+    private static readonly Vector3 _riseDistance = new(0, BoardPlaces.TileSize / 4, 0);
 
     /// <summary>Distance from the middle of the king's tile to the arrow's tip, just above the king's cross. A phone's smaller king needs more room.</summary>
     private const float TipAboveKing = 0.157f, TipAboveKingOnPhones = BoardPlaces.TileSize;
@@ -19,7 +19,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
     private Vector3 _target;
 
     protected override Vector3 Target => _target;
-    protected override float MostWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
+    protected override float MaxWidth => ChessConstants.CheckTooltipBodyScaleX * Box.Size.X;
     private static BoardView Board => Service<BoardView>();
 
     /// <summary>Points at a king in check, or at the middle of a tile whose piece protects the king.</summary>
@@ -28,10 +28,10 @@ public sealed class CheckKingTooltip : GameScreenTooltip
         Board.TakesTouches = false;
         var height = !check ? 0 : ScreenUtils.IsTablet ? TipAboveKing : TipAboveKingOnPhones;
         (_square, _target) = (square, BoardPlaces.Centre(square) + new Vector3(0, height, 0));
-        Show(check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip, Target - _rise);
+        Show(check ? KivoChessLocalKeys.GameScreenCheckTooltip : KivoChessLocalKeys.GameScreenCheckmateTooltip, Target - _riseDistance);
     }
 
-    public override void HideAnimated() => Hide(Target - _rise, () => Board.TakesTouches = true);
+    public override void HideAnimated() => Hide(Target - _riseDistance, () => Board.TakesTouches = true);
 
     /// <summary>Near the edges of the board the bubble moves inwards.</summary>
     protected override void FitBody()

@@ -23,7 +23,7 @@ public abstract class GameScreenTooltip : Component
     [Authored] protected Box TooltipBody { get; private set; } = null!;
 
     /// <summary>How wide the bubble may be.</summary>
-    protected abstract float MostWidth { get; }
+    protected abstract float MaxWidth { get; }
 
     /// <summary>What the arrow points at.</summary>
     protected abstract Vector3 Target { get; }
@@ -42,8 +42,8 @@ public abstract class GameScreenTooltip : Component
     }
 
     protected override void OnCreated() => _hideButton?.Clicked += () => TryOnEscape();
-    protected override void OnActivated() => Camera?.Fitted += OnTurned;
-    protected override void OnDeactivated() => Camera?.Fitted -= OnTurned;
+    protected override void OnActivated() => Camera?.Fitted += OnBoardFitted;
+    protected override void OnDeactivated() => Camera?.Fitted -= OnBoardFitted;
 
     /// <summary>Lets the arrow move to its target.</summary>
     protected void Show(string textKey, Vector3 from)
@@ -61,7 +61,7 @@ public abstract class GameScreenTooltip : Component
     protected virtual void FitBody()
     {
         var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
-        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(MostWidth, MathF.Ceiling(text)));
+        TooltipBody.SetSize(Axis.Horizontal, MathF.Min(MaxWidth, MathF.Ceiling(text)));
     }
 
     protected void Hide(Vector3 to, Action? onHidden = null) => Move(to, 0, AnimationConstants.DefaultCurve, () =>
@@ -71,7 +71,7 @@ public abstract class GameScreenTooltip : Component
     });
 
     /// <summary>The board and the buttons have other places now.</summary>
-    private void OnTurned()
+    private void OnBoardFitted()
     {
         _sequence?.Finish();
         if (!Node.Active) return;

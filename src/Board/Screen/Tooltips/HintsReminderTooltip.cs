@@ -9,7 +9,7 @@ public sealed class HintsReminderTooltip : GameScreenTooltip
     private const float Margin = 8;
 
     /// <summary>It lies between the two buttons of the bar.</summary>
-    protected override float MostWidth
+    protected override float MaxWidth
     {
         get
         {

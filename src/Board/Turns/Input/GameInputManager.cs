@@ -39,7 +39,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     {
         if (board.SelectedPiece is not { } selected || selected == square)
         {
-            PutDown();
+            EndSelection();
             return;
         }
         State = GameInputState.PieceMovement;
@@ -48,7 +48,7 @@ public sealed class GameInputManager(KivoChessGameGUI board, MoveConfirmProvider
     }
 
     /// <summary>Ends the selection. Returns false if no piece is selected.</summary>
-    public bool PutDown()
+    public bool EndSelection()
     {
         if (State != GameInputState.PieceSelection) return false;
         board.ReturnPieceToOriginalPosition();

@@ -10,7 +10,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
     private const float Size = BoardPlaces.TileSize;
 
     /// <summary>A tile whose colour has more green than this counts as light.</summary>
-    private const float LightGreen = 0.85f;
+    private const float MinGreenOfLightTile = 0.85f;
 
     private static readonly Color _lighter = Color.White.WithAlpha(0.3f), _darker = Color.FromBytes(80, 110, 150, 50);
     private static readonly Rect _area = new(-Size / 2, -Size / 2, Size, Size);
@@ -59,7 +59,7 @@ public sealed class KivoChessTile : Visual, IPress, IClickTarget
     protected override void Draw(in Pen pen)
     {
         pen.Fill(_area, Color, Radius, Corner);
-        if (IsHighlighted) pen.Fill(_area, Color.G > LightGreen ? _darker : _lighter, Radius, Corner);
+        if (IsHighlighted) pen.Fill(_area, Color.G > MinGreenOfLightTile ? _darker : _lighter, Radius, Corner);
         if (BorderColor.A <= 0) return;
         if (Corner == Corners.None) pen.Frame(_area, BorderSize, BorderColor, BorderlessSide);
         else pen.Frame(_area, BorderSize, BorderColor, Radius, Corner);

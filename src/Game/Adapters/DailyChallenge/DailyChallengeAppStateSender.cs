@@ -27,7 +27,7 @@ public sealed class DailyChallengeAppStateSender(
     public PlayClickSource PlayClickSource { get; private set; }
 
     /// <summary>The player has begun the day in the menu, and goes back there; also if he has lost it since, and tries again.</summary>
-    public bool IsFromMenu { get; private set; }
+    public bool IsLevelFromMenu { get; private set; }
 
     public AwardsAdapterChallenges? AwardsAdapterChallenges { get; set; }
 
@@ -35,9 +35,9 @@ public sealed class DailyChallengeAppStateSender(
 
     public void RequestLevelStart(DateTime date, float progress, PlayClickSource source, bool isLocal)
     {
-        (PlayClickSource, IsFromMenu) = (source, source == PlayClickSource.banner);
-        if (TemplateDcLevel.Of(date, controller) is { } level) Start(date, progress, level);
-        else RefuseLevel(date, source);
+        (PlayClickSource, IsLevelFromMenu) = (source, source == PlayClickSource.banner);
+        if (TemplateDcLevel.Find(date, controller) is { } level) Start(date, progress, level);
+        else ReportMissingLevel(date, source);
     }
 
     /// <summary>The same position again, whatever has become of its month.</summary>
@@ -73,7 +73,7 @@ public sealed class DailyChallengeAppStateSender(
     }
 
     /// <summary>The month is there, and has no such day. Perhaps the service has mended it.</summary>
-    private void RefuseLevel(DateTime date, PlayClickSource source)
+    private void ReportMissingLevel(DateTime date, PlayClickSource source)
     {
         controller.ForceUpdateContentForMonth(date);
         var popup = DailyChallengeContext.Service<DailyChallengeResourceManager>().DefineErrorPopupData();

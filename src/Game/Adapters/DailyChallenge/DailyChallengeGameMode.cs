@@ -26,7 +26,7 @@ public sealed class DailyChallengeGameModeProvider(DailyChallengeController cont
 /// <summary>Days are won for stars, and lead back to the calendar if they came from there.</summary>
 public sealed class DailyChallengeGameModeStrategy(DailyChallengeController controller, DailyChallengeAppStateSender app) : BaseGameModeStrategy
 {
-    private const float SecondsToEnjoy = 2;
+    private const float SecondsBeforeRatingQuestion = 2;
 
     private DailyChallengeGameData? _gameData;
     private bool _isBackFromGameScreen;
@@ -73,7 +73,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         {
             Service<SceneFade>().CrossFade();
             var result = windowsManager.Open<DailyChallengeWinScreen, DailyChallengeGameResultScreenSettings>(new(date, OpenCalendarWindow, GetWidgetList(), picture));
-            Deferred.DoInSeconds(SecondsToEnjoy, () => AskForRating(windowsManager, result), result as Component);
+            Deferred.DoInSeconds(SecondsBeforeRatingQuestion, () => AskForRating(windowsManager, result), result as Component);
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
     {
         var (wasLeft, from) = (_isBackFromGameScreen, controller.ActualPlacement);
         _isBackFromGameScreen = false;
-        var isFromCalendar = (from != ShowCalendarPlacement.win_screen || wasLeft) && !app.IsFromMenu;
+        var isFromCalendar = (from != ShowCalendarPlacement.win_screen || wasLeft) && !app.IsLevelFromMenu;
         if (!isFromCalendar) base.OpenMainScreen(windowsManager);
         else if (wasLeft && _gameData is { Date: var day }) controller.OpenCalendar(ShowCalendarPlacement.game_screen, day);
         else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);

@@ -15,7 +15,7 @@ public sealed class TemplateDcLevel : PackedLevel
     [JsonProperty("value")] public string Value = "";
 
     /// <summary>Out of the month's pack; null when it has no such day, or none that can be played.</summary>
-    public static TemplateDcLevel? Of(DateTime date, DailyChallengeController controller)
+    public static TemplateDcLevel? Find(DateTime date, DailyChallengeController controller)
     {
         var list = controller.GetResourceString(date, string.Create(CultureInfo.InvariantCulture, $"dc{date:MM_yyyy}"));
         try

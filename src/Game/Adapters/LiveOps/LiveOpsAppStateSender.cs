@@ -14,12 +14,12 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     private readonly LiveOpsUiAdapter _ui;
     private readonly GameProfileManager _profile;
     private readonly IDataProvider _settings;
-    private bool _isTutorialTold;
+    private bool _isTutorialReported;
 
     public LiveOpsAppStateSender(IKivoAppController appController, GameModeController gameModes, GameManager games, LiveOpsUiAdapter ui, GameProfileManager profile, IDataProvider settings)
     {
         (_appController, _gameModes, _ui, _profile, _settings) = (appController, gameModes, ui, profile, settings);
-        _isTutorialTold = IsTutorialComplete;
+        _isTutorialReported = IsTutorialComplete;
         // Whoever has played for years need not begin anew.
         if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = profile.TotalSuccessLevels;
         appController.SessionStateChanged += state =>
@@ -27,7 +27,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
             if (state == KivoSessionState.started) SessionChanged?.Invoke();
         };
         games.LevelFinished += OnLevelFinished;
-        SceneHelper.OnSceneLoadedEvent += _ => TellTutorial();
+        SceneHelper.OnSceneLoadedEvent += _ => ReportTutorial();
     }
 
     public event LevelStartedDelegate? LiveOpsLevelStarted;
@@ -89,10 +89,10 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
         NotLiveOpsLevelComplete?.Invoke();
     }
 
-    private void TellTutorial()
+    private void ReportTutorial()
     {
-        if (_isTutorialTold || !IsTutorialComplete) return;
-        _isTutorialTold = true;
+        if (_isTutorialReported || !IsTutorialComplete) return;
+        _isTutorialReported = true;
         TutorialComplete?.Invoke();
     }
 }

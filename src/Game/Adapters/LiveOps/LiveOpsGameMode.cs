@@ -13,7 +13,7 @@ public sealed class LiveOpsGameModeProvider(LiveOpsController controller, LiveOp
 public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOpsAppStateSender app) : BaseGameModeStrategy
 {
     private LiveOpsGameData? _gameData;
-    private LiveOpsScreenPlacement _cameFrom = LiveOpsScreenPlacement.GameScreen;
+    private LiveOpsScreenPlacement _previousScreen = LiveOpsScreenPlacement.GameScreen;
 
     public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.liveops;
 
@@ -30,21 +30,21 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
 
     public override void OnLevelCompleted(IGameData gameData)
     {
-        _cameFrom = LiveOpsScreenPlacement.WinScreen;
+        _previousScreen = LiveOpsScreenPlacement.WinScreen;
         app.OnLevelCompleted((LiveOpsGameData)gameData);
         base.OnLevelCompleted(gameData);
     }
 
     public override void OnLevelFailed(IGameData gameData)
     {
-        _cameFrom = LiveOpsScreenPlacement.LoseScreen;
+        _previousScreen = LiveOpsScreenPlacement.LoseScreen;
         app.OnLevelFailed((LiveOpsGameData)gameData);
         base.OnLevelFailed(gameData);
     }
 
     public override void OnGameScreenBackClick(IGameData gameData)
     {
-        _cameFrom = LiveOpsScreenPlacement.GameScreen;
+        _previousScreen = LiveOpsScreenPlacement.GameScreen;
         app.OnLevelProgressChanged((LiveOpsGameData)gameData);
     }
 
@@ -56,6 +56,6 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
     /// <summary>An event that has gone meanwhile has no screen any more; then the menu says what there is.</summary>
     public override void OpenMainScreen(WindowsManager windowsManager)
     {
-        if (!controller.OpenLiveOpsEventScreen(_cameFrom)) base.OpenMainScreen(windowsManager);
+        if (!controller.OpenLiveOpsEventScreen(_previousScreen)) base.OpenMainScreen(windowsManager);
     }
 }

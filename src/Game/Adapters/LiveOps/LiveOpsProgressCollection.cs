@@ -37,7 +37,7 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
     public bool DeleteAll<T>() where T : class => Delete<T>(KeysOf<T>());
 
     /// <summary>The store was emptied, and the list of what is in it with it.</summary>
-    public void Forget() => _keys.Clear();
+    public void ClearKeys() => _keys.Clear();
 
     private bool Delete<T>(IEnumerable<string> keys)
     {

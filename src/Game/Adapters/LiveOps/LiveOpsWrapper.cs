@@ -10,10 +10,10 @@ namespace KivoChess.Game;
 /// <summary>The live events, as the game knows them. Without the feature it answers that there are none.</summary>
 public sealed class LiveOpsWrapper
 {
-    private const string Module = "LiveOps";
+    private const string ServiceName = "LiveOps";
 
     /// <summary>It means an event whose packs are just being opened.</summary>
-    private string? _waitingLink;
+    private string? _postponedLink;
 
     public bool IsFeatureEnabled => LiveOpsController is not null;
     public LiveOpsController? LiveOpsController { get; private set; }
@@ -35,13 +35,13 @@ public sealed class LiveOpsWrapper
         gameModes.RegisterGameModeProvider(GameMode.LiveOps, new LiveOpsGameModeProvider(controller, app));
         Service<IKivoAppController>().RemoveUserData += done =>
         {
-            progress.Forget();
+            progress.ClearKeys();
             controller.ResetAfterDataRemoval();
             done();
         };
-        controller.EventFinished += (id, _) => ForgetLevelsBefore(id, progress);
+        controller.EventFinished += (id, _) => DeleteSavesOfOlderEvents(id, progress);
         controller.ApplyReward += OnRewardReceived;
-        controller.EventInitializationStateChanged += FollowWaitingLink;
+        controller.EventInitializationStateChanged += OpenPostponedLink;
         controller.EventInitializationStateChanged += ui.OnEventChanged;
         controller.Initialize(new(Service<IKivoAbController>(), app, settings, new GeneralJsonProvider(), language, progress,
             ui, windows, new EngineWebRequestProvider(resolver), utils, reminders.Plan) { IsLevelPlayable = static text => PackedLevel.Read(text) is not null },
@@ -53,7 +53,7 @@ public sealed class LiveOpsWrapper
     {
         if (LiveOpsController?.CurrentEvent is { PackagesValidation.IsValidatingResources: true } && LiveOpsDeeplink.Parse(url) is { IsLiveOpsLink: true })
         {
-            _waitingLink = url;
+            _postponedLink = url;
             return true;
         }
         if (LiveOpsController?.OpenLiveOpsScreenFromDeeplink(url) != true) return false;
@@ -63,10 +63,10 @@ public sealed class LiveOpsWrapper
     }
 
     /// <summary>Who has begun something else meanwhile is left in peace.</summary>
-    private void FollowWaitingLink(LiveOpsEvent current)
+    private void OpenPostponedLink(LiveOpsEvent current)
     {
-        if (current.PackagesValidation.IsValidatingResources || _waitingLink is not { } link) return;
-        _waitingLink = null;
+        if (current.PackagesValidation.IsValidatingResources || _postponedLink is not { } link) return;
+        _postponedLink = null;
         if (!SceneHelper.IsSceneLoading && Service<WindowsManager>().GetTop() is MainMenuWindowController) DeepLinkHelper.ProcessDeepLink(link);
     }
 
@@ -79,14 +79,14 @@ public sealed class LiveOpsWrapper
 
     private static void SetAddresses(LiveOpsSettings settings, ServiceList services)
     {
-        var address = services.AddressOf(Module);
+        var address = services.AddressOf(ServiceName);
         if (address.Length == 0) return;
         (settings.ConfigUrl, settings.CdnUrl) = ($"{address}v1/event", $"{address}coord");
-        if (services.Value<int>(Module, "timeOut") is > 0 and var seconds) settings.RequestTimeoutConfigs = seconds;
+        if (services.Value<int>(ServiceName, "timeOut") is > 0 and var seconds) settings.RequestTimeoutConfigs = seconds;
     }
 
     /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
-    private void ForgetLevelsBefore(int eventId, LiveOpsProgressCollection progress)
+    private void DeleteSavesOfOlderEvents(int eventId, LiveOpsProgressCollection progress)
     {
         if (!IsPlayed(eventId)) return;
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);

@@ -4,18 +4,18 @@ namespace KivoChess.Game;
 public static class TournamentPoints
 {
     // The service ignores a round with more points than its own limit, `TournamentPlayers.MaxPoints`. If a round can bring more, raise the limit too.
-    private const int QuickMoves = 40, ForEachMove = 2, MostForSpeed = 60, ForEachUndo = 10, DrawShare = 3;
+    private const int MaxMovesForBonus = 40, BonusPerMove = 2, MaxSpeedBonus = 60, CostPerUndo = 10, DrawDivisor = 3;
 
-    public static int Of(RoundOutcome round)
+    public static int ForRound(RoundOutcome round)
     {
         var win = round.Opponent switch { <= 7 => 100, 8 => 150, 9 => 200, _ => 250 };
         // A feature's level begins with an advantage.
         if (round.IsLevel) win /= 2;
-        var speed = round.IsLevel ? 0 : Math.Clamp((QuickMoves - round.PlayerMovesCount) * ForEachMove, 0, MostForSpeed);
+        var speed = round.IsLevel ? 0 : Math.Clamp((MaxMovesForBonus - round.PlayerMovesCount) * BonusPerMove, 0, MaxSpeedBonus);
         return round.Winner switch
         {
-            KivoChessGameWinner.Player => Math.Max(win + speed - ForEachUndo * round.UndoCount, win / 2),
-            KivoChessGameWinner.None => win / DrawShare,
+            KivoChessGameWinner.Player => Math.Max(win + speed - CostPerUndo * round.UndoCount, win / 2),
+            KivoChessGameWinner.None => win / DrawDivisor,
             _ => 0,
         };
     }

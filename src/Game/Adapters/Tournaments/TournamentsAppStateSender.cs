@@ -13,7 +13,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
     private readonly IKivoAppController _appController;
     private readonly GameProfileManager _profile;
     private readonly ContinueGameCommand _continueGame = new();
-    private bool _isGone;
+    private bool _isSignedOut;
 
     public TournamentsAppStateSender(IKivoAppController appController, GameProfileManager profile, GameManager games)
     {
@@ -26,7 +26,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
     public event Action? OnAuthenticated;
     public event Action<int>? OnLevelCompleted;
 
-    public AuthUserInfo AuthUserInfo => new(_isGone ? "" : _appController.Euid);
+    public AuthUserInfo AuthUserInfo => new(_isSignedOut ? "" : _appController.Euid);
     public int ScoreGroup => -1;
     public bool IsPlayerReady => _profile.TotalFinishedRounds >= RoundsBeforeTournaments;
 
@@ -42,15 +42,15 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
     private void OnRoundFinished(RoundOutcome round)
     {
         if (!IsPlayerReady) World.Current.Log.Why("Why is there no tournament?", $"The player has finished {_profile.TotalFinishedRounds} of the {RoundsBeforeTournaments} rounds before it.");
-        else if (!round.IsTutorial) LevelCompleted(TournamentPoints.Of(round));
+        else if (!round.IsTutorial) LevelCompleted(TournamentPoints.ForRound(round));
     }
 
     /// <summary>Whoever comes then is somebody else.</summary>
     private void OnRemoveUserData(Action done)
     {
-        _isGone = true;
+        _isSignedOut = true;
         OnAuthenticated?.Invoke();
-        _isGone = false;
+        _isSignedOut = false;
         TournamentsController.Instance?.BackendController.DiscardGames();
         done();
         World.Current.Post(() => OnAuthenticated?.Invoke());

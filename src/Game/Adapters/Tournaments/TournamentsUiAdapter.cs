@@ -7,7 +7,7 @@ namespace KivoChess.Game;
 /// <summary>Shows the tournaments' screens among the game's own. What the player is to be told waits for the menu.</summary>
 public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPopupProvider
 {
-    private static readonly string[] _screens = ["tournaments_leaderboards", "tournaments_calibration"];
+    private static readonly string[] _tournamentScreenIds = ["tournaments_leaderboards", "tournaments_calibration"];
 
     private readonly TournamentsController _controller;
     private bool _isRequested;
@@ -17,7 +17,7 @@ public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPo
         _controller = controller;
         WindowsManager.WindowClosedStatic += (window, _) =>
         {
-            if (_screens.Contains(window.ScreenId)) OnTournamentsClose?.Invoke();
+            if (_tournamentScreenIds.Contains(window.ScreenId)) OnTournamentsClose?.Invoke();
         };
     }
 

@@ -26,8 +26,8 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
     {
         // Each time, because it also comes back by itself when the player leaves the next question.
         var menu = _settings.IsMenu ? World.Current.First<MainMenuWindowView>() : null;
-        _view.TargetRect = _settings.TargetRect ?? menu?.NewGameRect;
-        _view.Sheet = menu?.Sheet.Sheet;
+        _view.TargetRect = _settings.TargetRect ?? menu?.NewGameButtonBox;
+        _view.MenuSheet = menu?.Sheet.Sheet;
         _view.SetUnlocked(_progressProvider);
         base.OnShow(playAnimation, onComplete);
         _kivoUtils.StatusBar = _settings.IsMenu ? StatusBarStyle.Dark : StatusBarStyle.Light;

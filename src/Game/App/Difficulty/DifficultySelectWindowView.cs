@@ -10,7 +10,7 @@ namespace KivoChess.Game;
 public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
 {
     private const float AnimationDuration = 0.3f;
-    private const float Rise = 10, Margin = 16, PanelWidth = 359;
+    private const float RiseDistance = 10, Margin = 16, PanelWidth = 359;
 
     [Authored] private DifficultySelectWindowButtonView[] _buttons = [];
     [Authored] private KivoButton[] _cancelButtons = [];
@@ -19,17 +19,17 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     [Authored] private Image _back = null!;
     [Authored] private Vector2 _showPos = new(0, Margin);
 
-    private Tween? _running;
+    private Tween? _animation;
 
     /// <summary>Size of the screen in the last frame.</summary>
-    private Vector2 _sizeOfScreen;
+    private Vector2 _lastScreenSize;
 
     public Box? TargetRect { get; set; }
 
     /// <summary>The menu's sheet, which the panel covers on tablets. Null outside of the menu.</summary>
-    public Box? Sheet { get; set; }
+    public Box? MenuSheet { get; set; }
 
-    private Box Room => (Box)_content.Parent!;
+    private Box ContentParent => (Box)_content.Parent!;
 
     public void SetUnlocked(ProgressProvider progressProvider)
     {
@@ -44,12 +44,12 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
-        _running?.Finish();
-        _sizeOfScreen = World.Screen.Pixels;
+        _animation?.Finish();
+        _lastScreenSize = World.Screen.Pixels;
         showLogic();
-        var place = RestingPlace();
+        var place = GetShownPosition();
         _back.Tint = Color.White.WithAlpha(0);
-        _content.Offset = ScreenUtils.IsTablet ? place - new Vector2(0, Rise) : Below;
+        _content.Offset = ScreenUtils.IsTablet ? place - new Vector2(0, RiseDistance) : HiddenPosition;
         _contentCanvasGroup.Opacity = ScreenUtils.IsTablet ? 0 : 1;
         Play(new Sequence()
             .Then(_back.TintTo(Color.White, AnimationDuration).Ease(AnimationUtils.HouseCurve))
@@ -59,8 +59,8 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
 
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
-        _running?.Finish();
-        var place = ScreenUtils.IsTablet ? _content.Offset - new Vector2(0, Rise) : Below;
+        _animation?.Finish();
+        var place = ScreenUtils.IsTablet ? _content.Offset - new Vector2(0, RiseDistance) : HiddenPosition;
         Play(new Sequence()
             .Then(_back.TintTo(Color.White.WithAlpha(0), AnimationDuration))
             .With(_content.OffsetTo(place, AnimationDuration).Ease(AnimationUtils.HouseCurve))
@@ -75,13 +75,13 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     void ILateHook.OnLate()
     {
         if (!ScreenUtils.IsTablet) return;
-        if (_sizeOfScreen != World.Screen.Pixels)
+        if (_lastScreenSize != World.Screen.Pixels)
         {
-            _sizeOfScreen = World.Screen.Pixels;
-            _running?.Finish();
+            _lastScreenSize = World.Screen.Pixels;
+            _animation?.Finish();
             World.LayOutNow();      // otherwise the panel would be in the old place for one frame
         }
-        if (_running is not { Playing: true }) _content.Offset = RestingPlace();
+        if (_animation is not { Playing: true }) _content.Offset = GetShownPosition();
     }
 
     protected override void OnUnsubscribe()
@@ -95,25 +95,26 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     {
         base.ShowLogic(null);
         _back.Tint = Color.White;
-        (_content.Offset, _contentCanvasGroup.Opacity) = (RestingPlace(), 1);
+        (_content.Offset, _contentCanvasGroup.Opacity) = (GetShownPosition(), 1);
         onComplete?.Invoke();
     }
 
     /// <summary>Navigation waits for the end, so it comes even if the window is destroyed on the way.</summary>
-    private void Play(Sequence sequence, Action? done) => _running = sequence.RealTime().EndWith(this).OnEnd(done);
+    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
     /// <summary>Out of sight, below everything that the system covers.</summary>
-    private Vector2 Below => new(0, -_content.Size.Y - Box.Size.Y * Room.Anchors.Min.Y);
+    private Vector2 HiddenPosition => new(0, -_content.Size.Y - Box.Size.Y * ContentParent.Anchors.Min.Y);
 
     /// <summary>
     /// Returns the place over the menu's sheet. Elsewhere it is the middle of the button, or of the screen without one. Where there is little room below
     /// the button, the panel ends just below it, so that the menu's tabs are not half covered.
     /// </summary>
-    private Vector2 RestingPlace()
+    private Vector2 GetShownPosition()
     {
         if (!ScreenUtils.IsTablet) return _showPos;
-        var (room, scale) = (Room.Rect, _content.Scale.X);
-        Rect? sheet = Sheet is { Alive: true } ? InRoom(Sheet) : null, button = TargetRect is { Alive: true } ? InRoom(TargetRect) : null;
+        var (room, scale) = (ContentParent.Rect, _content.Scale.X);
+        Rect? sheet = MenuSheet is { Alive: true } ? RectInContentParent(MenuSheet) : null;
+        Rect? button = TargetRect is { Alive: true } ? RectInContentParent(TargetRect) : null;
         var isCard = sheet is { } card && card.Width < 0.9f * room.Width;       // in a tall window the sheet is as wide as the window
         _content.SetSize(Axis.Horizontal, isCard ? sheet!.Value.Width / scale : PanelWidth);
         var half = _content.Size * scale / 2;
@@ -126,11 +127,11 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
     }
 
     /// <summary>Returns where a box of another window is, in the units of the panel's room.</summary>
-    private Rect InRoom(Box box)
+    private Rect RectInContentParent(Box box)
     {
         var (low, high) = (Place(box.Rect.Left, box.Rect.Bottom), Place(box.Rect.Right, box.Rect.Top));
         return Rect.Between(MathF.Min(low.X, high.X), low.Y, MathF.Max(low.X, high.X), high.Y);     // Arabic windows are mirrored
 
-        Vector2 Place(float x, float y) => Room.ToLocal(new(Vector2.Transform(new(x, y), box.ToWorld), 0));
+        Vector2 Place(float x, float y) => ContentParent.ToLocal(new(Vector2.Transform(new(x, y), box.ToWorld), 0));
     }
 }

@@ -13,14 +13,14 @@ public sealed class DifficultyUnlockedWindowController : AbstractWindowControlle
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
-    private DifficultyType _unlocked;
+    private DifficultyType _unlockedDifficulty;
 
     public override string ScreenId => Constants.ScreenId.DifficultyUnlockedPopup;
 
     public void Open(DifficultyUnlockedSettings settings)
     {
-        _unlocked = settings.UnlockedDifficulty;
-        _view.SetDifficultyUnlocked(_unlocked);
+        _unlockedDifficulty = settings.UnlockedDifficulty;
+        _view.SetDifficultyUnlocked(_unlockedDifficulty);
     }
 
     protected override void OnShow(bool playAnimation, Action onComplete)
@@ -33,7 +33,7 @@ public sealed class DifficultyUnlockedWindowController : AbstractWindowControlle
 
     private void OnContinueButton()
     {
-        _difficultyProvider.SetType(_unlocked, 0);
+        _difficultyProvider.SetType(_unlockedDifficulty, 0);
         _manager.Close<DifficultyUnlockedWindowController>(withOpenPrevious: false);
         _manager.Open<GameOptionsWindowController>();
         _analytics.SendGScreenAction(ScreenId, "try_now");

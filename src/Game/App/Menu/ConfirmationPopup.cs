@@ -44,7 +44,7 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
         _analytics.SendGScreen(ScreenId);
     }
 
-    protected override void AfterShow() => GiveBackOpenLock();
+    protected override void AfterShow() => ReleaseOpenLock();
 
     protected override void OnSubscribe()
     {
@@ -62,7 +62,7 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
 
     protected override void AfterHide()
     {
-        GiveBackOpenLock();     // it may have failed to appear
+        ReleaseOpenLock();     // it may have failed to appear
         // The menu is there again before anything opens over it.
         Deferred.DoInFrames(FramesUntilNewGame, () =>
         {
@@ -73,7 +73,7 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
         });
     }
 
-    private void GiveBackOpenLock()
+    private void ReleaseOpenLock()
     {
         _openLock?.Unlock();
         _openLock = null;

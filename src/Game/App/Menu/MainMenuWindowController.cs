@@ -44,8 +44,8 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
             _matchSave = _matchSaveProvider.LoadMatch();
         }
         _view.SetContinueButtonActive(_matchSave is not null);
-        SetCaptions();
-        _entries = new(this, _view.Node, _view.Dissolve, _view.Sheet.LayOut);
+        SetButtonTexts();
+        _entries = new(this, _view.Node, _view.DissolveCurrentPicture, _view.Sheet.LayOut);
         base.OnInit();
     }
 
@@ -58,7 +58,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = GoAway;
+        _manager.OnEscape = OnEscape;
         _view.Subscribe(StartGame, ContinueGame, OnSettings);
         _entries.Subscribe();
         _appController.SessionStateChanged += OnSessionStateChanged;
@@ -82,7 +82,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     protected override void OnFinalize() => _entries.Hide();
 
     /// <summary>Levels follow each other by themselves; in all other games the difficulty is the player's choice.</summary>
-    private void SetCaptions()
+    private void SetButtonTexts()
     {
         var level = _gameProfileManager.Level.ToString(CultureInfo.InvariantCulture);
         if (!_newModesLevelsProvider.IsNewLevelsFlow)
@@ -100,7 +100,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     {
         // The popup gives the lock back as soon as it is there.
         if (_matchSave is not null) _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
-        else _startNewModeGameCommand.StartNewGame(_view.NewGameRect, isMenu: true);
+        else _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
     }
 
@@ -114,7 +114,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     /// Leaves full screen, because Escape has nothing left to close and there is no title bar with a button for it. The window itself stays. A phone's
     /// back key puts the game into the background. Neither happens when the key is pressed a second time to close one window after the other.
     /// </summary>
-    private static void GoAway()
+    private static void OnEscape()
     {
         if (World.Current.Input.BackPressedAgain) return;
         if (ScreenUtils.IsTablet) ApplicationUtils.LeaveFullScreen();

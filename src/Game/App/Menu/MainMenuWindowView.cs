@@ -20,7 +20,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     [Authored] public HeroSheet Sheet { get; private set; } = null!;
 
     /// <summary>The question about the difficulty appears there.</summary>
-    public Box NewGameRect => _newGameButton.Box;
+    public Box NewGameButtonBox => _newGameButton.Box;
 
     /// <summary>A saved match takes the accent.</summary>
     public void SetContinueButtonActive(bool active)
@@ -44,7 +44,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
     }
 
     /// <summary>The menu as it is now dissolves into what it becomes. Otherwise everything would jump aside for a banner.</summary>
-    public void Dissolve()
+    public void DissolveCurrentPicture()
     {
         _before.Capture();
         _before.Dissolve(DissolveDuration);

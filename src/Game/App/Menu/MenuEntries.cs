@@ -4,15 +4,15 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>What the features have on the menu. Each entry is there while the player has its feature and it has something to show.</summary>
-/// <param name="rearranging">Entries are about to come or go before the player's eyes.</param>
-/// <param name="rearranged">Entries have come or gone.</param>
-internal sealed class MenuEntries(IMenu menu, Node template, Action rearranging, Action rearranged)
+/// <param name="beforeChange">Entries are about to come or go before the player's eyes.</param>
+/// <param name="afterChange">Entries have come or gone.</param>
+internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange, Action afterChange)
 {
-    private readonly IMenuEntry[] _entries = [.. template.AllBelow<IMenuEntry>()];
+    private readonly IMenuEntry[] _entries = [.. menuNode.AllBelow<IMenuEntry>()];
     private readonly HashSet<IMenuEntry> _shown = [];
     private readonly StartScreenPopups _popups = new();
-    private IMenuEntry[] _there = [];
-    private bool _isOpen, _takesTaps;
+    private IMenuEntry[] _visible = [];
+    private bool _isOpen, _isSubscribed;
 
     public void Show()
     {
@@ -25,16 +25,16 @@ internal sealed class MenuEntries(IMenu menu, Node template, Action rearranging,
 
     public void Subscribe()
     {
-        _takesTaps = true;
-        foreach (var entry in _shown) Guard(entry.Subscribe);
+        _isSubscribed = true;
+        foreach (var entry in _shown) CallSafely(entry.Subscribe);
         _popups.Start();
     }
 
     public void Unsubscribe()
     {
-        _takesTaps = false;
+        _isSubscribed = false;
         _popups.Stop();
-        foreach (var entry in _shown) Guard(entry.Unsubscribe);
+        foreach (var entry in _shown) CallSafely(entry.Unsubscribe);
     }
 
     public void Hide()
@@ -42,7 +42,7 @@ internal sealed class MenuEntries(IMenu menu, Node template, Action rearranging,
         if (!_isOpen) return;
         _isOpen = false;
         foreach (var entry in _entries) entry.Changed -= Update;
-        foreach (var entry in _shown) Guard(entry.Hide);
+        foreach (var entry in _shown) CallSafely(entry.Hide);
         _shown.Clear();
     }
 
@@ -54,41 +54,41 @@ internal sealed class MenuEntries(IMenu menu, Node template, Action rearranging,
             if (entry.IsOffered == _shown.Contains(entry)) continue;
             if (_shown.Add(entry))
             {
-                Guard(() => entry.Show(menu));
-                if (_takesTaps) Guard(entry.Subscribe);
+                CallSafely(() => entry.Show(menu));
+                if (_isSubscribed) CallSafely(entry.Subscribe);
             }
             else
             {
                 _shown.Remove(entry);
-                if (_takesTaps) Guard(entry.Unsubscribe);
-                Guard(entry.Hide);
+                if (_isSubscribed) CallSafely(entry.Unsubscribe);
+                CallSafely(entry.Hide);
             }
         }
-        Place();
+        Arrange();
     }
 
-    private void Place()
+    private void Arrange()
     {
-        IMenuEntry[] there = [.. _entries.Where(entry => _shown.Contains(entry) && entry.HasContent)];
-        if (_takesTaps && !there.SequenceEqual(_there)) rearranging();
-        _there = there;
+        IMenuEntry[] visible = [.. _entries.Where(entry => _shown.Contains(entry) && entry.HasContent)];
+        if (_isSubscribed && !visible.SequenceEqual(_visible)) beforeChange();
+        _visible = visible;
         Dictionary<Node, int> places = [];
         foreach (var entry in _entries)
         {
             var node = ((Component)entry).Node;
-            node.Active = there.Contains(entry);
+            node.Active = visible.Contains(entry);
             if (!node.Active || node.Parent is not { } column) continue;
             var above = places.GetValueOrDefault(column);
             places[column] = above + 1;
-            Guard(() => entry.SetNeighbours(above));
+            CallSafely(() => entry.SetNeighbours(above));
         }
-        rearranged();
+        afterChange();
     }
 
     /// <summary>A feature in trouble must not take the menu with it.</summary>
-    private static void Guard(Action step)
+    private static void CallSafely(Action call)
     {
-        try { step(); }
-        catch (Exception problem) { World.Current.Log.Error(problem, step.Target); }
+        try { call(); }
+        catch (Exception problem) { World.Current.Log.Error(problem, call.Target); }
     }
 }

@@ -36,7 +36,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     }
 
     /// <summary>The challenge that would start now.</summary>
-    public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[IndexIn(data.ChallengesConfiguration)];
+    public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[GetCurrentIndex(data.ChallengesConfiguration)];
 
     private void StartLevel()
     {
@@ -46,7 +46,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
             StartWithoutBalance();
             return;
         }
-        var index = IndexIn(levels);
+        var index = GetCurrentIndex(levels);
         ConfigureBotDifficulty(levels[index].BotDifficulty);
         StartNewGame(NewModesWinsToFinish, new(index + 1, BalanceName(data.Version), null));
     }
@@ -60,7 +60,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
             StartWithoutBalance();
             return;
         }
-        var index = IndexIn(challenges);
+        var index = GetCurrentIndex(challenges);
         ConfigureBotDifficulty(challenges[index].BotDifficulty);
         StartNewGame(NewModesWinsToFinish, new(index + 1, BalanceName(data.Version), challenges[index].ChallengeFen));
     }
@@ -72,7 +72,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
     }
 
     /// <summary>After the last level the first one comes again.</summary>
-    private int IndexIn<T>(List<T> levels) => Math.Max(_gameProfileManager.Level - 1, 0) % levels.Count;
+    private int GetCurrentIndex<T>(List<T> levels) => Math.Max(_gameProfileManager.Level - 1, 0) % levels.Count;
 
     /// <summary>Who has lost a challenge plays the next one with the difficulty that this has lowered.</summary>
     private void ConfigureBotDifficulty(byte botDifficulty)

@@ -71,19 +71,19 @@ public sealed class GameModeController : IGameModes
 
     public string GetLevelTitle() => _strategy?.GetLevelTitle() ?? "";
 
-    public void OnLevelStarted(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelStarted(level));
-    public void OnLevelProgressChanged(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelProgressChanged(level));
-    public void OnLevelCompleted(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelCompleted(level));
-    public void OnLevelFailed(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnLevelFailed(level));
-    public void OnGameScreenBackClick(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameScreenBackClick(level));
-    public void OnGameSuccess(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameSuccess(level));
-    public void OnGameFailed(IGameData? gameData) => Tell(gameData, static (mode, level) => mode.OnGameFailed(level));
+    public void OnLevelStarted(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelStarted(level));
+    public void OnLevelProgressChanged(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelProgressChanged(level));
+    public void OnLevelCompleted(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelCompleted(level));
+    public void OnLevelFailed(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnLevelFailed(level));
+    public void OnGameScreenBackClick(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameScreenBackClick(level));
+    public void OnGameSuccess(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameSuccess(level));
+    public void OnGameFailed(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameFailed(level));
 
     /// <summary>A feature in trouble must not hold up the game.</summary>
-    private void Tell(IGameData? gameData, Action<BaseGameModeStrategy, IGameData> notice)
+    private void CallStrategy(IGameData? gameData, Action<BaseGameModeStrategy, IGameData> call)
     {
         if (_strategy is null) return;
-        try { notice(_strategy, gameData ?? new DefaultGameData(ActualGameMode)); }
+        try { call(_strategy, gameData ?? new DefaultGameData(ActualGameMode)); }
         catch (Exception problem) { World.Current.Log.Error(problem, _strategy); }
     }
 }

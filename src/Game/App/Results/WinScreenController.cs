@@ -8,16 +8,16 @@ namespace KivoChess.Game;
 public sealed class WinScreenController : AbstractWindowController<WinScreenView>, IOpen<WinScreenSettings>
 {
     /// <summary>So long the player enjoys the victory before anything covers it.</summary>
-    private const float SecondsToEnjoy = 2;
+    private const float SecondsBeforePopups = 2;
 
     private readonly GameModeController _gameModeController = Service<GameModeController>();
     private readonly KivoChessAnalytics _analytics = Service<KivoChessAnalytics>();
-    private readonly StartNewModeGameCommand _startNewGame = Service<StartNewModeGameCommand>();
+    private readonly StartNewModeGameCommand _startNewGameCommand = Service<StartNewModeGameCommand>();
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private WinScreenSettings _settings = null!;
 
     /// <summary>The player has seen the result appear. It does so once, however often windows above it come and go.</summary>
-    private bool _isKnown;
+    private bool _wasResultShown;
     private bool _isLeaving;
 
     public override string ScreenId =>
@@ -30,7 +30,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     {
         if (value.WinScreenMode is not (GameMode.Default or GameMode.DailyChallenge or GameMode.LiveOps))
             throw new ArgumentOutOfRangeException(nameof(value), value.WinScreenMode, "This mode has no result screen");
-        (_settings, _isKnown) = (value, false);
+        (_settings, _wasResultShown) = (value, false);
         _view.CustomizeView(value);
         _view.SetButtons(_gameModeController.GetWinScreenConfig(value, NextLevel, Main));
     }
@@ -49,12 +49,12 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        base.OnShow(playAnimation && !_isKnown, _isKnown ? onComplete : () =>
+        base.OnShow(playAnimation && !_wasResultShown, _wasResultShown ? onComplete : () =>
         {
-            _isKnown = true;
+            _wasResultShown = true;
             onComplete();
-            _view.HasNews = true;
-            Deferred.DoInSeconds(SecondsToEnjoy, ShowNews, _view);
+            _view.HasPendingPopups = true;
+            Deferred.DoInSeconds(SecondsBeforePopups, ShowPopups, _view);
         });
         _analytics.SendGScreen(ScreenId);
     }
@@ -65,14 +65,14 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         base.OnHide(playAnimation, onComplete);
     }
 
-    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.OnTurned();
+    protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.OnOrientationChanged();
 
     /// <summary>The second tap of a quick pair must not begin a second game.</summary>
     private void NextLevel()
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        if (_settings.Match.Level is null || _gameModeController.GameData is not { } level) _startNewGame.StartNewGame(_view.NextLevelButton);
+        if (_settings.Match.Level is null || _gameModeController.GameData is not { } level) _startNewGameCommand.StartNewGame(_view.NextLevelButton);
         else _startGameInterstitial.ShowInterstitial(() => _gameModeController.RequestGameStart(level), null);
         _analytics.SendGScreenAction(ScreenId, _settings.IsLost ? EventScreenActions.Restart : EventScreenActions.NewGame);
     }
@@ -86,18 +86,18 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     }
 
     /// <summary>One after the other, and each when nothing else lies over the result. Who has gone on already is not held up.</summary>
-    private void ShowNews() => WhenInFront(() =>
+    private void ShowPopups() => RunWhenInFront(() =>
     {
         if (!_isLeaving) ShowUnlockedPopup();
-        WhenInFront(AskForRating);
+        RunWhenInFront(AskForRating);
     });
 
-    private void WhenInFront(Action then) => Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, then, _view);
+    private void RunWhenInFront(Action action) => Deferred.WaitFor(() => _isLeaving || _manager.GetTop() == this, action, _view);
 
     private void AskForRating()
     {
         if (!_isLeaving) Service<RateUsController>().ShowRateDialog(_gameModeController.RateUsPlacement);
-        _view.HasNews = false;
+        _view.HasPendingPopups = false;
     }
 
     private void ShowUnlockedPopup()

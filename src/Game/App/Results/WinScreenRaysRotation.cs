@@ -9,24 +9,24 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
     private const float Seconds = 20;
 
     /// <summary>How much further they would get without slowing down.</summary>
-    private const float Slowing = MathF.PI / 2;
+    private const float SlowdownFactor = MathF.PI / 2;
 
     [Authored] private float _degreesPerSecond;
     private Tween? _rotation;
-    private bool _hadTouches;
+    private bool _didTakeTouches;
 
     protected override void OnActivated()
     {
-        _hadTouches = false;
-        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / Slowing, Seconds).Ease(Eases.OutSine).AtLowRate();
+        _didTakeTouches = false;
+        _rotation = Node.TurnBy(_degreesPerSecond * Seconds / SlowdownFactor, Seconds).Ease(Eases.OutSine).AtLowRate();
     }
 
     void IFrameHook.OnFrame()
     {
         // While the window appears it takes none yet, and the rays turn already.
         var hasTouches = TouchGate.IsOpen(Node);
-        _hadTouches |= hasTouches;
-        if (_hadTouches && !hasTouches) _rotation?.Pause();
+        _didTakeTouches |= hasTouches;
+        if (_didTakeTouches && !hasTouches) _rotation?.Pause();
         else _rotation?.Resume();
     }
 

@@ -9,8 +9,8 @@ namespace KivoChess.Game;
 public sealed partial class WinScreenView
 {
     /// <summary>In units of the window: half the width of a phone's board. Over this distance things fade and shrink.</summary>
-    private const float Reach = 180;
-    private const float SmallestPreview = 0.65f;
+    private const float FadeDistance = 180;
+    private const float MinPreviewScale = 0.65f;
 
     /// <summary>Hidden content shows by a soft edge, which is complete from this many units on.</summary>
     private const float AlphaStep = 100;
@@ -23,7 +23,7 @@ public sealed partial class WinScreenView
     private int _previewIndex;
 
     /// <summary>The player has turned the tablet. A board that is still on its way is there at once.</summary>
-    public void OnTurned()
+    public void OnOrientationChanged()
     {
         if (_winSequence is { Active: true } sequence) sequence.Finish();
         LayOut();
@@ -42,7 +42,7 @@ public sealed partial class WinScreenView
         _content.SetSize(Axis.Vertical, MathF.Max(_scroll.Box.Size.Y, SizeRequest.Of(_content, Axis.Vertical).Min));
         Box.LayOutNow();
         if (_board is not null) _board.Scale = new(_fieldRoot.Size.X / (8 * BoardPlaces.TileSize));
-        FollowPreview();
+        MoveRaysToPreview();
         OnScrollValueChanged();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class WinScreenView
         _widgetsRoot.Index = isBeside ? next.Index : _spaceAboveWidgets.Index;
     }
 
-    private void FollowPreview() => _raysRoot.Node.WorldPosition = _level.WorldPosition with { Z = _raysRoot.Node.WorldDepth };
+    private void MoveRaysToPreview() => _raysRoot.Node.WorldPosition = _level.WorldPosition with { Z = _raysRoot.Node.WorldDepth };
 
     private void OnScrollValueChanged()
     {
@@ -84,8 +84,8 @@ public sealed partial class WinScreenView
 
         // A preview that leaves the screen lets go of the rays, and shrinks towards the upper edge.
         var (middle, rays) = (Box.ToLocal(_preview.WorldPosition), Box.ToLocal(_raysRoot.Node.WorldPosition));
-        _raysRoot.Opacity = 1 - Math.Clamp(MathF.Abs(middle.Y - rays.Y) / Reach, 0, 1);
+        _raysRoot.Opacity = 1 - Math.Clamp(MathF.Abs(middle.Y - rays.Y) / FadeDistance, 0, 1);
         var below = Box.Rect.Top - (middle.Y + _preview.Size.Y / 2);
-        _level.Scale = new Vector2(Math.Clamp((below + _preview.Size.Y / 3) / Reach, SmallestPreview, 1));
+        _level.Scale = new Vector2(Math.Clamp((below + _preview.Size.Y / 3) / FadeDistance, MinPreviewScale, 1));
     }
 }

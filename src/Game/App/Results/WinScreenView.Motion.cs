@@ -28,7 +28,7 @@ public sealed partial class WinScreenView : IShowAnimation
     private Node? _board;
 
     /// <summary>A draw goes on with the next of the game's own levels. A feature's level is lost with it.</summary>
-    private bool IsConfettiDue => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
+    private bool HasConfetti => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
     public override void Show(bool playAnimation, Action? onComplete = null)
     {
@@ -45,10 +45,10 @@ public sealed partial class WinScreenView : IShowAnimation
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
-        KeepRoomForWidgets();
+        ReserveSpaceForWidgets();
         LayOut();
         if (_board is null && !_settings.IsTutorial) _board = Service<GameController>().CopyTilesAndToWinField(_fieldRoot, keepScale: false);
-        Rest();
+        ShowFinalState();
         onComplete?.Invoke();
     }
 
@@ -76,18 +76,18 @@ public sealed partial class WinScreenView : IShowAnimation
 
         _winSequence = new();
         _winSequence.Then(Eased(_gameScreen.Dissolve(WinAnimationDuration)));
-        if (IsConfettiDue) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot, _readable));
+        if (HasConfetti) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot, _readable));
         if (_settings.IsTutorial) _winSequence.Idle(Pause);
-        else _winSequence.Then(Eased(_level.ScaleTo(PutOnBoard() * LiftedScale, Pause)));
+        else _winSequence.Then(Eased(_level.ScaleTo(PlaceOverBoard() * LiftedScale, Pause)));
 
         _winSequence.Then(Eased(_level.ScaleTo(1, WinAnimationDuration)));
-        _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(FollowPreview));
+        _winSequence.With(Eased(_level.OffsetTo(Vector2.Zero, WinAnimationDuration)).OnUpdate(MoveRaysToPreview));
         _winSequence.With(Eased(_frame.FadeTo(1, WinAnimationDuration)));
         foreach (var group in _fading) _winSequence.With(Eased(group.FadeTo(1, WinAnimationDuration)));
         foreach (var crown in _crowns) _winSequence.With(crown.ScaleTo(1, WinAnimationDuration).Ease(Eases.OutBack));
         _winSequence.OnDone(() =>
         {
-            Rest();
+            ShowFinalState();
             ShowWidgets(_settings.NeedAnimation, onDone);
         });
 
@@ -95,21 +95,21 @@ public sealed partial class WinScreenView : IShowAnimation
     }
 
     /// <summary>Puts the copy exactly over the board that the player has just played on. Answers how much larger that is.</summary>
-    private float PutOnBoard()
+    private float PlaceOverBoard()
     {
-        GameController.PutOnBoard(_level, _fieldRoot);
-        FollowPreview();
+        GameController.PlaceOverBoard(_level, _fieldRoot);
+        MoveRaysToPreview();
         return _level.Scale.X;
     }
 
     /// <summary>The look that the animation ends with.</summary>
-    private void Rest()
+    private void ShowFinalState()
     {
         foreach (var group in _fading) group.Opacity = 1;
         foreach (var crown in _crowns) crown.Scale = Vector2.One;
         _frame.Opacity = 1;
         _level.Scale = Vector2.One;
         _level.Offset = Vector2.Zero;
-        FollowPreview();
+        MoveRaysToPreview();
     }
 }

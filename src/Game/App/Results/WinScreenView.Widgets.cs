@@ -14,28 +14,28 @@ public sealed partial class WinScreenView
     private const float SpaceBetweenWidgets = 24;
 
     /// <summary>The final position can be looked at for this long before a block takes its place.</summary>
-    private const float BoardStays = 2;
+    private const float BoardSeconds = 2;
 
     [Authored] private Box _widgetsRoot = null!;
     [Authored] private Group _boardGroup = null!;
     private readonly List<AbstractWidgetController> _widgets = [];
-    private AbstractWidgetController? _insteadOfBoard;
+    private AbstractWidgetController? _boardReplacement;
     private Routine? _widgetRoutine;
 
     /// <summary>Nothing lies over the result.</summary>
     private bool _isInFront;
 
     /// <summary>The player is still to be told or asked something in a window above the result.</summary>
-    public bool HasNews { get; set; }
+    public bool HasPendingPopups { get; set; }
 
-    private void HostWidgets()
+    private void CreateWidgets()
     {
         foreach (var widget in _widgets) widget.Node.Destroy();
         _widgets.Clear();
-        _insteadOfBoard = null;
+        _boardReplacement = null;
         foreach (var template in _settings.WidgetControllers)
         {
-            var isInstead = template.TakesPlaceOfBoard && !ScreenUtils.IsTablet && _insteadOfBoard is null;
+            var isInstead = template.TakesPlaceOfBoard && !ScreenUtils.IsTablet && _boardReplacement is null;
             var widget = template.Copy(isInstead ? _preview : _widgetsRoot);
             widget.Init();
             widget.Node.Active = false;
@@ -45,14 +45,14 @@ public sealed partial class WinScreenView
                 continue;
             }
             _widgets.Add(widget);
-            if (isInstead) _insteadOfBoard = widget;
+            if (isInstead) _boardReplacement = widget;
         }
     }
 
-    private IEnumerable<AbstractWidgetController> WidgetsBelow => _widgets.Where(widget => widget != _insteadOfBoard);
+    private IEnumerable<AbstractWidgetController> WidgetsBelow => _widgets.Where(widget => widget != _boardReplacement);
 
     /// <summary>Blocks that are still to come have their room already, so that nothing moves aside for them.</summary>
-    private void KeepRoomForWidgets()
+    private void ReserveSpaceForWidgets()
     {
         foreach (var widget in WidgetsBelow.Where(static widget => !widget.Node.Active))
         {
@@ -76,12 +76,12 @@ public sealed partial class WinScreenView
         if (isAnimated && below.Length > 0) yield return Wait.Seconds(WidgetAnimationDuration);
         onDone?.Invoke();
 
-        if (_insteadOfBoard is { } instead)
+        if (_boardReplacement is { } instead)
         {
             if (isAnimated)
             {
-                yield return Wait.Seconds(BoardStays);
-                yield return Wait.Until(() => _isInFront && !HasNews);      // nobody would see the block come in behind them
+                yield return Wait.Seconds(BoardSeconds);
+                yield return Wait.Until(() => _isInFront && !HasPendingPopups);      // nobody would see the block come in behind them
             }
             // What it was to tell may be over by now: then the board stays.
             if (instead.Node.Active || instead.GetWidgetStateOnShow())
@@ -91,7 +91,7 @@ public sealed partial class WinScreenView
                 if (isAnimated) yield return Wait.Seconds(WidgetAnimationDuration);
             }
         }
-        if (isAnimated) LaunchAnimations(0);
+        if (isAnimated) LaunchWidgetAnimations(0);
     }
 
     private void ShowWidget(AbstractWidgetController widget, bool isAnimated)
@@ -99,11 +99,11 @@ public sealed partial class WinScreenView
         widget.Node.Active = true;
         widget.Show();
         LayOut();
-        if (isAnimated) ComeIn(widget);
+        if (isAnimated) AnimateWidget(widget);
         else widget.Group.Opacity = 1;
     }
 
-    private static void ComeIn(AbstractWidgetController widget)
+    private static void AnimateWidget(AbstractWidgetController widget)
     {
         var (content, place) = (widget.ContentParent, widget.ContentParent.Offset.Y);
         content.Offset += new Vector2(0, SpaceBetweenWidgets);
@@ -113,9 +113,9 @@ public sealed partial class WinScreenView
     }
 
     /// <summary>A block may have an entrance of its own, such as a row that climbs a table. They follow each other; the player can leave at any time.</summary>
-    private void LaunchAnimations(int index)
+    private void LaunchWidgetAnimations(int index)
     {
-        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchAnimations(index + 1));
+        if (Alive && Node.Active && index < _widgets.Count) _widgets[index].LaunchAnimation(() => LaunchWidgetAnimations(index + 1));
     }
 
     private void HideWidgets()

@@ -54,7 +54,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         _board?.Destroy();
         _board = null;
         _boardGroup.Opacity = 1;
-        HostWidgets();
+        CreateWidgets();
         _gameScreen.Capture();
     }
 

@@ -26,7 +26,8 @@ public sealed class GameSceneContext : DisposableSceneContext
 
         _tooltipsManager.Init(_kivoChessGameGUI, Windows);
         Windows.Open<GameScreenVc>();
-        if (Service<GameManager>().Match is { GameMode: GameMode.Tutorial } && !Service<TutorialDataProvider>().TutorialCompleted) _boardView.Camera.CameraPositionSet += BeginLesson;
+        if (Service<GameManager>().Match is { GameMode: GameMode.Tutorial } && !Service<TutorialDataProvider>().TutorialCompleted)
+            _boardView.Camera.CameraPositionSet += StartTutorial;
         Service<IScreenAutoLockAdapter>().SetAutoLockOptional(true);
     }
 
@@ -44,7 +45,7 @@ public sealed class GameSceneContext : DisposableSceneContext
     }
 
     /// <summary>The board has its place on the screen.</summary>
-    private void BeginLesson()
+    private void StartTutorial()
     {
         var lesson = _tutorial.Value.Copy(Windows.Node);
         lesson.Init(Windows);

@@ -14,7 +14,7 @@ public sealed class GdprSceneContext : SceneContext
     private void OnConsentAccepted(bool accepted)
     {
         Service<IKivoAppController>().ConsentAccepted -= OnConsentAccepted;
-        if (!StartTrouble.IsThere) SceneHelper.LoadScene(ProjectScenes.Bootstrap);
+        if (!StartFailure.HasFailed) SceneHelper.LoadScene(ProjectScenes.Bootstrap);
     }
 }
 

@@ -23,11 +23,11 @@ public sealed class SettingsDebug : Component
         _nextLanguageButton.Clicked -= NextLanguage;
     }
 
-    public void PrevLanguage() => Go(-1);
-    public void NextLanguage() => Go(1);
+    public void PrevLanguage() => ChangeLanguage(-1);
+    public void NextLanguage() => ChangeLanguage(1);
 
     /// <summary>After the last language comes the first.</summary>
-    private void Go(int step)
+    private void ChangeLanguage(int step)
     {
         var languages = _localization.GetLanguagesListUnique();
         var at = Math.Max(languages.IndexOf(_localization.GetActual()), 0);

@@ -43,12 +43,12 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _isMenu = SceneHelper.CurrentScene == ProjectScenes.Menu;
         if (_zendesk.IsInitialized) _zendesk.RequestUnreadMessagesCount();
         if (!_userProfile.IsShowNewMessageButton && _zendesk.MessagesCount != 0) _userProfile.IsShowNewMessageButton = true;
-        ShowProfile();
+        ShowSettings();
         CheckUSRegion();
         _analytics.TrySendGSettingsDisplay();
     }
 
-    private void ShowProfile()
+    private void ShowSettings()
     {
         foreach (var node in _newMessageDependentObjects) node.Active = _userProfile.IsShowNewMessageButton;
         _autolockToggle.SetStartValue(_userProfile.IsAutolock);
@@ -67,7 +67,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged += OnEngineFocusChanged;
-        _userProfile.UserDataCleared += ShowProfile;        // which is done on a page above this one
+        _userProfile.UserDataCleared += ShowSettings;        // which is done on a page above this one
         foreach (var button in _doneButton) button.Clicked += OnDoneButton;
     }
 
@@ -83,7 +83,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked -= _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked -= _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged -= OnEngineFocusChanged;
-        _userProfile.UserDataCleared -= ShowProfile;
+        _userProfile.UserDataCleared -= ShowSettings;
         foreach (var button in _doneButton) button.Clicked -= OnDoneButton;
         if (ProjectContext.TryGetInstance<GameController>(out var game)) game.UpdateConfirm();
     }
@@ -92,7 +92,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     {
         base.OnDestroyed();
         _appController?.EngineFocusChanged -= OnEngineFocusChanged;
-        _userProfile?.UserDataCleared -= ShowProfile;
+        _userProfile?.UserDataCleared -= ShowSettings;
     }
 
     private void OnAutolockToggle(bool isOn)

@@ -25,10 +25,10 @@ public sealed partial class KivoChessProjectContext
     private void OnGdprAccepted(bool accepted)
     {
         _appController.ConsentAccepted -= OnGdprAccepted;
-        StartTrouble.Guard(MakeServices);
+        StartFailure.Run(CreateServices);
     }
 
-    private void MakeServices()
+    private void CreateServices()
     {
         KivoCrashlytics.Implementation = new KivoExceptionLoggerAndroid();
         Node.Add<KivoCrashlytics>();
@@ -53,8 +53,8 @@ public sealed partial class KivoChessProjectContext
         Bind(_userProfile = new(_settings, _appController));
         Bind(_gameProfile = new(_saves));
         PlaybackController.AddSettings(_sounds.Value);
-        _userProfile.IsSoundChanged += SetSound;
-        SetSound(_userProfile.IsSound);
+        _userProfile.IsSoundChanged += SetSoundEnabled;
+        SetSoundEnabled(_userProfile.IsSound);
         var autoLock = new ScreenAutoLockAdapter();
         Bind<IScreenAutoLockAdapter>(autoLock);
         Bind<IScreenAutoLockStateProvider>(autoLock);
@@ -91,9 +91,9 @@ public sealed partial class KivoChessProjectContext
         SetUpRewardedVideos(ads, configuration);
     }
 
-    private static void SetSound(bool isOn)
+    private static void SetSoundEnabled(bool isEnabled)
     {
-        if (isOn) PlaybackController.RemoveSoundMuteReason(nameof(UserProfileManager));
+        if (isEnabled) PlaybackController.RemoveSoundMuteReason(nameof(UserProfileManager));
         else PlaybackController.AddSoundMuteReason(nameof(UserProfileManager));
     }
 

@@ -5,9 +5,9 @@ namespace KivoChess.Game;
 /// <summary>The third wave: what depends on the test groups, and on the configuration that came before them.</summary>
 public sealed partial class KivoChessProjectContext
 {
-    private void OnAllAbTestsStarted(IKivoAbController abController) => StartTrouble.Guard(MakeGame);
+    private void OnAllAbTestsStarted(IKivoAbController abController) => StartFailure.Run(CreateGameServices);
 
-    private void MakeGame()
+    private void CreateGameServices()
     {
         _zendesk.SetCustomParameter(KivoZendesk.EuidKey, _appController.Euid);
         SetUpRateUs();

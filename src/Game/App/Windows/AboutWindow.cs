@@ -7,7 +7,7 @@ namespace KivoChess.Game;
 public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>
 {
     /// <summary>Done closes the settings too.</summary>
-    private const int WindowsUntilDone = 2;
+    private const int WindowsClosedByDone = 2;
 
     public override string ScreenId => Constants.ScreenId.About;
 
@@ -29,7 +29,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         base.OnUnsubscribe();
     }
 
-    internal void OnDoneButton() => _manager.Back(WindowsUntilDone, SheetOrPage.CloseTransition);
+    internal void OnDoneButton() => _manager.Back(WindowsClosedByDone, SheetOrPage.CloseTransition);
 
     internal void OnBackButton() => _manager.Back(SheetOrPage.PreviousPageTransition);
 }

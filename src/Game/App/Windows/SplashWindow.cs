@@ -32,7 +32,7 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
     private void LoadScene(IEInitialize started)
     {
         _abController.Initialized -= LoadScene;
-        if (StartTrouble.IsThere) return;
+        if (StartFailure.HasFailed) return;
         if (Service<TutorialDataProvider>().TutorialCompleted)
             SceneHelper.LoadSceneAsync(ProjectScenes.Menu, _view.EnabledDeeplink ? DeepLinkHelper.ProcessDeepLink : null);
         else Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Tutorial));
@@ -47,21 +47,21 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
     private const float StartOpacity = 1 / 255f;
 
     /// <summary>The first picture and the game's services take these, and nothing moves before.</summary>
-    private const int BusyFrames = 3;
+    private const int FramesBeforeAnimation = 3;
 
     /// <summary>The logo stands still for a frame that took longer, and goes on from there: it would jump, or be there at once.</summary>
-    private const float LongestStep = 0.04f;
+    private const float MaxFrameSeconds = 0.04f;
 
     /// <summary>Where every frame takes long, the logo has to jump after all.</summary>
-    private const int MostLongFrames = 10;
+    private const int MaxLongFrames = 10;
 
-    private const float IconStartDuration = 0.6f, ShortestIconStart = 0.4f;
+    private const float IconStartDuration = 0.6f, MinIconStartDuration = 0.4f;
     private const float IconFadeOutDuration = 0.3f;
 
     [Authored] private Group _iconParent = null!;
     [Authored] private bool _enableAnimation = true;
     private Tween? _animation;
-    private int _longFrames;
+    private int _longFrameCount;
 
     [Authored] public bool EnabledDeeplink { get; private set; } = true;
 
@@ -74,10 +74,10 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
         }
         _iconParent.Opacity = StartOpacity;
         var begun = World.Clock.RealNow;
-        Deferred.DoInFrames(BusyFrames, () =>
+        Deferred.DoInFrames(FramesBeforeAnimation, () =>
         {
             // Nobody waits for the menu any longer because the start was busy: the logo comes in what is left.
-            if (Alive) Play(MathF.Max(IconStartDuration - (float)(World.Clock.RealNow - begun), ShortestIconStart), onComplete);
+            if (Alive) Play(MathF.Max(IconStartDuration - (float)(World.Clock.RealNow - begun), MinIconStartDuration), onComplete);
         });
     }
 
@@ -91,7 +91,7 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
     void IFrameHook.OnFrame()
     {
         if (_animation is null) return;
-        if (World.Clock.RealDelta > LongestStep && _longFrames++ < MostLongFrames) _animation.Pause();
+        if (World.Clock.RealDelta > MaxFrameSeconds && _longFrameCount++ < MaxLongFrames) _animation.Pause();
         else _animation.Resume();
     }
 

@@ -15,7 +15,7 @@ public sealed class AYearOfRatings : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Who_wins_every_day_is_asked_every_three_months()
+    public void A_player_who_wins_every_day_is_asked_every_three_months()
     {
         Begin();
         Play(static _ => "W");
@@ -23,7 +23,7 @@ public sealed class AYearOfRatings : IDisposable
     }
 
     [Fact]
-    public void Who_has_said_yes_is_never_asked_again()
+    public void A_player_who_has_rated_the_game_is_never_asked_again()
     {
         Begin();
         Play(static _ => "WW", answer: "Yes");
@@ -34,7 +34,7 @@ public sealed class AYearOfRatings : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Everyone_else_is_asked_rarely_and_in_a_good_moment(int seed)
+    public void Other_players_are_asked_rarely_and_not_after_several_losses(int seed)
     {
         Begin();
         var random = new Random(seed);

@@ -12,7 +12,7 @@ public sealed class AskingAfterAWin
     [Theory]
     [InlineData(4, true)]       // with this win it is the planned one
     [InlineData(3, false)]
-    public void The_question_comes_after_the_result_and_in_place_of_an_advertisement(int winsBefore, bool isAsked)
+    public void The_question_follows_the_result_and_replaces_the_advertisement(int winsBefore, bool isAsked)
     {
         using var offer = new OfferRun();
         offer.Begin();
@@ -30,7 +30,7 @@ public sealed class AskingAfterAWin
     }
 
     [Fact]
-    public void A_new_level_is_celebrated_before_the_question_comes()
+    public void The_question_appears_after_the_popup_for_a_new_difficulty()
     {
         using var offer = new OfferRun();
         offer.Begin();

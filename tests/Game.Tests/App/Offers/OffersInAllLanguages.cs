@@ -12,7 +12,7 @@ public sealed class OffersInAllLanguages
     [InlineData("phone")]
     [InlineData("phone-short")]
     [InlineData("tablet")]
-    public void Every_text_has_room(string device)
+    public void Every_text_fits_into_its_label(string device)
     {
         using var offer = new OfferRun(DeviceProfile.Named(device), options: new() { Reachability = Reachability.Local });
         offer.Begin();

@@ -23,7 +23,7 @@ public sealed class UndoesForVideos : IDisposable
     [InlineData("EndNotTold", 3)]
     [InlineData("EndToldTwice", 3)]
     [InlineData("Garbled", 0)]
-    public void A_video_may_fail_in_every_way(string fault, int undoes)
+    public void The_game_continues_after_every_fault_of_a_video(string fault, int undoes)
     {
         Begin(fault);
         if (fault == "Garbled") _offer.Run.Expect("JsonReaderException");
@@ -36,7 +36,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void Without_advertisements_and_internet_there_is_always_a_pause_in_their_place()
+    public void Without_advertisements_and_internet_a_pause_replaces_the_video()
     {
         Begin("None", ads: false);
         _offer.Run.Tap(Video);
@@ -46,7 +46,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_video_may_appear_when_the_player_has_long_declined()
+    public void A_video_that_appears_after_the_player_has_declined_does_no_harm()
     {
         Begin("Late");
         _offer.Run.Tap(Video);
@@ -57,7 +57,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_player_who_does_not_wait_for_the_end_gets_nothing_and_can_think_again()
+    public void A_cancelled_video_brings_no_reward_and_can_be_repeated()
     {
         Begin("None");
         _offer.Run.Tap(Video);
@@ -75,7 +75,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void Who_has_waited_three_times_for_a_video_needs_none()
+    public void Three_failed_attempts_bring_the_reward_without_a_video()
     {
         Begin("NotReady", Reachability.Local);
         for (var tries = 1; tries <= 3; tries++)
@@ -89,7 +89,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_video_that_arrives_during_the_countdown_begins_by_itself()
+    public void A_video_that_is_loaded_during_the_countdown_starts_by_itself()
     {
         Begin("NotReady", Reachability.Local);
         _offer.Run.Tap(Video);
@@ -101,7 +101,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void Without_internet_the_offer_waits_until_there_is_a_video()
+    public void Without_internet_the_button_is_disabled_until_a_video_is_loaded()
     {
         Begin("NotReady");
         Assert.False(_offer.Run.Find<Button>(Video).Interactable);
@@ -125,7 +125,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void There_may_be_another_way_to_the_reward_than_a_video()
+    public void A_reward_can_also_be_offered_without_a_video()
     {
         Begin("NotReady", change: item =>
         {
@@ -140,7 +140,7 @@ public sealed class UndoesForVideos : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_ends_under_the_offer_leaves_nothing_of_it_behind()
+    public void A_change_of_scene_closes_the_offer_completely()
     {
         Begin("None");
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);

@@ -14,7 +14,7 @@ public sealed class AdsDuringGames
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
     [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // nonsense: the game's own values hold
     [InlineData("""{ "gsinter_delay": 10, "gsinter_min_solved": 0 }""", 0, 10, true)]
-    public void One_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
+    public void An_advertisement_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
     {
         using var run = Start(configuration, ads: true);
         var (profile, timing) = (MatchPlayer.Service<GameProfileManager>(), MatchPlayer.Service<GsInterDataProvider>());
@@ -27,7 +27,7 @@ public sealed class AdsDuringGames
     [Theory]
     [InlineData("NotReady")]
     [InlineData("Refused")]
-    public void The_next_move_tries_again_after_a_failure_but_not_every_move(string fault)
+    public void After_a_failure_only_the_next_move_tries_again(string fault)
     {
         using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
         MatchPlayer.Service<GameProfileManager>().OnGameSuccess();
@@ -41,7 +41,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void The_game_goes_on_once_when_the_player_closes_the_ad()
+    public void The_game_continues_once_when_the_player_closes_the_advertisement()
     {
         using var run = Start("{}", ads: true);
         List<string> told = [];
@@ -57,7 +57,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void Nobody_is_praised_for_an_ad_that_cannot_come_nor_is_it_told()
+    public void An_advertisement_that_is_not_ready_is_neither_announced_nor_reported()
     {
         using var run = TestRun.Start<ChessApp>();
         MatchPlayer.SkipLesson();
@@ -77,7 +77,7 @@ public sealed class AdsDuringGames
     }
 
     [Fact]
-    public void A_game_that_goes_on_after_an_ad_is_told_once()
+    public void A_game_that_continues_after_an_advertisement_is_reported_once()
     {
         using var run = TestRun.Start(static world => new ChessApp { Ads = true }.Begin(world));
         MatchPlayer.SkipLesson();

@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests.Policy;
 public sealed class RemoteBalance
 {
     [Fact]
-    public void Levels_come_from_the_last_package_that_arrived()
+    public void Levels_come_from_the_last_downloaded_package()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

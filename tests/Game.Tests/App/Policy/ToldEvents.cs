@@ -9,7 +9,7 @@ namespace KivoChess.Game.Tests.Policy;
 public sealed class ToldEvents
 {
     [Fact]
-    public void A_game_is_told_from_its_first_move_to_its_continuation()
+    public void A_game_is_reported_from_its_first_move_to_its_continuation()
     {
         using var run = TestRun.Start<ChessApp>(DeviceProfile.PhoneShort);
         MatchPlayer.SkipLesson();
@@ -41,7 +41,7 @@ public sealed class ToldEvents
     [InlineData("E5D6", ChessMoveType.EnPassant, ChessPieceType.Pawn, "eaten_figure=pawn check=0 checkmate=0 figure=pawn field_from=e5 field_to=d6", ChessPieceType.Pawn)]
     [InlineData("A7A8", ChessMoveType.Promotion, ChessPieceType.Pawn, "check=0 checkmate=0 promoting=queen figure=pawn field_from=a7 field_to=a8")]
     [InlineData("G1F3", ChessMoveType.Normal, ChessPieceType.Knight, "eaten_figure=rook check=0 checkmate=0 figure=knight field_from=g1 field_to=f3", ChessPieceType.Rook)]
-    public void Special_moves_have_their_own_words(string way, ChessMoveType type, ChessPieceType piece, string expected, ChessPieceType? captured = null)
+    public void Special_moves_are_reported_with_their_own_values(string way, ChessMoveType type, ChessPieceType piece, string expected, ChessPieceType? captured = null)
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -57,7 +57,7 @@ public sealed class ToldEvents
     }
 
     [Fact]
-    public void Only_rounds_tell_where_a_challenge_began()
+    public void Only_events_of_rounds_have_the_first_position_of_a_challenge()
     {
         using var run = MatchPlayer.Start(NewModesType.Challenges);
         var sent = Record(run);
@@ -73,7 +73,7 @@ public sealed class ToldEvents
     }
 
     [Fact]
-    public void Some_numbers_of_finished_rounds_are_told()
+    public void Certain_numbers_of_finished_rounds_are_reported()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -98,7 +98,7 @@ public sealed class ToldEvents
     }
 
     [Fact]
-    public void Undoes_and_settings_are_told_when_the_player_asks_for_them()
+    public void Undoes_and_settings_are_reported_when_the_player_uses_them()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -122,7 +122,7 @@ public sealed class ToldEvents
     }
 
     [Fact]
-    public void A_round_is_told_with_the_move_that_ended_it()
+    public void A_round_is_reported_after_its_last_move()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -134,7 +134,7 @@ public sealed class ToldEvents
     }
 
     [Fact]
-    public void A_difficulty_is_told_when_a_match_unlocks_it()
+    public void A_difficulty_is_reported_when_a_match_unlocks_it()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);

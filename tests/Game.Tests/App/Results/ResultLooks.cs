@@ -10,7 +10,7 @@ public sealed class ResultLooks
     [InlineData(Ending.Won, "phone", "ar", false)]
     [InlineData(Ending.Won, "tablet", "ru", false)]
     [InlineData(Ending.Lost, "tablet", "ar", true)]
-    public void A_match_of_rounds(Ending ending, string device, string language, bool dark)
+    public void The_result_of_a_match(Ending ending, string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         Look(run, ending, $"{device}-{language}{(dark ? "-dark" : "")}");
@@ -28,7 +28,7 @@ public sealed class ResultLooks
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("tablet", "es", true)]
-    public void The_lesson(string device, string language, bool dark)
+    public void The_result_of_the_tutorial(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         Look(run, Ending.Won, $"lesson-{device}-{language}{(dark ? "-dark" : "")}", isLesson: true);

@@ -27,7 +27,7 @@ public sealed class ResultScreen
     }
 
     [Fact]
-    public void After_a_match_the_player_chooses_the_next_one_or_the_menu()
+    public void After_a_match_the_player_can_start_the_next_one_or_return_to_the_menu()
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run).PlayTo(Ending.Won);
@@ -51,7 +51,7 @@ public sealed class ResultScreen
     [Theory]
     [InlineData("phone", "en")]
     [InlineData("tablet", "ar")]
-    public void The_board_begins_where_the_player_has_left_it(string device, string language)
+    public void The_board_moves_into_its_frame_from_its_position_in_the_game(string device, string language)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language });
         new ResultPlayer(run).PlayTo(Ending.Lost);
@@ -65,7 +65,7 @@ public sealed class ResultScreen
     }
 
     [Fact]
-    public void A_new_difficulty_is_celebrated_over_the_result()
+    public void The_popup_for_a_new_difficulty_appears_over_the_result()
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
@@ -84,7 +84,7 @@ public sealed class ResultScreen
 
     /// <summary>Each of their moves has the whole screen drawn anew.</summary>
     [Fact]
-    public void The_rays_rest_below_a_popup_and_when_the_player_has_seen_enough()
+    public void The_rays_stop_below_a_popup_and_after_twenty_seconds()
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
@@ -114,7 +114,7 @@ public sealed class ResultScreen
 
     /// <summary>Of a quick pair of taps only the first one counts, and none before the buttons are there.</summary>
     [Fact]
-    public void Hasty_fingers_start_one_game()
+    public void Several_quick_taps_start_only_one_game()
     {
         using var run = ResultPlayer.StartWithLevels();
         new ResultPlayer(run).PlayTo(Ending.Won);
@@ -139,7 +139,7 @@ public sealed class ResultScreen
     [InlineData(0.1)]
     [InlineData(0.7)]
     [InlineData(1.3)]
-    public void Nothing_comes_after_a_result_that_was_left_on_its_way(double seconds)
+    public void A_result_that_is_left_during_its_animation_opens_nothing_later(double seconds)
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run).PlayTo(Ending.Won);
@@ -165,7 +165,7 @@ public sealed class ResultScreen
     [InlineData(0.8)]
     [InlineData(1.2)]
     [InlineData(2)]
-    public void The_board_is_in_its_frame_however_a_tablet_is_turned(double seconds)
+    public void The_board_is_in_its_frame_after_a_tablet_was_rotated(double seconds)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         new ResultPlayer(run).PlayTo(Ending.Won);

@@ -8,7 +8,7 @@ namespace KivoChess.Game.Tests.Results;
 public sealed class ResultWidgets
 {
     [Fact]
-    public void Blocks_of_a_way_of_playing_come_in_below_the_result_before_it_is_complete()
+    public void Blocks_appear_below_the_result_before_it_takes_input()
     {
         using var run = MatchPlayer.Start();
         new MatchPlayer(run).StartFrom("6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1");
@@ -38,7 +38,7 @@ public sealed class ResultWidgets
     [Theory]
     [InlineData("phone-short", true)]
     [InlineData("tablet", false)]
-    public void A_block_may_take_the_place_of_the_board_where_there_is_no_room_for_both(string device, bool isTaken)
+    public void On_phones_a_block_can_replace_the_board(string device, bool isTaken)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device));
         run.Until(() => run.Scene == "Menu");
@@ -55,7 +55,7 @@ public sealed class ResultWidgets
 
     /// <summary>As after a level that was won. On a phone the tournament's table takes the place of the board.</summary>
     [Fact]
-    public void A_block_keeps_clear_of_the_only_button_above_it()
+    public void A_block_does_not_touch_a_single_button_above_it()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         run.Until(() => run.Scene == "Menu");
@@ -70,7 +70,7 @@ public sealed class ResultWidgets
 
     /// <summary>It began with the lesson, but may take as many rounds as any other.</summary>
     [Fact]
-    public void A_players_first_match_ends_with_blocks_too()
+    public void The_first_match_shows_blocks_too()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -84,7 +84,7 @@ public sealed class ResultWidgets
     [Theory]
     [InlineData("Refuse")]
     [InlineData("Confirm")]
-    public void A_block_in_place_of_the_board_waits_behind_the_news_of_a_match(string answer)
+    public void A_block_replaces_the_board_only_after_all_popups(string answer)
     {
         using var run = MatchPlayer.Start(ratings: true);
         run.Until(() => run.Scene == "Menu");
@@ -113,7 +113,7 @@ public sealed class ResultWidgets
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_looks_at_something_else_first_hears_of_his_new_level_when_he_is_back(bool isNextGame)
+    public void The_popup_for_a_new_difficulty_waits_until_the_player_returns_to_the_result(bool isNextGame)
     {
         using var run = MatchPlayer.Start();
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
@@ -127,7 +127,7 @@ public sealed class ResultWidgets
     }
 
     [Fact]
-    public void Who_has_left_a_won_match_too_soon_to_be_asked_for_a_rating_is_not_asked_after_a_lost_one()
+    public void A_missed_question_about_ratings_does_not_appear_after_a_lost_match()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");

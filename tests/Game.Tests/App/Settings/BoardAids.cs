@@ -10,7 +10,7 @@ public sealed class BoardAids
     [Theory]
     [InlineData("Threats/CurrentThreats", "Threats/CurrentThreatDirections", "show_current_threats_", "show_current_threat_directions_")]
     [InlineData("Danger/MovesUnderThreat", "Danger/ThreatDirections", "show_moves_under_threat_", "show_threat_directions_")]
-    public void Directions_are_never_on_without_the_marks_they_belong_to(string marks, string directions, string marksTold, string directionsTold)
+    public void Directions_are_never_switched_on_without_their_marks(string marks, string directions, string marksTold, string directionsTold)
     {
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
@@ -35,7 +35,7 @@ public sealed class BoardAids
     }
 
     [Fact]
-    public void Every_aid_can_be_seen_in_the_preview_as_soon_as_it_is_switched()
+    public void Every_aid_changes_the_preview_at_once()
     {
         string[] aids =
         [

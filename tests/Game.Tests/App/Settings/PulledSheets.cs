@@ -21,7 +21,7 @@ public sealed class PulledSheets : IDisposable
     [Theory]
     [InlineData("en", false)]
     [InlineData("ar", true)]
-    public void They_stay_whole_and_their_ground_fills_the_window(string language, bool dark)
+    public void Sheets_stay_complete_and_their_background_fills_the_window(string language, bool dark)
     {
         _run = TestRun.Start<ChessApp>(DeviceProfile.Tablet, options: new() { Language = language, Dark = dark });
         MatchPlayer.SkipLesson();

@@ -13,7 +13,7 @@ public sealed class SettingsScreen
     private const string Groups = SettingsPlayer.Groups;
 
     [Fact]
-    public void What_is_switched_during_a_game_holds_at_once_and_is_remembered()
+    public void Settings_changed_during_a_game_apply_at_once_and_are_saved()
     {
         using var run = SettingsPlayer.Start();
         var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
@@ -39,7 +39,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void A_move_that_waits_for_its_answer_is_made_when_the_player_no_longer_wants_to_be_asked()
+    public void An_unconfirmed_move_is_made_when_confirmations_are_switched_off()
     {
         using var run = SettingsPlayer.Start();
         var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
@@ -57,7 +57,7 @@ public sealed class SettingsScreen
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_opponent_waits_until_the_player_has_come_back_to_the_board(bool confirms)
+    public void The_opponent_waits_until_the_player_has_closed_the_settings(bool confirms)
     {
         using var run = SettingsPlayer.Start();
         var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
@@ -76,7 +76,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void So_does_the_end_of_a_round()
+    public void The_end_of_a_round_waits_until_the_settings_are_closed()
     {
         using var run = SettingsPlayer.Start();
         var player = new MatchPlayer(run);
@@ -90,7 +90,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void So_does_the_question_what_a_pawn_becomes()
+    public void A_promotion_waits_until_the_settings_are_closed()
     {
         using var run = SettingsPlayer.Start();
         var player = new MatchPlayer(run);
@@ -109,7 +109,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void The_switches_are_true_again_when_the_player_has_had_his_data_deleted()
+    public void The_switches_show_the_default_settings_after_the_player_has_deleted_his_data()
     {
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
@@ -122,7 +122,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void Messages_are_there_from_the_first_answer_of_the_help_desk_on()
+    public void The_button_for_messages_appears_after_the_first_response_of_the_help_desk()
     {
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
@@ -153,7 +153,7 @@ public sealed class SettingsScreen
 
     /// <summary>The switches still show what holds, and everything else works.</summary>
     [Fact]
-    public void Without_a_help_desk_there_are_settings_all_the_same()
+    public void The_settings_work_without_a_help_desk()
     {
         using var run = TestRun.Start(world =>
         {
@@ -178,7 +178,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void The_caption_follows_the_players_region_when_the_app_comes_back()
+    public void A_button_for_privacy_changes_its_text_with_the_players_region()
     {
         using var run = SettingsPlayer.Start();
         new SettingsPlayer(run).OpenFromMenu();
@@ -196,7 +196,7 @@ public sealed class SettingsScreen
     [Theory]
     [InlineData("phone-short")]
     [InlineData("tablet")]
-    public void Hasty_fingers_open_each_window_once_and_find_their_way_back(string device)
+    public void Double_taps_open_and_close_each_window_only_once(string device)
     {
         using var run = SettingsPlayer.Start(device);
         var (player, settings) = (new MatchPlayer(run), new SettingsPlayer(run));
@@ -230,7 +230,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void The_page_below_is_darkened_only_as_much_as_the_theme_says()
+    public void A_page_above_another_darkens_it_as_the_theme_defines()
     {
         using var run = SettingsPlayer.Start();
         var settings = new SettingsPlayer(run);
@@ -241,7 +241,7 @@ public sealed class SettingsScreen
     }
 
     [Fact]
-    public void Testers_go_through_all_languages_and_back()
+    public void Testers_can_switch_through_all_languages()
     {
         using var run = SettingsPlayer.Start();
         TestRun.SkipWithoutArabicFont();

@@ -16,7 +16,7 @@ public sealed class HintSquares
     [InlineData("both castlings", "4k3/8/8/8/8/8/P6P/R3K2R w KQ - 0 1", "e1", "e1=4 c1=10 d1=2 f1=2 g1=11 d2=2 e2=2 f2=2")]
     [InlineData("castling into a capture", "4k3/8/8/8/8/8/P5pP/R3K3 w Q - 0 1", "e1", "e1=4 c1=10 d1=2 d2=2 e2=2 f2=6[>g2] g2=5")]
     [InlineData("one target from two squares", "4k3/8/8/8/8/3p4/8/R3K3 w - - 0 1", "a1", "a1=4 b1=2 c1=2 d1=6[>d3] a2=2 a3=6[>d3] a4=2 a5=2 a6=2 a7=2 a8=6[>e8] d3=5 e8=5")]
-    public void Every_square_says_what_can_happen_there(string what, string fen, string piece, string expected)
+    public void Every_square_has_the_right_hints(string what, string fen, string piece, string expected)
     {
         var game = new ChessGame(ChessPosition.FromFEN(fen));
         var attacks = new PlayerUnderAttackSquaresProvider(game, ChessColor.White);

@@ -11,7 +11,7 @@ public sealed class Looks
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
     [InlineData("tablet", "en", false)]
-    public void The_game(string device, string language, bool dark)
+    public void The_game_screen(string device, string language, bool dark)
     {
         using var run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language, Dark = dark });
         var player = new MatchPlayer(run);
@@ -29,7 +29,7 @@ public sealed class Looks
 
     /// <summary>On a tablet that lies on its side, the board would cover everything that can be tapped.</summary>
     [Fact]
-    public void The_board_finds_its_place_though_that_moves_while_the_game_opens()
+    public void The_board_follows_a_layout_that_changes_while_the_game_opens()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet, new() { Language = "ar" });
         run.Until(() => run.Scene == "Menu");

@@ -11,7 +11,7 @@ public sealed class Matches
     private static readonly ChessMove _mate = new(ChessSquare.D1, ChessSquare.D8);
 
     [Fact]
-    public void A_match_goes_on_until_somebody_has_won_it()
+    public void A_match_continues_until_one_side_has_enough_wins()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -48,7 +48,7 @@ public sealed class Matches
     [InlineData("K7/8/2k5/1q6/8/8/8/8 w - - 0 1", ChessSquare.A8, ChessSquare.A7, "You lost", "Checkmate", 0, 1, 0)]
     [InlineData("8/8/8/8/4k3/8/3pK3/8 w - - 0 1", ChessSquare.E2, ChessSquare.D2, "Draw", "Insufficient material", 0, 0, 1)]
     [InlineData("k7/8/8/1K6/8/8/8/2Q5 w - - 0 1", ChessSquare.C1, ChessSquare.C7, "Draw", "Stalemate", 0, 0, 1)]
-    public void A_round_may_be_lost_or_drawn(string position, ChessSquare from, ChessSquare to, string title, string reason, int won, int lost, int drawn)
+    public void A_round_can_be_lost_or_drawn(string position, ChessSquare from, ChessSquare to, string title, string reason, int won, int lost, int drawn)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -63,7 +63,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void A_game_goes_on_where_it_was_left_also_after_the_app_was_closed()
+    public void A_game_continues_where_it_was_left_also_after_a_restart()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -88,7 +88,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void A_new_match_starts_although_its_level_is_locked_again()
+    public void A_new_match_starts_even_if_its_difficulty_is_locked_again()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -101,7 +101,7 @@ public sealed class Matches
     [Theory]
     [InlineData(NewModesType.Off, true)]
     [InlineData(NewModesType.Challenges, false)]
-    public void A_level_starts_although_its_position_cannot_be_read(NewModesType type, bool isStandard)
+    public void A_level_starts_even_if_its_position_cannot_be_read(NewModesType type, bool isStandard)
     {
         using var run = MatchPlayer.Start(type);
         Service<GameModeController>().RequestGameStart(new DefaultGameData(GameMode.Default, new(4, "12", "8/8/8 w - - 0 1")));
@@ -112,7 +112,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void The_board_follows_its_place_when_the_tablet_is_turned_and_the_language_changes_sides()
+    public void The_board_keeps_its_place_after_a_rotation_and_in_a_mirrored_layout()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(run);
@@ -134,7 +134,7 @@ public sealed class Matches
 
     /// <summary>At the start of a game, and when the computer gives check by the move after which a reminder is due.</summary>
     [Fact]
-    public void A_reminder_of_the_board_aids_gives_way_to_the_next_move()
+    public void The_next_move_closes_a_reminder_of_the_board_aids()
     {
         using var run = MatchPlayer.Start();
         run.Until(() => run.Scene == "Menu");
@@ -157,7 +157,7 @@ public sealed class Matches
     }
 
     [Fact]
-    public void Each_undo_takes_back_a_turn_until_none_is_left()
+    public void Each_undo_takes_back_one_turn_until_no_undoes_are_left()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -182,7 +182,7 @@ public sealed class Matches
     [InlineData(NewModesType.Off, KivoChessGameWinner.None, 0, false, DifficultyType.Easy, 0)]
     [InlineData(NewModesType.Levels, KivoChessGameWinner.None, 0, true, DifficultyType.Easy, 0)]
     [InlineData(NewModesType.Challenges, KivoChessGameWinner.Opponent, 2, true, DifficultyType.Hard, 0)]
-    public void Results_decide_how_strong_the_next_opponent_is(
+    public void Results_change_the_strength_of_the_next_opponent(
         NewModesType type, KivoChessGameWinner winner, int won, bool isOver, DifficultyType difficulty, int offset)
     {
         using var run = MatchPlayer.Start(type);
@@ -198,7 +198,7 @@ public sealed class Matches
     [InlineData(NewModesType.Levels, 0, 1, 6)]
     [InlineData(NewModesType.Levels, 7, 8, 8)]
     [InlineData(NewModesType.Challenges, 0, 1, 0)]
-    public void Levels_and_challenges_follow_each_other(NewModesType type, int finished, int level, int strength)
+    public void Players_get_the_next_level_or_challenge(NewModesType type, int finished, int level, int strength)
     {
         using var run = MatchPlayer.Start(type);
         Service<GameProfileManager>().TotalSuccessLevels = finished;
@@ -221,7 +221,7 @@ public sealed class Matches
     [InlineData("EndNotTold")]
     [InlineData("EndToldTwice")]
     [InlineData("Garbled")]
-    public void The_result_comes_whatever_becomes_of_the_advertisement(string fault)
+    public void The_result_appears_after_every_fault_of_an_advertisement(string fault)
     {
         using var run = MatchPlayer.Start(new() { Ads = true }, "settings", $$"""{ "ad_fault": "{{fault}}" }""");
         if (fault == "Garbled") run.Expect("JsonReaderException");

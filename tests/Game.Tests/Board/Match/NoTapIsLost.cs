@@ -9,7 +9,7 @@ public sealed class NoTapIsLost
     private static readonly SerializedMove[] _checkFollows = [Saved("h1h5"), Saved("d6d5"), Saved("h5h6"), Saved("d5d4"), Saved("h6h7"), Saved("d4d3")];
 
     [Fact]
-    public void A_tap_on_a_piece_ends_the_word_about_a_check_and_picks_the_piece()
+    public void A_tap_on_a_piece_closes_the_message_about_a_check_and_selects_the_piece()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -28,7 +28,7 @@ public sealed class NoTapIsLost
     [Theory]
     [InlineData("Confirm", true)]
     [InlineData("Cancel", false)]
-    public void An_answer_counts_while_the_piece_is_still_on_its_way(string answer, bool stands)
+    public void A_move_can_be_confirmed_or_cancelled_during_its_animation(string answer, bool stands)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -50,7 +50,7 @@ public sealed class NoTapIsLost
     [Theory]
     [InlineData(0.22)]
     [InlineData(0.45)]
-    public void Who_taps_twice_to_cancel_a_move_takes_back_no_other(double later)
+    public void Cancelling_a_move_with_a_double_tap_does_not_undo_another_one(double later)
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);
@@ -69,7 +69,7 @@ public sealed class NoTapIsLost
     }
 
     [Fact]
-    public void The_third_check_in_a_row_takes_no_time_from_the_player()
+    public void The_third_check_in_a_row_is_not_announced()
     {
         using var run = MatchPlayer.Start();
         var player = new MatchPlayer(run);

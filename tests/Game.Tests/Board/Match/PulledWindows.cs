@@ -50,7 +50,7 @@ public sealed class PulledWindows : IDisposable
     }
 
     [Fact]
-    public void A_warning_about_the_king_stays_above_its_cross()
+    public void The_tooltip_about_a_check_points_just_above_the_king()
     {
         _run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(_run);
@@ -69,7 +69,7 @@ public sealed class PulledWindows : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_board_flies_into_its_frame_beside_the_buttons(bool isMatchOver)
+    public void The_board_moves_into_its_frame_beside_the_buttons(bool isMatchOver)
     {
         _run = MatchPlayer.Start(DeviceProfile.Tablet);
         if (isMatchOver) new ResultPlayer(_run).PlayTo(Ending.Won);
@@ -96,7 +96,7 @@ public sealed class PulledWindows : IDisposable
     }
 
     [Fact]
-    public void The_lesson_lights_its_squares_and_speaks_beside_them()
+    public void The_tutorial_shows_its_squares_with_the_text_beside_them()
     {
         using var learner = new Learner(NewModesType.Off, "tablet");
         var run = learner.Run;

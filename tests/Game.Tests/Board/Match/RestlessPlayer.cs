@@ -44,7 +44,7 @@ public sealed class RestlessPlayer : IDisposable
     [InlineData("phone-short", "en", false, 1)]
     [InlineData("tablet", "ar", false, 2)]
     [InlineData("phone", "de", true, 3)]
-    public void Nothing_a_player_does_stops_the_game_or_loses_anything(string device, string language, bool ads, int seed)
+    public void Random_input_neither_stops_the_game_nor_loses_data(string device, string language, bool ads, int seed)
     {
         _run = MatchPlayer.Start(DeviceProfile.Named(device), new() { Language = language }, ads);
         _player = new(_run, seed);

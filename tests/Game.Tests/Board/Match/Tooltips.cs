@@ -12,7 +12,7 @@ public sealed class Tooltips
     private static HintsReminderTooltip Reminder => MatchPlayer.Service<GameScreenTooltipsManager>().Node.Find("HintsReminderTooltip")!.Get<HintsReminderTooltip>()!;
 
     [Fact]
-    public void The_reminder_beside_its_button_has_room_in_every_language()
+    public void The_reminder_fits_beside_its_button_in_every_language()
     {
         using var run = MatchPlayer.Start();
         new MatchPlayer(run).StartFrom(Check);
@@ -30,7 +30,7 @@ public sealed class Tooltips
     }
 
     [Fact]
-    public void They_stay_on_their_targets_when_a_tablet_is_turned()
+    public void Tooltips_stay_on_their_targets_after_a_tablet_was_rotated()
     {
         using var run = MatchPlayer.Start(DeviceProfile.Tablet);
         var player = new MatchPlayer(run);

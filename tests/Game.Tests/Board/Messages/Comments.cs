@@ -12,7 +12,7 @@ public sealed class Comments : MessagesTest
     [InlineData(nameof(EmojiAnimator.ShowPlayerCheckmate), "Checkmate!", "Stars", true, 2.8)]
     [InlineData(nameof(EmojiAnimator.ShowOpponentCheckmate), "Checkmate!", "Oh", false, 2.5)]
     [InlineData(nameof(EmojiAnimator.ShowDraw), "Draw", "Hat", false, 3.224)]
-    public void Each_event_has_its_words_and_its_face_and_calls_back_once(string show, string text, string faces, bool confetti, double seconds)
+    public void Each_event_shows_its_text_and_face_and_calls_back_once(string show, string text, string faces, bool confetti, double seconds)
     {
         var start = World.Clock.Frame;
         var end = 0;
@@ -35,7 +35,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Fact]
-    public void Faces_take_turns_in_praising_the_player_also_after_a_restart()
+    public void Faces_that_praise_the_player_alternate_also_after_a_restart()
     {
         Profile.EmojiAnimationIndex = 4;
         var seen = new List<string>();
@@ -57,7 +57,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Fact]
-    public void A_message_that_comes_too_early_ends_the_one_before()
+    public void A_new_message_ends_the_previous_one()
     {
         Messages.ShowPlayerCheck(() => _heard.Add("check"));
         Run.Seconds(1);
@@ -73,7 +73,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Fact]
-    public void A_hidden_screen_does_not_hold_up_the_game()
+    public void A_message_on_a_hidden_screen_still_calls_back()
     {
         Messages.ShowPlayerCheck(() => _heard.Add("done"));
         Run.Find<Node>("Screen").Active = false;
@@ -83,7 +83,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Theory, InlineData(0.2), InlineData(0.6), InlineData(1.5), InlineData(2.8)]
-    public void When_the_scene_ends_in_the_middle_input_is_free_and_nobody_is_called(double seconds)
+    public void A_change_of_scene_during_a_message_unlocks_input_without_a_callback(double seconds)
     {
         Messages.ShowPlayerCheck(() => _heard.Add("done"));
         Run.Seconds(seconds);
@@ -96,7 +96,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Fact]
-    public void Somebody_elses_lock_stays()
+    public void A_message_does_not_release_the_locks_of_others()
     {
         Locker.LockInput(LockType.All);
         Messages.ShowDraw(null);
@@ -106,7 +106,7 @@ public sealed class Comments : MessagesTest
     }
 
     [Fact]
-    public void Confetti_flies_around_the_face_and_its_words()
+    public void Confetti_does_not_cover_the_face_and_its_text()
     {
         Messages.ShowPlayerCheckmate(null);
         Run.Seconds(1.3);
@@ -119,7 +119,7 @@ public sealed class Comments : MessagesTest
 public sealed class ArabicComments() : MessagesTest(dark: true)
 {
     [Fact]
-    public void Words_can_be_read_in_a_mirrored_screen()
+    public void Text_can_be_read_on_a_mirrored_screen()
     {
         Run.Choose(language: "ar");
         Messages.ShowPlayerCheckmate(null);

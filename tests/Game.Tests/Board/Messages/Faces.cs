@@ -7,7 +7,7 @@ public sealed class Faces
 {
     /// <summary>A row for each face, a column for each moment: at rest, three times on the way, and at the end.</summary>
     [Fact]
-    public void Every_face_plays_its_part()
+    public void Every_face_plays_its_animation()
     {
         string[] faces = ["hat", "thumb", "wow", "wink", "glasses", "stars", "oh"];
         double[] ages = [0, 0.45, 0.75, 1.1, 2.2];

@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 public sealed class BoardRecords : SavesTest
 {
     [Fact]
-    public void A_round_counts_moves_time_and_what_the_player_has_taken()
+    public void A_round_counts_moves_time_and_captured_pieces()
     {
         var round = new KivoChessGame(40, new KivoChessMatch(), startFromFen: false) { ChessGame = new ChessGame() };
         var counted = 0;
@@ -22,7 +22,7 @@ public sealed class BoardRecords : SavesTest
     [Theory]
     [InlineData(6, false)]
     [InlineData(7, true)]
-    public void The_earlier_tutorial_counts_as_completed_from_its_last_step_on(byte step, bool completed)
+    public void A_saved_tutorial_of_an_earlier_version_is_completed_after_its_last_step(byte step, bool completed)
     {
         Store.SetValue(DataKeys.TutorialData_v1, new TutorialData { TutorialStep = step });
         Assert.Equal(completed, new TutorialDataProvider(Store).TutorialCompleted);
@@ -33,7 +33,7 @@ public sealed class BoardRecords : SavesTest
     }
 
     [Fact]
-    public void The_wanted_wins_and_the_board_aids_are_remembered()
+    public void The_number_of_wins_and_the_board_aids_are_saved()
     {
         HintVisualDataProvider Aids(NewModesType type = NewModesType.Off) => new(Store, new(new(type)));
 
@@ -63,11 +63,11 @@ public sealed class BoardRecords : SavesTest
     [InlineData(HintVisualState.MovesUnderThreat | HintVisualState.AttackCapabilityDirections, "0 1 0 0 4 0 6 7 8 9 0 0 0 13 0")]
     [InlineData(HintVisualState.CurrentAttacks | HintVisualState.AttackCapabilityTargets, "0 0 0 3 4 5 0 0 0 0 0 0 0 13 0")]
     [InlineData(HintVisualState.ThreateningPieces | HintVisualState.CurrentThreateningPieces, "0 0 0 0 4 0 0 0 0 0 0 0 12 0 14")]
-    public void Aids_that_are_off_leave_the_plain_mark_of_a_possible_move(HintVisualState aids, string drawn) =>
+    public void Without_other_aids_a_destination_has_the_plain_mark(HintVisualState aids, string drawn) =>
         Assert.Equal(drawn, string.Join(' ', Enum.GetValues<HintType>().Select(hint => (int)aids.Filter(hint))));
 
     [Fact]
-    public void The_boards_colours_are_there_for_both_themes()
+    public void Both_themes_have_all_colours_of_the_board()
     {
         var colours = World.Assets.Load<ConfigsHolder>("data/configs").ColorsConfig;
         Assert.Equal(Color.Parse("#9CAEC6"), colours.BlackTileColor);

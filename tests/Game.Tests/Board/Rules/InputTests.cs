@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests;
 public class InputTests : BoardTest
 {
     [Fact]
-    public void A_lock_gives_back_the_state_that_it_found()
+    public void The_end_of_a_lock_restores_the_previous_state()
     {
         Start(new ChessGameAI(new(8)));
         var states = new List<GameInputState>();
@@ -28,7 +28,7 @@ public class InputTests : BoardTest
     }
 
     [Fact]
-    public void An_answer_counts_once_and_only_when_the_board_waits_for_it()
+    public void An_answer_is_used_once_and_only_when_the_board_waits_for_it()
     {
         Confirming = true;
         Confirm.MoveConfirmed += () => Calls.Add("event");
@@ -49,7 +49,7 @@ public class InputTests : BoardTest
     }
 
     [Fact]
-    public void Work_for_the_main_thread_runs_in_order_and_what_it_queues_a_frame_later()
+    public void Actions_for_the_main_thread_run_in_order_and_new_ones_a_frame_later()
     {
         var queue = MainThreadQueue.Init();
         Assert.Same(queue, MainThreadQueue.Init());

@@ -12,7 +12,7 @@ public class NeverFreezeTests : BoardTest
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void An_opponent_that_fails_still_moves(string failure)
+    public void If_the_search_fails_the_opponent_still_moves(string failure)
     {
         var never = new ManualResetEventSlim();
         Board.MaxBookHalfMoves = 0;
@@ -42,7 +42,7 @@ public class NeverFreezeTests : BoardTest
     [InlineData("throws")]
     [InlineData("never ends")]
     [InlineData("ends twice")]
-    public void An_animation_that_fails_holds_up_nothing(string failure)
+    public void A_failed_animation_does_not_stop_the_round(string failure)
     {
         if (failure == "throws") Run.Expect("no picture");
         Animations.Instead = end =>
@@ -60,7 +60,7 @@ public class NeverFreezeTests : BoardTest
     }
 
     [Fact]
-    public void Listeners_drawings_and_saves_that_fail_hold_up_nothing()
+    public void Failures_of_listeners_marks_and_saves_do_not_stop_the_round()
     {
         foreach (var expected in new[] { "not today", "nor tomorrow", "nor ever" }) Run.Expect(expected);
         Marks.Failing = Host.Failing = () => throw new InvalidOperationException("not today");
@@ -74,7 +74,7 @@ public class NeverFreezeTests : BoardTest
     }
 
     [Fact]
-    public void A_promotion_that_nobody_asks_about_makes_a_queen()
+    public void If_the_promotion_popup_fails_the_pawn_becomes_a_queen()
     {
         Run.Expect("no window");
         Board.OnPromotion += _ => throw new InvalidOperationException("no window");
@@ -88,7 +88,7 @@ public class NeverFreezeTests : BoardTest
     }
 
     [Fact]
-    public void A_result_that_cannot_be_shown_leaves_the_player_free()
+    public void If_the_result_cannot_be_shown_the_player_can_leave()
     {
         Run.Expect("no window");
         Run.Expect("no record");
@@ -103,7 +103,7 @@ public class NeverFreezeTests : BoardTest
     }
 
     [Fact]
-    public void A_scene_that_ends_while_the_opponent_thinks_takes_its_lock_along()
+    public void A_change_of_scene_releases_the_lock_of_the_opponents_turn()
     {
         Start(new ChessGameAI(new(8)));
         Tap(ChessSquare.E2, ChessSquare.E4);

@@ -35,7 +35,7 @@ public class PublishedGameTests() : BoardViewTest(DeviceProfile.PhoneShort)
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void And_so_it_is_when_each_move_is_confirmed(string text, string end)
+    public void A_published_game_is_played_with_each_move_confirmed(string text, string end)
     {
         Confirming = true;
         Play(text, end);

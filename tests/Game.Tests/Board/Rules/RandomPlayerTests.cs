@@ -21,12 +21,12 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void A_restless_player_never_stops_the_round(string fen, int seed) => Play(fen, seed, rude: false);
+    public void Random_taps_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: false);
 
     /// <summary>Other parts of the app end locks that aren't theirs, and reset the input at the wrong moment.</summary>
     [Theory]
     [MemberData(nameof(Games))]
-    public void Nor_does_an_app_that_interferes(string fen, int seed) => Play(fen, seed, rude: true);
+    public void Wrong_calls_by_other_parts_of_the_app_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: true);
 
     private void Play(string fen, int seed, bool rude)
     {

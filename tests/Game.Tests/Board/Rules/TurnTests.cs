@@ -12,7 +12,7 @@ public class TurnTests : BoardTest
     private static ChessMove? FirstMove(ChessGame game) => game.AllAvailableMoves()[0];
 
     [Fact]
-    public void A_selected_piece_shows_where_it_may_go_and_a_second_tap_puts_it_down()
+    public void A_selected_piece_shows_its_destinations_and_a_second_tap_ends_the_selection()
     {
         Start("7k/8/8/8/8/8/4P3/K7 w - - 0 1");
 
@@ -30,7 +30,7 @@ public class TurnTests : BoardTest
     [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // only the king is in its way
     [InlineData(PinnedKnight, E2, E4, null)]                                         // no knight moves like that
     [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // in check, and the pawn is no help
-    public void A_move_that_the_king_forbids_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
+    public void A_move_that_is_impossible_because_of_the_king_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
     {
         Start(fen);
 
@@ -41,7 +41,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_pawn_is_taken_in_passing_by_tapping_it()
+    public void A_tap_on_the_pawn_captures_it_en_passant()
     {
         Start("7k/8/8/3pP3/8/8/8/K7 w - d6 0 1");
 
@@ -55,7 +55,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_move_that_was_confirmed_on_its_way_is_saved_before_the_word_about_its_check()
+    public void A_move_confirmed_during_its_animation_is_saved_before_its_check_is_announced()
     {
         Confirming = true;
         Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
@@ -67,7 +67,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_move_counts_when_it_is_confirmed()
+    public void A_move_is_made_only_after_its_confirmation()
     {
         Confirming = true;
         Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
@@ -95,7 +95,7 @@ public class TurnTests : BoardTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_setting_may_change_while_a_move_is_shown(bool before)
+    public void Confirmations_can_be_switched_while_a_move_is_shown(bool before)
     {
         Confirming = before;
         Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
@@ -112,7 +112,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_move_that_waits_counts_when_confirming_is_switched_off()
+    public void Switching_confirmations_off_confirms_a_waiting_move()
     {
         Confirming = true;
         Start("4k3/8/8/8/8/8/8/K6R w - - 0 1");
@@ -129,7 +129,7 @@ public class TurnTests : BoardTest
     [Theory]
     [InlineData("7k/8/6K1/8/8/8/8/R7 w - - 0 1", A1, A8, "player's mate", "win Checkmate")]
     [InlineData("7k/8/6K1/8/8/8/5Q2/8 w - - 0 1", F2, F7, "draw", "draw Stalemate")]
-    public void A_round_ends_once_and_all_stays_locked_until_someone_shows_the_result(
+    public void A_round_ends_once_and_input_stays_locked_until_the_result_is_shown(
         string fen, ChessSquare from, ChessSquare to, string animation, string end)
     {
         Start(fen);
@@ -147,7 +147,7 @@ public class TurnTests : BoardTest
     [InlineData("k7/2Q5/1K6/8/8/8/8/8 b - - 0 1", "draw Stalemate")]
     [InlineData("K7/2q5/1k6/8/8/8/8/8 w - - 0 1", "draw Stalemate")]
     [InlineData("k7/1Q6/1K6/8/8/8/8/8 b - - 0 1", "win Checkmate")]
-    public void A_position_in_which_nobody_can_move_ends_the_round_at_once(string fen, string end)
+    public void A_position_without_legal_moves_ends_the_round_at_once(string fen, string end)
     {
         Start(fen);
         Settle();
@@ -158,7 +158,7 @@ public class TurnTests : BoardTest
     [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
     [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // nothing comes before a capture
     [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // nor into a check
-    public void An_advertisement_comes_between_the_moves_but_never_spoils_one(
+    public void An_advertisement_appears_between_moves_but_not_before_a_capture_or_after_a_check(
         string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
     {
         (Host.IsAdDue, Host.ShouldAnnounceAd) = (true, true);
@@ -173,7 +173,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_saved_round_goes_on_where_it_was_and_can_be_taken_back_move_by_move()
+    public void A_saved_round_continues_and_all_its_moves_can_be_undone()
     {
         var played = ChessGame.FromAlgebraicNotation(PublishedGameTests.AllSpecialMoves).MoveHistory;
 
@@ -192,7 +192,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void A_damaged_save_goes_on_from_its_last_sound_move()
+    public void A_damaged_save_continues_from_its_last_legal_move()
     {
         Start(new ChessGameAI(new(8)), new(new(E2, E4), 0), new() { StartRawValue = 200 }, new(new(E7, E5), 0));
 
@@ -204,7 +204,7 @@ public class TurnTests : BoardTest
     }
 
     [Fact]
-    public void The_opponent_answers_the_first_lesson_as_taught_and_nothing_of_it_is_saved()
+    public void The_opponent_plays_its_prepared_moves_in_the_tutorial_and_nothing_is_saved()
     {
         Tutorial.TutorialCompleted = false;
         var opponentMoved = 0;

@@ -12,7 +12,7 @@ public sealed class FirstGames
     [InlineData(NewModesType.Off, "phone-short", "en", false)]
     [InlineData(NewModesType.Levels, "tablet", "en", false)]
     [InlineData(NewModesType.Off, "phone", "ar", true)]
-    public void A_new_player_learns_to_move_and_goes_on_playing(NewModesType type, string device, string language, bool dark)
+    public void A_new_player_completes_the_tutorial_and_continues_with_the_game(NewModesType type, string device, string language, bool dark)
     {
         using var learner = new Learner(type, device, language, dark, $"{device}-{language}");
         learner.Touch(ChessSquare.E2);
@@ -28,7 +28,7 @@ public sealed class FirstGames
     }
 
     [Fact]
-    public void Without_board_aids_the_lesson_is_shorter()
+    public void Without_board_aids_the_tutorial_is_shorter()
     {
         using var learner = new Learner(NewModesType.NoHints, "tablet", pictures: "short");
         learner.Touch(ChessSquare.E2);
@@ -45,7 +45,7 @@ public sealed class FirstGames
     }
 
     [Fact]
-    public void A_player_of_challenges_begins_with_a_checkmate()
+    public void The_tutorial_for_challenges_ends_with_a_checkmate()
     {
         using var learner = new Learner(NewModesType.Challenges, pictures: "challenge");
         var aids = MatchPlayer.Service<HintVisualDataProvider>();
@@ -71,7 +71,7 @@ public sealed class FirstGames
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_move_can_be_confirmed_however_early_the_player_tries(bool confirms)
+    public void A_move_in_the_tutorial_can_be_confirmed_during_its_animation(bool confirms)
     {
         using var learner = new Learner(NewModesType.NoHints);
         MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
@@ -89,7 +89,7 @@ public sealed class FirstGames
     }
 
     [Fact]
-    public void Who_leaves_in_the_middle_begins_anew()
+    public void An_interrupted_tutorial_starts_again()
     {
         using var learner = new Learner(NewModesType.Off);
         learner.Touch(ChessSquare.E2);

@@ -20,7 +20,7 @@ public sealed class RestlessLearner : IDisposable
     [InlineData(NewModesType.Challenges, "tablet", 3)]
     [InlineData(NewModesType.Challenges, "phone", 4)]
     [InlineData(NewModesType.NoHints, "tablet", 5)]
-    public void Nothing_that_a_learner_does_ends_the_lesson_early_or_for_good(NewModesType type, string device, int seed)
+    public void Random_input_neither_skips_nor_blocks_the_tutorial(NewModesType type, string device, int seed)
     {
         _random = new(seed);
         for (var lessons = 0; lessons < 6; lessons++)

@@ -10,6 +10,6 @@ public sealed class ScreenParts : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void What_is_lifted_is_the_thing_itself_unless_it_names_a_part() =>
+    public void A_component_above_the_overlay_can_name_the_part_to_show() =>
         Assert.Equal("Button", new Box("Button").Add<OverlayCanvasTarget>().Target!.Name);
 }

@@ -27,7 +27,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Undo_takes_back_a_move_with_its_answer_and_then_offers_a_video()
+    public void Undo_takes_back_a_turn_and_then_offers_a_video()
     {
         Start(new ScriptedOpponent(game => game.AllAvailableMoves()[0]));
         var (button, start) = (AddUndoButton(), Game.ChessPosition.FEN);
@@ -52,7 +52,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Captured_pieces_stand_in_groups_and_go_back()
+    public void Captured_pieces_are_grouped_by_kind_and_disappear_after_an_undo()
     {
         var row = World.Assets.Load<DestroyedPiecesView>("board/destroyed-pieces").Copy(Field.Parent);
         foreach (var piece in "qppq") row.Capture(ChessPiece.Parse(piece).Type, ChessColor.Black);
@@ -67,7 +67,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Reminders_come_once_at_the_start_and_once_after_many_captures()
+    public void Reminders_appear_once_at_the_start_and_once_after_many_captures()
     {
         var store = new KivoChessBinaryFileDataProvider(ApplicationUtils.SaveDirectory, new KivoChessSerializer());
         var profile = new GameProfileManager(store);

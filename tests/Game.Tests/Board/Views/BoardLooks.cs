@@ -9,7 +9,7 @@ namespace KivoChess.Game.Tests;
 public abstract class BoardLooks(string name, DeviceProfile profile, bool dark = false) : BoardViewTest(profile, dark)
 {
     [Fact]
-    public void The_board_looks_as_designed()
+    public void The_board_with_its_marks()
     {
         var game = new ChessGame(ChessPosition.FromFEN("r4rk1/pp1bbppp/2p2n2/4p3/4P3/3P1N2/PPP2PPP/RNB2RK1 b - - 0 1"));
         game.ExecuteUncheckedMoveWithFinishedCheck(new(ChessSquare.E7, ChessSquare.B4), ChessPieceType.Queen);
@@ -47,7 +47,7 @@ public sealed class DarkPhoneBoard() : BoardLooks("phone-dark", DeviceProfile.Ph
 public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
 {
     [Fact]
-    public void The_board_follows_when_the_tablet_is_turned()
+    public void The_board_after_a_rotation_of_the_tablet()
     {
         Start(new ChessGame());
         // As the game's screen arranges itself: the board to the left, everything else beside it.

@@ -21,7 +21,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
         World.All<Sprite>().Count(sprite => sprite.Picture?.Name.EndsWith("/" + mark, StringComparison.Ordinal) == true);
 
     [Fact]
-    public void A_finger_moves_a_piece()
+    public void A_piece_can_be_moved_by_touch()
     {
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Touch(ChessSquare.E2);
@@ -35,7 +35,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void The_first_game_hears_only_what_its_lesson_asks_for()
+    public void The_tutorial_accepts_only_touches_on_the_expected_square()
     {
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Tutorial.TutorialCompleted = false;
@@ -44,7 +44,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Marks_follow_the_switches_at_once_and_leave_nothing_behind()
+    public void Marks_appear_and_disappear_at_once_with_their_setting()
     {
         Start("r3k2r/ppp2ppp/8/2bpP3/4n3/8/PPP2PPP/R3K2R w KQkq d6 0 1");
         var (before, pictures) = (Marked, World.All<Sprite>().Count());
@@ -58,7 +58,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Warnings_go_when_the_danger_does()
+    public void Warnings_disappear_with_the_threat()
     {
         Aids.HintVisualState |= HintVisualState.CurrentThreatDirections;
         Start("4k3/8/8/b6r/8/8/8/4K2R w - - 0 1");         // the bishop gives check, the rook attacks a rook
@@ -88,7 +88,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Nearer_pieces_overlap_those_behind_them_and_the_selected_one_rises_with_those_in_front()
+    public void Nearer_pieces_cover_those_behind_them_also_next_to_a_selected_piece()
     {
         Start("4k3/4p3/8/8/8/P7/P7/R3K3 w - - 0 1");
         Assert.Equal((16, 14, 12, 4), (Order(ChessSquare.A1), Order(ChessSquare.A2), Order(ChessSquare.A3), Order(ChessSquare.E7)));
@@ -102,7 +102,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void A_copy_for_the_result_looks_like_the_board_and_stays_as_it_is()
+    public void A_copy_of_the_board_looks_the_same_and_does_not_change_with_it()
     {
         Start("r3k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         Tap(ChessSquare.E2);
@@ -124,7 +124,7 @@ public sealed class Marks() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void The_board_fills_its_room_and_says_so_once()
+    public void The_board_fills_its_area_and_reports_it_once()
     {
         var raised = 0;
         View.Camera.CameraPositionSet += () => raised++;

@@ -43,7 +43,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     [InlineData("a1a6", 0.4375)]
     [InlineData("a1a7", 0.49497)]
     [InlineData("b1h7", 0.49497)]
-    public void A_slide_takes_as_long_as_its_way_is_and_the_last_move_a_twentieth_more(string way, double exact)
+    public void The_duration_of_a_move_depends_on_its_distance(string way, double exact)
     {
         Start("4k3/8/8/8/8/8/8/RB2K3 w - - 0 1");
         Assert.Equal(Math.Ceiling(100 * exact) / 100, TimeMove(way, isMain: false), 3);
@@ -52,7 +52,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void The_colours_of_the_last_move_come_up_one_after_the_other()
+    public void The_two_tiles_of_the_last_move_are_coloured_one_after_another()
     {
         Start("4k3/8/8/8/8/8/8/RB2K3 w - - 0 1");
         Tap(ChessSquare.A1);
@@ -70,7 +70,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Without_the_aid_a_selected_piece_leaves_no_colour_behind()
+    public void Without_the_aid_the_old_square_loses_its_colour()
     {
         Start("4k3/8/8/8/8/8/8/RB2K3 w - - 0 1");
         Aids.HintVisualState &= ~HintVisualState.LastMove;
@@ -81,7 +81,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void A_sliding_piece_passes_over_the_rows_and_ends_behind_those_in_front()
+    public void A_moving_piece_covers_the_rows_that_it_passes_but_not_those_in_front()
     {
         Start("4k3/8/8/8/8/8/8/R3K3 w - - 0 1");
         var rook = Board.Pieces[ChessSquare.A1];
@@ -95,7 +95,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void A_pawn_shrinks_away_and_the_new_piece_grows_in_its_place()
+    public void A_promoted_pawn_shrinks_while_the_new_piece_grows()
     {
         Start("4k3/P7/8/8/8/8/8/4K3 w - - 0 1");
         var pawn = Board.Pieces[ChessSquare.A7];
@@ -112,7 +112,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
     }
 
     [Fact]
-    public void Thinking_shows_and_goes_in_a_fifth_of_a_second_and_repeats_itself_meanwhile()
+    public void The_bubble_of_a_thinking_opponent_fades_in_a_fifth_of_a_second_and_repeats()
     {
         World.Clock.StepBy(Step);
         var bubble = View.Thinking.Node.GetBelow<HintThinking>()!;
