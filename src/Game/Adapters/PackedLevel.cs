@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Game;
 
-/// <summary>A level of a feature as its pack describes it. Packs come over the network, so anything may be in them.</summary>
+/// <summary>A level from the downloaded pack of a feature. Any of its values can be missing or wrong.</summary>
 public class PackedLevel
 {
     private const int MinOpponentLevel = 6, MaxOpponentLevel = 10, DefaultOpponentLevel = 8;
@@ -12,7 +12,7 @@ public class PackedLevel
     [JsonProperty("fen")] public string? Fen;
     [JsonProperty("level")] public int Level = DefaultOpponentLevel;
 
-    /// <summary>Whether a game can begin with its position.</summary>
+    /// <summary>Whether a game can start from the position.</summary>
     [JsonIgnore]
     public bool IsPlayable
     {
@@ -29,7 +29,9 @@ public class PackedLevel
 
     public LevelRules RulesFor(LevelSlot slot) => new(slot, Math.Clamp(Level, MinOpponentLevel, MaxOpponentLevel), Fen);
 
-    /// <summary>Null for what cannot be played. Nobody may make another game of that: it would count as the level.</summary>
+    /// <summary>
+    /// Returns the level, or null if it cannot be played. Callers must not start an ordinary game instead, because that would count as the level.
+    /// </summary>
     public static PackedLevel? Read(string? json)
     {
         try { return JsonConvert.DeserializeObject<PackedLevel>(json ?? "") is { IsPlayable: true } level ? level : null; }

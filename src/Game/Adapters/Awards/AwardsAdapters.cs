@@ -4,13 +4,13 @@ using KivoChess.LiveOps;
 
 namespace KivoChess.Game;
 
-/// <summary>Leads from a cup to its month. The daily challenge says how when it is set up; without it a cup leads nowhere.</summary>
+/// <summary>Opens the calendar on the month for which the player has won a cup. Does nothing without the daily challenge.</summary>
 public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 {
-    /// <summary>Opens the calendar on the month of this day. False when it does not open.</summary>
+    /// <summary>Opens the calendar on the month of a date, and returns whether it has opened. Set by the daily challenge.</summary>
     public Func<DateTime, bool>? Calendar { get; set; }
 
-    /// <summary>The year, the month, and how many of its days are done.</summary>
+    /// <summary>Raised with the year, the month, and the number of completed days.</summary>
     public event Action<int, int, int>? OnProgressChanged;
 
     public void InvokeOnProgressChanged(int year, int month, int progress) => OnProgressChanged?.Invoke(year, month, progress);
@@ -19,7 +19,7 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
         year is >= 1 and <= 9999 && month is >= 1 and <= 12 && Calendar?.Invoke(new(year, month, 1)) == true;
 }
 
-/// <summary>Tells what players get in live events. Medals are among the awards by then: the events claim them.</summary>
+/// <summary>Reports rewards from live events. Medals are saved as awards before this, by the events themselves.</summary>
 public sealed class AwardsAdapterEvents
 {
     public event Action<AwardEvent>? OnEventAwardChanged;
@@ -35,7 +35,7 @@ public sealed class AwardsAdapterEvents
     }
 }
 
-/// <summary>The game's own buttons are silent, and those of the awards go with them.</summary>
+/// <summary>Plays no sounds, because the other buttons of the game are silent too.</summary>
 public sealed class AwardsAdapterSounds : IAwardsAdapterSounds
 {
     public void SoundRequest(AwardsSoundPlacements placement) { }

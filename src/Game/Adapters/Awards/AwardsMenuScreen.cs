@@ -3,7 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The awards behind their button on the menu. Who has none yet finds there what he can win, or why that cannot be told now.</summary>
+/// <summary>
+/// Opens the player's awards from a button on the menu. Without any awards, the screen shows which can be won, or why it cannot show them now.
+/// </summary>
 public sealed class AwardsMenuScreen : IMenuScreen
 {
     private readonly AwardsManager _manager;
@@ -13,7 +15,7 @@ public sealed class AwardsMenuScreen : IMenuScreen
         _manager = manager;
         manager.AwardsCountChanged += () => Changed?.Invoke();
         manager.UnwatchedCountChanged += () => Changed?.Invoke();
-        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // only what it knows is counted
+        manager.OnCatalogUpdated += _ => Changed?.Invoke();     // only awards in the catalogue are counted
     }
 
     public event Action? Changed;

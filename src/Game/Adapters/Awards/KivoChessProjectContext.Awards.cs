@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What players win in the daily challenge, in events and in tournaments.</summary>
+/// <summary>This part sets up the awards for the daily challenge, live events and tournaments.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<AwardsManagerSettings> _awards;

@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What the daily challenge asks of the game: to play a day, and to make room for the calendar.</summary>
+/// <summary>Starts levels for the daily challenge, and closes the game's own windows when it opens the calendar.</summary>
 public sealed class DailyChallengeAppStateSender(
     IKivoAppController appController, KivoZendesk helpDesk, GameModeController gameModes, UserProfileManager userProfile, DailyChallengeController controller)
     : IDailyChallengeAppStateSender
@@ -23,10 +23,12 @@ public sealed class DailyChallengeAppStateSender(
     public string? UserLevel => null;
     public string? LevelId => null;
 
-    /// <summary>From where the last level was started.</summary>
+    /// <summary>The button with which the last level was started.</summary>
     public PlayClickSource PlayClickSource { get; private set; }
 
-    /// <summary>The player has begun the day in the menu, and goes back there; also if he has lost it since, and tries again.</summary>
+    /// <summary>
+    /// Whether the player has started the level in the menu, and returns there afterwards. Also true after further tries at the same level.
+    /// </summary>
     public bool IsLevelFromMenu { get; private set; }
 
     public AwardsAdapterChallenges? AwardsAdapterChallenges { get; set; }
@@ -40,7 +42,7 @@ public sealed class DailyChallengeAppStateSender(
         else ReportMissingLevel(date, source);
     }
 
-    /// <summary>The same position again, whatever has become of its month.</summary>
+    /// <summary>Starts a lost level again with the same position, even if its pack has changed.</summary>
     public void RestartLevel(DailyChallengeGameData lost)
     {
         PlayClickSource = PlayClickSource.lose_screen;
@@ -72,7 +74,9 @@ public sealed class DailyChallengeAppStateSender(
         CloseDailyUI?.Invoke();
     }
 
-    /// <summary>The month is there, and has no such day. Perhaps the service has mended it.</summary>
+    /// <summary>
+    /// Shows an error, because the pack of the month has no such day. Downloads the pack again, because the service may have corrected it.
+    /// </summary>
     private void ReportMissingLevel(DateTime date, PlayClickSource source)
     {
         controller.ForceUpdateContentForMonth(date);
@@ -98,7 +102,7 @@ public sealed class DailyChallengeAppStateSender(
 
     public void OnMonthProgressChanged(DateTime month, int completedDays) => AwardsAdapterChallenges?.InvokeOnProgressChanged(month.Year, month.Month, completedDays);
 
-    /// <summary>The awards hear of the cup by themselves.</summary>
+    /// <summary>Does nothing, because the daily challenge gives the cup to the awards itself.</summary>
     public void OnCompletedMonth(DateTime month) { }
 
     public void CloseProjectUI() => Windows?.CloseAll();

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A day that is being played.</summary>
+/// <summary>The daily level that is being played.</summary>
 public sealed class DailyChallengeGameData(DateTime date, string title, float progress, TemplateDcLevel level) : IGameData
 {
     public DateTime Date => date;
@@ -23,7 +23,7 @@ public sealed class DailyChallengeGameModeProvider(DailyChallengeController cont
     public override BaseGameModeStrategy ProvideMode() => new DailyChallengeGameModeStrategy(controller, app);
 }
 
-/// <summary>Days are won for stars, and lead back to the calendar if they came from there.</summary>
+/// <summary>Opens the result screens of daily levels. Afterwards the player returns to the calendar or the menu, wherever the level was started.</summary>
 public sealed class DailyChallengeGameModeStrategy(DailyChallengeController controller, DailyChallengeAppStateSender app) : BaseGameModeStrategy
 {
     private const float SecondsBeforeRatingQuestion = 2;
@@ -53,7 +53,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         base.OnLevelCompleted(gameData);
     }
 
-    /// <summary>A day that was lost is as open as before. Its game has gone, so its ring goes at once, and not only with the result.</summary>
+    /// <summary>Also reports the progress, so that the calendar removes the progress ring of the lost day at once, and not only with the result.</summary>
     public override void OnLevelFailed(IGameData gameData)
     {
         var level = (DailyChallengeGameData)gameData;
@@ -104,7 +104,7 @@ public sealed class DailyChallengeGameModeStrategy(DailyChallengeController cont
         else controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true);
     }
 
-    /// <summary>Who has gone on already is not held up.</summary>
+    /// <summary>Asks for a rating, unless the player has already left the result screen.</summary>
     private void AskForRating(IWindowsManager windowsManager, IWindowController? result)
     {
         if (windowsManager.GetTop() == result) RateUsController.ShowRateDialog(GetPlacement());

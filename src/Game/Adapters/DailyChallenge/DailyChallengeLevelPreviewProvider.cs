@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Three pictures take turns. They ship with the game, which keeps each for as long as somebody shows it.</summary>
+/// <summary>Gives each day one of three pictures in turn. The game's assets include them, so there is nothing to download or unload.</summary>
 public sealed class DailyChallengeLevelPreviewProvider : IDailyChallengeLevelPreviewProvider
 {
     private const int Pictures = 3;

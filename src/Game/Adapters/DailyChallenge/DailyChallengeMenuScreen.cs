@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The calendar behind its tab below the menu.</summary>
+/// <summary>Opens the calendar from its tab below the menu.</summary>
 public sealed class DailyChallengeMenuScreen(DailyChallengeController controller) : IMenuScreen
 {
     public bool IsOffered => controller.IsInitialized;
 
-    /// <summary>The feature is there from the start or never.</summary>
+    /// <summary>Never raised, because the daily challenge cannot appear or disappear while the game runs.</summary>
     public event Action? Changed { add { } remove { } }
 
     public void Open(IMenu menu) => menu.Leave(() => controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true));

@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Hands the reminders to the device, anew at every start and session.</summary>
+/// <summary>Schedules the reminders on the device, again at each start and in each new session.</summary>
 public sealed class DailyChallengeNotificationAdapter : IDailyChallengeNotificationAdapter
 {
     private readonly SimpleNotificationsScheduler _scheduler;

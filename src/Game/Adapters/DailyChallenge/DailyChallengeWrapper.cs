@@ -8,7 +8,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The daily challenge, as the game knows it. Without the feature there is nothing in it.</summary>
+/// <summary>Sets up the daily challenge and gives the game access to it. The controller is null if the player does not have it.</summary>
 public sealed class DailyChallengeWrapper
 {
     public bool IsFeatureEnabled => DailyChallengeController is not null;
@@ -37,20 +37,20 @@ public sealed class DailyChallengeWrapper
         appController.RemoveUserData += done =>
         {
             controller.ResetAfterDataRemoval();
-            notifications.Initialize();     // it still knows which ones were planned; their list has gone with his settings
+            notifications.Initialize();     // cancels the old reminders, whose saved list has been deleted with the settings
             done();
         };
         gameModes.RegisterGameModeProvider(GameMode.DailyChallenge, new DailyChallengeGameModeProvider(controller, app));
     }
 
-    /// <summary>Cups lead to their months from now on, and the awards hear how far those are.</summary>
+    /// <summary>Lets the awards open the month of a cup, and informs them about the progress of the months.</summary>
     public void SetupAwardsAdapter(AwardsAdapterChallenges awards)
     {
         DailyChallengeAppStateSender!.AwardsAdapterChallenges = awards;
         awards.Calendar = month =>
         {
             if (!DailyChallengeController!.IsInitialized) return false;
-            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // on its newest page if it has no such month
+            DailyChallengeController.OpenCalendar(ShowCalendarPlacement.awards, month);     // shows the newest month if there is no such month
             return true;
         };
     }

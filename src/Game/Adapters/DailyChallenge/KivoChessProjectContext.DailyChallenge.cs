@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A position for each day, and a cup for each month that is full.</summary>
+/// <summary>This part sets up the daily challenge: a level for each day, and a cup for each completed month.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<DailyChallengeFeatureConfig> _dailyChallenge;

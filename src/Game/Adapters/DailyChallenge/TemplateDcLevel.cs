@@ -5,16 +5,16 @@ using Newtonsoft.Json;
 
 namespace KivoChess.Game;
 
-/// <summary>One day in a month's list of levels.</summary>
+/// <summary>One day in the list of levels of a month.</summary>
 public sealed class TemplateDcLevel : PackedLevel
 {
-    /// <summary>Such as "05.07.2024".</summary>
+    /// <summary>Date, for example "05.07.2024".</summary>
     [JsonProperty("key")] public string Key = "";
 
-    /// <summary>The key of its title, or the title itself.</summary>
+    /// <summary>Localization key of the title, or the title itself.</summary>
     [JsonProperty("value")] public string Value = "";
 
-    /// <summary>Out of the month's pack; null when it has no such day, or none that can be played.</summary>
+    /// <summary>Returns the level of a day, or null if the pack of the month has no level for it that can be played.</summary>
     public static TemplateDcLevel? Find(DateTime date, DailyChallengeController controller)
     {
         var list = controller.GetResourceString(date, string.Create(CultureInfo.InvariantCulture, $"dc{date:MM_yyyy}"));

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Events that come and go: a road to a castle, letters from the coast.</summary>
+/// <summary>This part sets up the live events, which run for a limited time.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<LiveOpsFeatureConfig> _liveOps;

@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>What the events ask of the game: who plays, what he has won, and to play a level.</summary>
+/// <summary>Gives live events information about the player, and starts their levels.</summary>
 public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
 {
     private const string WonMatchesKey = "LiveOps.WonMatches";
@@ -20,7 +20,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     {
         (_appController, _gameModes, _ui, _profile, _settings) = (appController, gameModes, ui, profile, settings);
         _isTutorialReported = IsTutorialComplete;
-        // Whoever has played for years need not begin anew.
+        // Players of earlier versions keep the number of matches that they have won.
         if (!settings.HasKey<int>(WonMatchesKey)) LevelsComplete = profile.TotalSuccessLevels;
         appController.SessionStateChanged += state =>
         {
@@ -38,7 +38,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
     public event Action? TutorialComplete;
     public event Action? SessionChanged;
 
-    /// <summary>Set by the wrapper, which makes both.</summary>
+    /// <summary>Set by <see cref="LiveOpsWrapper"/>, which creates both objects.</summary>
     public LiveOpsController LiveOpsController { get; set; } = null!;
 
     public bool IsTutorialComplete => _profile.IsTutorialCompleted;
@@ -61,7 +61,7 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
         _ui.CloseEventUI();
     }
 
-    /// <summary>Looks at every level, so that none disappoints the player on the day he gets there.</summary>
+    /// <summary>Returns whether all levels of the event can be played. Checks them in advance, so that the player never reaches a broken one.</summary>
     public bool ValidateLevelPack(ref string? error)
     {
         using var pack = LiveOpsController.GetCurrentLevelPackParser();
@@ -75,13 +75,13 @@ public sealed class LiveOpsAppStateSender : ILiveOpsAppStateSender
         return true;
     }
 
-    // The levels have no stages here.
+    // -1 means that a level has no stages.
     public void OnLevelStarted(LiveOpsGameData level) => LiveOpsLevelStarted?.Invoke(level.LevelId, -1);
     public void OnLevelProgressChanged(LiveOpsGameData level) => LiveOpsLevelProgressChanged?.Invoke(level.LevelId, level.LevelProgress);
     public void OnLevelCompleted(LiveOpsGameData level) => LiveOpsLevelComplete?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, null, -1);
     public void OnLevelFailed(LiveOpsGameData level) => LiveOpsLevelFailed?.Invoke(level.LevelId, level.LevelProgress, (int)level.LevelTime1S, -1);
 
-    /// <summary>The first match counts too, though the game has helped with some of its moves.</summary>
+    /// <summary>Counts won matches. The first match counts too, although the tutorial helps with some of its moves.</summary>
     private void OnLevelFinished(LevelOutcome outcome)
     {
         if (!outcome.IsWon || outcome.Level.GameMode is not (GameMode.Default or GameMode.Tutorial)) return;

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What the game needs to have live events.</summary>
+/// <summary>The templates from which the live events are created.</summary>
 public sealed class LiveOpsFeatureConfig
 {
     [Authored] public Asset<WindowsManager> WindowsManagerTemplate;

@@ -1,7 +1,7 @@
 namespace KivoChess.Game;
 
-/// <summary>A level of an event that is being played.</summary>
-/// <param name="levelNum">Its place in the event, from 1 on.</param>
+/// <summary>The event level that is being played.</summary>
+/// <param name="levelNum">Number of the level in the event, from 1.</param>
 public sealed class LiveOpsGameData(int eventId, string levelId, int levelNum, float progress, PackedLevel level) : IGameData
 {
     public string LevelId => levelId;

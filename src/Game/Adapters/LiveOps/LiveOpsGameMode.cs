@@ -9,7 +9,7 @@ public sealed class LiveOpsGameModeProvider(LiveOpsController controller, LiveOp
     public override BaseGameModeStrategy ProvideMode() => new LiveOpsGameModeStrategy(controller, app);
 }
 
-/// <summary>The event hears how its levels go, and gets the player back.</summary>
+/// <summary>Reports the progress of an event's levels to the event, and returns the player to its screen afterwards.</summary>
 public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOpsAppStateSender app) : BaseGameModeStrategy
 {
     private LiveOpsGameData? _gameData;
@@ -48,12 +48,12 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsController controller, LiveOp
         app.OnLevelProgressChanged((LiveOpsGameData)gameData);
     }
 
-    /// <summary>A level that was lost is not played again once the event is over: it would still bring its medal.</summary>
+    /// <summary>Offers no second try at a lost level once the event has ended, because a win would still bring a medal.</summary>
     public override WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction) =>
         controller.CurrentEvent?.FinishDate > LiveOpsTimeManager.Now ? base.GetWinScreenConfig(result, nextLevelAction, menuAction)
         : new(new WinScreenButtonConfig("win_screen_continue", IsTransparent: false, menuAction));
 
-    /// <summary>An event that has gone meanwhile has no screen any more; then the menu says what there is.</summary>
+    /// <summary>Opens the event's screen, or the menu if the event no longer exists.</summary>
     public override void OpenMainScreen(WindowsManager windowsManager)
     {
         if (!controller.OpenLiveOpsEventScreen(_previousScreen)) base.OpenMainScreen(windowsManager);

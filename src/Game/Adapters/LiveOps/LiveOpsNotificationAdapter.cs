@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Hands the reminders of the current event to the device, anew whenever its record changes: that alone says what there is to be reminded of.</summary>
+/// <summary>Schedules the reminders of the current event on the device, again after each change of the event or its progress.</summary>
 public sealed class LiveOpsNotificationAdapter
 {
     private readonly LiveOpsController _controller;

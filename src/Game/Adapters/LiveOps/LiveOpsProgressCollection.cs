@@ -4,10 +4,10 @@ using KivoChess.LiveOps;
 
 namespace KivoChess.Game;
 
-/// <summary>The records of all events, in the store of settings. A list of their keys tells what there is.</summary>
+/// <summary>Saves the progress of all events in the settings, with a list of the keys that are in use.</summary>
 public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiveOpsProgressCollection
 {
-    /// <summary>Kept as JSON, so its field is called as it is stored.</summary>
+    /// <summary>Saved as JSON under the name of the field, so the name must not change.</summary>
     internal sealed class LiveOpsDataIds
     {
         public List<string>? ids = [];
@@ -36,7 +36,7 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
     public bool DeleteProgress<T>(string id) where T : class => Delete<T>([KeyOf<T>(id)]);
     public bool DeleteAll<T>() where T : class => Delete<T>(KeysOf<T>());
 
-    /// <summary>The store was emptied, and the list of what is in it with it.</summary>
+    /// <summary>Clears the list of keys, because all settings have been deleted.</summary>
     public void ClearKeys() => _keys.Clear();
 
     private bool Delete<T>(IEnumerable<string> keys)
@@ -51,7 +51,7 @@ public sealed class LiveOpsProgressCollection(IDataProvider dataProvider) : ILiv
         return known.Length > 0;
     }
 
-    /// <summary>Only those of this type: the others would be read as something that they are not.</summary>
+    /// <summary>Returns the keys of this type only, because other progress cannot be read as this type.</summary>
     private IEnumerable<string> KeysOf<T>() => _keys.Where(key => key.StartsWith(KeyOf<T>(""), StringComparison.Ordinal));
     private void SaveKeys() => dataProvider.SetValue(IdsKey, new LiveOpsDataIds { ids = _keys });
 

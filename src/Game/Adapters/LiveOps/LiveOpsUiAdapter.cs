@@ -5,10 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The game's menu, and what it says while an event is not ready.</summary>
+/// <summary>Shows the game's menu for live events, and popups while an event is not ready.</summary>
 public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : ILiveOpsUiAdapter
 {
-    /// <summary>The popup has gone by then.</summary>
+    /// <summary>Seconds until the help page opens. The popup has closed by then.</summary>
     private const float DelayAfterOpenLink = 0.2f;
 
     private static WindowsManager Windows => Service<WindowsManager>();
@@ -16,7 +16,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
     public event Action? HideLiveOpsUi;
     public event PopupStateChanged? AppPopupStateChanged;
 
-    /// <summary>Set by the wrapper, which makes both.</summary>
+    /// <summary>Set by <see cref="LiveOpsWrapper"/>, which creates both objects.</summary>
     public LiveOpsController LiveOpsController { get; set; } = null!;
     public bool IsLoadingScreenOpened { get; private set; }
 
@@ -49,7 +49,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
         LiveOpsController.OpenLiveOpsFromBanner();
     }
 
-    /// <summary>Nobody waits for an event whose pack has come and is of no use.</summary>
+    /// <summary>Closes the loading screen and shows an error if a downloaded pack of the event is damaged.</summary>
     public void OnEventChanged(LiveOpsEvent current)
     {
         if (!IsLoadingScreenOpened || !current.PackagesValidation.HasInvalidPack) return;
@@ -70,7 +70,7 @@ public sealed class LiveOpsUiAdapter(IKivoUtils utils, IKivoZendesk helpDesk) : 
         Windows.Open<KivoPopupController, KivoPopupData>(popup, isPopup: true);
     }
 
-    /// <summary>A level wants the screen.</summary>
+    /// <summary>Closes the event's windows, because one of its levels starts.</summary>
     public void CloseEventUI() => HideLiveOpsUi?.Invoke();
 
     private void Close()

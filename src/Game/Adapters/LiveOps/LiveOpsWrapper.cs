@@ -7,12 +7,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The live events, as the game knows them. Without the feature it answers that there are none.</summary>
+/// <summary>Sets up the live events and gives the game access to them. <see cref="LiveOpsController"/> is null if the player does not have them.</summary>
 public sealed class LiveOpsWrapper
 {
     private const string ServiceName = "LiveOps";
 
-    /// <summary>It means an event whose packs are just being opened.</summary>
+    /// <summary>Link to an event whose packs are still being checked. It is opened after that.</summary>
     private string? _postponedLink;
 
     public bool IsFeatureEnabled => LiveOpsController is not null;
@@ -48,7 +48,9 @@ public sealed class LiveOpsWrapper
             DeepLinkHelper.GetDeepLink());
     }
 
-    /// <summary>False where the link is not for an event, or the event is not there. One that will be there in a moment is waited for.</summary>
+    /// <summary>
+    /// Returns false if the link does not lead to an event, or if there is no such event. While packs are being checked, the link is postponed.
+    /// </summary>
     public bool OpenLiveOpsScreenFromDeeplink(string url)
     {
         if (LiveOpsController?.CurrentEvent is { PackagesValidation.IsValidatingResources: true } && LiveOpsDeeplink.Parse(url) is { IsLiveOpsLink: true })
@@ -62,7 +64,7 @@ public sealed class LiveOpsWrapper
         return true;
     }
 
-    /// <summary>Who has begun something else meanwhile is left in peace.</summary>
+    /// <summary>Opens the postponed link, unless the player has left the menu in the meantime.</summary>
     private void OpenPostponedLink(LiveOpsEvent current)
     {
         if (current.PackagesValidation.IsValidatingResources || _postponedLink is not { } link) return;
@@ -85,13 +87,16 @@ public sealed class LiveOpsWrapper
         if (services.Value<int>(ServiceName, "timeOut") is > 0 and var seconds) settings.RequestTimeoutConfigs = seconds;
     }
 
-    /// <summary>Games that were begun in an event go with the next one that was played: a wrong clock may have ended the first, and then it goes on.</summary>
+    /// <summary>
+    /// Deletes saved levels of earlier events once the player has made progress in another one. Not sooner, because an event that a wrong clock has
+    /// ended continues later.
+    /// </summary>
     private void DeleteSavesOfOlderEvents(int eventId, LiveOpsProgressCollection progress)
     {
         if (!IsPlayed(eventId)) return;
         var others = LiveOpsController!.GetFinishedEvents().FindAll(id => id != eventId);
         var last = Math.Max(others.FindLastIndex(IsPlayed), 0);
-        foreach (var id in others[last..])      // who has only looked into a level has left a game there, too
+        foreach (var id in others[last..])      // includes events without progress, because a level that was only opened is saved too
             foreach (var level in LevelsOf(id, progress)) Service<GameManager>().DeleteLevelSave(LiveOpsGameData.SlotOf(id, level.LevelNum));
 
         bool IsPlayed(int id) => LevelsOf(id, progress).Exists(static level => level.Progress > 0);

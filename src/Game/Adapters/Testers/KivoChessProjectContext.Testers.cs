@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Panels to try out the features with. Whoever starts the game asks for them; players never see them.</summary>
+/// <summary>This part adds panels for testers to the menu, if the game was started with them. Players never see them.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<UiSceneSettingsBase> _testers;

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The testers' panels behind their button on the menu. Their templates are read when they open for the first time.</summary>
+/// <summary>Opens the panels for testers from a button on the menu. Their templates are loaded when they open for the first time.</summary>
 public sealed class TestersMenuScreen(Asset<UiSceneSettingsBase> windows) : IMenuScreen
 {
     public event Action? Changed { add { } remove { } }

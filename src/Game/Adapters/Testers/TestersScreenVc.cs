@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The panels that help to try out the features. A feature that the player doesn't have shows none.</summary>
+/// <summary>Panels with which testers try out awards, tournaments and languages. Those of features that the player does not have are hidden.</summary>
 public sealed class TestersScreenVc : AbstractWindowViewController
 {
     [Authored] private Button _doneButton = null!;

@@ -7,7 +7,7 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>A table of a hundred players each week, which every round moves.</summary>
+/// <summary>This part sets up the tournaments, with a weekly leaderboard of a hundred players.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<TournamentsSettings> _tournaments;

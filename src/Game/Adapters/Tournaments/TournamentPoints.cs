@@ -1,6 +1,8 @@
 namespace KivoChess.Game;
 
-/// <summary>What a round brings in the tournament. Strong opponents and quick wins bring more; who takes moves back keeps at least half of the win.</summary>
+/// <summary>
+/// Computes the tournament points for a round. Strong opponents and quick wins bring more. Undoes cost points, but never more than half of a win.
+/// </summary>
 public static class TournamentPoints
 {
     // The service ignores a round with more points than its own limit, `TournamentPlayers.MaxPoints`. If a round can bring more, raise the limit too.
@@ -9,7 +11,7 @@ public static class TournamentPoints
     public static int ForRound(RoundOutcome round)
     {
         var win = round.Opponent switch { <= 7 => 100, 8 => 150, 9 => 200, _ => 250 };
-        // A feature's level begins with an advantage.
+        // The levels of features start with an advantage for the player.
         if (round.IsLevel) win /= 2;
         var speed = round.IsLevel ? 0 : Math.Clamp((MaxMovesForBonus - round.PlayerMovesCount) * BonusPerMove, 0, MaxSpeedBonus);
         return round.Winner switch

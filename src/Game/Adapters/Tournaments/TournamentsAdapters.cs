@@ -3,13 +3,13 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>The tournaments' buttons make no sound, as those of the rest of the game.</summary>
+/// <summary>Plays no sounds, because the other buttons of the game are silent too.</summary>
 public sealed class TournamentsSoundsAdapter : ITournamentsSoundsAdapter
 {
     public void SoundRequested(TournamnetsSoundPlacement placement) { }
 }
 
-/// <summary>Keeps what the player has seen of each tournament.</summary>
+/// <summary>Saves the player's progress in each tournament.</summary>
 public sealed class TournamentsProgressCollection(IDataProvider dataProvider) : ITournamentsProgressCollection
 {
     private const string TournamentsProgressKey = "TournamentsProgress_";

@@ -4,10 +4,10 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>What the tournaments hear of the player: who he is, and what each of his rounds brings.</summary>
+/// <summary>Informs the tournaments about the player's account and the points for each round.</summary>
 public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 {
-    /// <summary>The lesson and five rounds: before that a table of strangers would only frighten.</summary>
+    /// <summary>Number of finished rounds before the player gets a tournament. New players would find a leaderboard of strangers discouraging.</summary>
     private const int RoundsBeforeTournaments = 6;
 
     private readonly IKivoAppController _appController;
@@ -32,7 +32,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
 
     public void LevelCompleted(int score) => OnLevelCompleted?.Invoke(score);
 
-    /// <summary>As on the menu: the saved match first, else a new game.</summary>
+    /// <summary>Continues the saved match, or starts a new game if there is none.</summary>
     public void PlayLevelRequested(Box from)
     {
         if (Service<MatchSaveProvider>().LoadMatch() is { } match) _continueGame.Continue(match);
@@ -45,7 +45,7 @@ public sealed class TournamentsAppStateSender : ITournamentsAppStateSender
         else if (!round.IsTutorial) LevelCompleted(TournamentPoints.ForRound(round));
     }
 
-    /// <summary>Whoever comes then is somebody else.</summary>
+    /// <summary>Signs the player out, deletes the data and signs in as a new player.</summary>
     private void OnRemoveUserData(Action done)
     {
         _isSignedOut = true;

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Shows the tournaments' screens among the game's own. What the player is to be told waits for the menu.</summary>
+/// <summary>Opens the tournaments' windows among those of the game. Popups wait until the player is in the menu.</summary>
 public sealed class TournamentsUiAdapter : ITournamentsUiAdapter, IStartScreenPopupProvider
 {
     private static readonly string[] _tournamentScreenIds = ["tournaments_leaderboards", "tournaments_calibration"];

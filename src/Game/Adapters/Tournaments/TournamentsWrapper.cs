@@ -6,7 +6,7 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>The tournaments, as the game knows them.</summary>
+/// <summary>Sets up the tournaments and gives the game access to them.</summary>
 public sealed class TournamentsWrapper
 {
     private readonly TournamentsController _controller = new();
@@ -14,7 +14,7 @@ public sealed class TournamentsWrapper
 
     public TournamentsWrapper() => _uiAdapter = new(_controller);
 
-    /// <summary>The player has left the tournaments' screens.</summary>
+    /// <summary>Raised when the player has left the screens of the tournaments.</summary>
     public event Action? OnTournamentsClose { add => _uiAdapter.OnTournamentsClose += value; remove => _uiAdapter.OnTournamentsClose -= value; }
 
     public bool IsInitialized => _controller.IsEnabled;
@@ -25,7 +25,7 @@ public sealed class TournamentsWrapper
         ResourcesProvider contentFiles, AwardsManager awards, IConfigController config, KivoZendesk helpDesk, TournamentsSettings tournaments) =>
         _controller.Initialize(new(
             new TournamentsAppStateSender(appController, profile, Service<GameManager>()), _uiAdapter, new TournamentsSoundsAdapter(), new TournamentsProgressCollection(settings), settings,
-            // Tables follow the window into another shape, even while a row travels, so the orientation needs no lock.
+            // The leaderboards adapt to a window of any shape, even during an animation, so the orientation needs no lock.
             requests, EnabledAutorotation: false, abController, new GeneralJsonProvider(), new BinarySerializer(), contentFiles, awards, appController, config, helpDesk), tournaments);
 
     public bool OpenTournamentsScreenFromDeeplink(string link) => _controller.OpenTournamentsScreenFromDeeplink(link);
