@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>One difficulty to choose. A locked one says what opens it.</summary>
+/// <summary>A button for one difficulty. While it is locked, it shows how to unlock it.</summary>
 public sealed class DifficultySelectWindowButtonView : Component
 {
     [Authored] private LocalizedRichTextField _mainText = null!, _unlockText = null!;

@@ -6,11 +6,11 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <param name="TargetRect">The button that asked for it. On tablets the panel appears there, and in the menu over the menu's sheet.</param>
-/// <param name="IsMenu">Opened from the menu and not after a game.</param>
+/// <param name="TargetRect">The button that opens the panel. On tablets the panel appears over it, or over the menu's sheet.</param>
+/// <param name="IsMenu">Whether the panel is opened from the menu, and not after a game.</param>
 public sealed record DifficultySelectSettings(Box? TargetRect, bool IsMenu);
 
-/// <summary>The first question of a new match. The second one is the number of wins.</summary>
+/// <summary>Lets the player choose the difficulty of a new match. The number of wins is chosen in the next window.</summary>
 public sealed class DifficultySelectWindowController : AbstractWindowController<DifficultySelectWindowView>, IOpen<DifficultySelectSettings>
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();
@@ -24,7 +24,7 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        // Each time, because it also comes back by itself when the player leaves the next question.
+        // Set each time, because the panel also appears again when the player returns from the next window.
         var menu = _settings.IsMenu ? World.Current.First<MainMenuWindowView>() : null;
         _view.TargetRect = _settings.TargetRect ?? menu?.NewGameButtonBox;
         _view.MenuSheet = menu?.Sheet.Sheet;
@@ -38,7 +38,7 @@ public sealed class DifficultySelectWindowController : AbstractWindowController<
     private void OnSelected(DifficultyType difficulty)
     {
         _difficultyProvider.SetType(difficulty, 0);
-        _manager.Open<GameOptionsWindowController>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));     // over what is there
+        _manager.Open<GameOptionsWindowController>(new KivoTransition(KivoTransitionType.Forward, KivoTransitionDirection.DownToUp));     // opens over this window
     }
 
     private void OnCancel() => _manager.Back();

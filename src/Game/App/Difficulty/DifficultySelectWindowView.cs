@@ -6,7 +6,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A panel that comes from below on phones. On tablets it appears over the menu's sheet, or elsewhere over the button that asked for it.</summary>
+/// <summary>
+/// The panel with the difficulties. On phones it comes from below. On tablets it appears over the menu's sheet, or over the button that opened it.
+/// </summary>
 public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimation, IHideAnimation, ILateHook
 {
     private const float AnimationDuration = 0.3f;
@@ -90,7 +92,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         foreach (var button in _cancelButtons) button.UnsubscribeAll();
     }
 
-    /// <summary>Without an animation it is simply there.</summary>
+    /// <summary>Shows the panel in its final state, without an animation.</summary>
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
@@ -99,15 +101,15 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         onComplete?.Invoke();
     }
 
-    /// <summary>Navigation waits for the end, so it comes even if the window is destroyed on the way.</summary>
+    /// <summary>Also calls back if the window is destroyed during the animation, because navigation waits for that.</summary>
     private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
-    /// <summary>Out of sight, below everything that the system covers.</summary>
+    /// <summary>Position below the visible part of the screen.</summary>
     private Vector2 HiddenPosition => new(0, -_content.Size.Y - Box.Size.Y * ContentParent.Anchors.Min.Y);
 
     /// <summary>
-    /// Returns the place over the menu's sheet. Elsewhere it is the middle of the button, or of the screen without one. Where there is little room below
-    /// the button, the panel ends just below it, so that the menu's tabs are not half covered.
+    /// Returns the position over the menu's sheet. Outside the menu, the panel is centred on the button, or on the screen without one. If there is
+    /// little room below the button, the panel ends just below it, so that the menu's tabs are not half covered.
     /// </summary>
     private Vector2 GetShownPosition()
     {
@@ -126,7 +128,7 @@ public sealed class DifficultySelectWindowView : AbstractWindowView, IShowAnimat
         return middle - new Vector2(room.Center.X, room.Bottom + half.Y);
     }
 
-    /// <summary>Returns where a box of another window is, in the units of the panel's room.</summary>
+    /// <summary>Returns the rectangle of a box from another window, in the units of the panel's parent.</summary>
     private Rect RectInContentParent(Box box)
     {
         var (low, high) = (Place(box.Rect.Left, box.Rect.Bottom), Place(box.Rect.Right, box.Rect.Top));

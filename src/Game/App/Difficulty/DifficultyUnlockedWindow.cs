@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The difficulties as a path, on which the player has come one step further.</summary>
+/// <summary>Shows the difficulties as steps of a path, with the one that the player has just unlocked.</summary>
 public sealed class DifficultyUnlockedWindow : AbstractWindowView
 {
     [Authored] private LocalizedRichTextField _context = null!;

@@ -8,7 +8,7 @@ public sealed class DifficultyUnlockedSettings
     public DifficultyType UnlockedDifficulty { get; set; }
 }
 
-/// <summary>Celebrates a difficulty that a win has opened, and offers to try it at once.</summary>
+/// <summary>Tells the player that a win has unlocked a difficulty, and offers a match with it.</summary>
 public sealed class DifficultyUnlockedWindowController : AbstractWindowController<DifficultyUnlockedWindow>, IOpen<DifficultyUnlockedSettings>
 {
     private readonly DifficultyProvider _difficultyProvider = Service<DifficultyProvider>();

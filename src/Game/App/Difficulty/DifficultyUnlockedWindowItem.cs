@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>One step of the path.</summary>
+/// <summary>One difficulty on the path.</summary>
 public sealed class DifficultyUnlockedWindowItem : Component
 {
     public enum State { None, Available, Unlocked, Locked }

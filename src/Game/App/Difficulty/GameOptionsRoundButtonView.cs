@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>One number of wins to choose, with a look of its own while it is chosen.</summary>
+/// <summary>A button for one number of wins. It looks different while it is selected.</summary>
 public sealed class GameOptionsRoundButtonView : Component
 {
     [Authored] private Node _selected = null!, _notSelected = null!;

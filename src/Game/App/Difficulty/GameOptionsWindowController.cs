@@ -2,7 +2,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Lets the player choose how many round wins end the new match, and starts it.</summary>
+/// <summary>Lets the player choose how many won rounds end the new match, and starts it.</summary>
 public sealed class GameOptionsWindowController : AbstractWindowController<GameOptionsView>
 {
     private readonly GameOptionsProvider _gameOptionProvider = Service<GameOptionsProvider>();
@@ -13,8 +13,8 @@ public sealed class GameOptionsWindowController : AbstractWindowController<GameO
 
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
-        base.OnShow(playAnimation, onComplete);     // the first time, this makes the buttons
-        // Those who try out another way to play have numbers of their own, and may have left it since.
+        base.OnShow(playAnimation, onComplete);     // creates the buttons when called for the first time
+        // The saved number may come from a level or a challenge, and is not offered here then.
         var wins = _gameOptionProvider.WinToFinish;
         OnWinsSelected(ChessConstants.WinRounds.Contains(wins) ? wins : ChessConstants.WinRoundsDefault);
     }

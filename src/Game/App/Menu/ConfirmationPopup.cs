@@ -4,8 +4,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Asks before a saved match is given up. The save itself stays until the new game really starts.
-/// Nothing else can be touched from the tap that opens it to the moment it can answer, and from the answer to what follows.
+/// Asks whether a new game may replace the saved match. The save is deleted only when the new game starts. All other input is locked while the popup
+/// opens, and from the answer until the menu is back.
 /// </summary>
 public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<InputLocker.InputLock>
 {
@@ -62,8 +62,8 @@ public sealed class ConfirmationPopup : AbstractWindowViewController, IOpen<Inpu
 
     protected override void AfterHide()
     {
-        ReleaseOpenLock();     // it may have failed to appear
-        // The menu is there again before anything opens over it.
+        ReleaseOpenLock();     // needed if the popup could not be shown
+        // Waits until the menu is visible again before another window opens.
         Deferred.DoInFrames(FramesUntilNewGame, () =>
         {
             if (_newGame) _startNewModeGameCommand.StartNewGame(isMenu: true);

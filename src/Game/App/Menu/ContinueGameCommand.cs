@@ -2,13 +2,13 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Goes on with the saved match, wherever the player asks for it.</summary>
+/// <summary>Continues the saved match, from the menu or from other screens.</summary>
 internal sealed class ContinueGameCommand
 {
     private readonly InterstitialPlacementStartGame _startGamePlacement = new();
     private readonly InterstitialPlacementContinueGame _continueGamePlacement = new();
 
-    /// <summary>Between two rounds there is a match, but no game to continue.</summary>
+    /// <summary>Shows an advertisement and continues the match. Between two rounds it counts as the start of a game.</summary>
     public void Continue(MatchSave? match)
     {
         InterstitialPlacementBase placement = Service<GameSaveProvider>().HaveGame ? _continueGamePlacement : _startGamePlacement;

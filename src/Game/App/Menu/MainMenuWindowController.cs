@@ -7,7 +7,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Where everything begins: a new game or the saved one, the settings, and what the large features have to offer.</summary>
+/// <summary>The main menu. Starts a new game or continues the saved one, and opens the settings and the features' screens.</summary>
 public sealed class MainMenuWindowController : AbstractWindowController<MainMenuWindowView>, IMenu
 {
     private readonly GameProfileManager _gameProfileManager = Service<GameProfileManager>();
@@ -21,7 +21,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
     private readonly ContinueGameCommand _continueGameCommand = new();
     private MenuEntries _entries = null!;
 
-    /// <summary>As it was when the menu scene came. A game is only played in another scene.</summary>
+    /// <summary>The saved match. Read once, because games are played in another scene.</summary>
     private MatchSave? _matchSave;
 
     public override string ScreenId => Constants.ScreenId.MainScreen;
@@ -78,10 +78,12 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         onComplete();
     });
 
-    /// <summary>The scene has gone with the menu in it, but features live on.</summary>
+    /// <summary>Also hides the entries when the scene is unloaded, because they listen to features that continue to exist.</summary>
     protected override void OnFinalize() => _entries.Hide();
 
-    /// <summary>Levels follow each other by themselves; in all other games the difficulty is the player's choice.</summary>
+    /// <summary>
+    /// Sets the texts of the game buttons. Players with levels see the number of the level, all others the difficulty of the saved match.
+    /// </summary>
     private void SetButtonTexts()
     {
         var level = _gameProfileManager.Level.ToString(CultureInfo.InvariantCulture);
@@ -98,7 +100,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     private void StartGame()
     {
-        // The popup gives the lock back as soon as it is there.
+        // The popup releases the lock as soon as it is visible.
         if (_matchSave is not null) _manager.Open<ConfirmationPopup, InputLocker.InputLock>(_inputLocker.LockInput(LockType.UI), isPopup: true);
         else _startNewModeGameCommand.StartNewGame(_view.NewGameButtonBox, isMenu: true);
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.NewGame);
@@ -128,7 +130,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
         _analytics.SendGScreenAction(ScreenId, EventScreenActions.Settings);
     }
 
-    /// <summary>The player may have come back through a link.</summary>
+    /// <summary>Opens the link with which the player may have returned to the game.</summary>
     private static void OnSessionStateChanged(KivoSessionState state)
     {
         if (state is KivoSessionState.started or KivoSessionState.merged) DeepLinkHelper.ProcessDeepLink(DeepLinkHelper.GetDeepLink());

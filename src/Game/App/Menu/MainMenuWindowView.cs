@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A picture that stands on a sheet, with a way into everything that there is to play.</summary>
+/// <summary>The main menu: a picture above a sheet with buttons.</summary>
 public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
     private const float ShowHideFadeDuration = 0.1f, DissolveDuration = 0.13f;
@@ -19,10 +19,10 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
 
     [Authored] public HeroSheet Sheet { get; private set; } = null!;
 
-    /// <summary>The question about the difficulty appears there.</summary>
+    /// <summary>The button above which the difficulties appear on tablets.</summary>
     public Box NewGameButtonBox => _newGameButton.Box;
 
-    /// <summary>A saved match takes the accent.</summary>
+    /// <summary>Shows or hides the button for the saved match. While it is visible, it is the menu's main button.</summary>
     public void SetContinueButtonActive(bool active)
     {
         _continueButton.Node.Active = _newGameWhite.Active = active;
@@ -43,14 +43,14 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         _settingsButton.Subscribe(onSettings);
     }
 
-    /// <summary>The menu as it is now dissolves into what it becomes. Otherwise everything would jump aside for a banner.</summary>
+    /// <summary>Covers the menu with a picture of its current state, which dissolves. Otherwise everything would jump aside for a new banner.</summary>
     public void DissolveCurrentPicture()
     {
         _before.Capture();
         _before.Dissolve(DissolveDuration);
     }
 
-    /// <summary>Where the screen before it dissolves, the menu need not fade in too, and takes input when it is there alone.</summary>
+    /// <summary>Fades the menu in, unless the previous screen is still dissolving. The menu takes input after that.</summary>
     public void PlayShow(Action showLogic, Action? onComplete)
     {
         showLogic();
@@ -76,7 +76,7 @@ public sealed class MainMenuWindowView : AbstractWindowView, IShowAnimation, IHi
         onComplete?.Invoke();
     }
 
-    /// <summary>Navigation waits for the end, so it comes even if the menu is destroyed on the way.</summary>
+    /// <summary>Also calls back if the menu is destroyed during the fade, because navigation waits for that.</summary>
     private void Fade(float from, float to, Action? done)
     {
         _fade?.Finish();

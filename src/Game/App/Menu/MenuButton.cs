@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Leads to a feature's screen, and counts what is new there.</summary>
+/// <summary>Opens a feature's screen, and shows how many things there are new.</summary>
 public sealed class MenuButton : Component, IMenuEntry
 {
     [Authored] private string _screen = "";

@@ -3,9 +3,9 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What the features have on the menu. Each entry is there while the player has its feature and it has something to show.</summary>
-/// <param name="beforeChange">Entries are about to come or go before the player's eyes.</param>
-/// <param name="afterChange">Entries have come or gone.</param>
+/// <summary>Shows the features' entries on the menu. An entry is visible while the player has its feature and it has something to show.</summary>
+/// <param name="beforeChange">Called before entries appear or disappear in the visible menu.</param>
+/// <param name="afterChange">Called after each update of the entries.</param>
 internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange, Action afterChange)
 {
     private readonly IMenuEntry[] _entries = [.. menuNode.AllBelow<IMenuEntry>()];
@@ -46,7 +46,7 @@ internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange
         _shown.Clear();
     }
 
-    /// <summary>Entries change at any moment, also while they are being shown.</summary>
+    /// <summary>Shows or hides entries after a change. Can be called at any moment, also while entries are being shown.</summary>
     private void Update()
     {
         foreach (var entry in _entries)
@@ -85,7 +85,7 @@ internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange
         afterChange();
     }
 
-    /// <summary>A feature in trouble must not take the menu with it.</summary>
+    /// <summary>Calls an entry. An exception is logged and does not affect the rest of the menu.</summary>
     private static void CallSafely(Action call)
     {
         try { call(); }

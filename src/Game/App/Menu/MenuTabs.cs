@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The bar below the menu: the menu itself, and a tab for each feature that has its screen there. With a single tab it would lead nowhere.</summary>
+/// <summary>The tab bar below the menu. It has a tab for the menu and one for each feature's screen, and is hidden if there are no such screens.</summary>
 public sealed class MenuTabs : Component, IMenuEntry
 {
     [Authored] private TabBarController _bar = null!;

@@ -3,7 +3,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>Starts a new match in place of the saved one.</summary>
+/// <summary>Starts a new match, which replaces the saved one.</summary>
 public class StartNewGameCommand
 {
     private readonly GameModeController _gameModeController = Service<GameModeController>();
@@ -12,8 +12,8 @@ public class StartNewGameCommand
     private readonly GameOptionsProvider _gameOptionsProvider = Service<GameOptionsProvider>();
     private readonly InterstitialPlacementStartGame _interstitialPlacementStartGame = new();
 
-    /// <param name="wins">Round wins that end the match.</param>
-    /// <param name="configuration">What the level asks for; null for a plain game.</param>
+    /// <param name="wins">Number of won rounds that ends the match.</param>
+    /// <param name="configuration">Settings of the level, or null for an ordinary game.</param>
     public void StartNewGame(int wins, GameConfiguration? configuration)
     {
         _gameOptionsProvider.SetWinsToFinish(wins);
@@ -25,7 +25,7 @@ public class StartNewGameCommand
             },
             state =>
             {
-                // Under the advertisement, the screen already belongs to the next scene.
+                // Covers the screen, so that the menu is not visible between the advertisement and the game.
                 if (state is AdState.noads or AdState.showing) ProjectContext.GetInstance<SceneFade>()?.Show();
             });
     }

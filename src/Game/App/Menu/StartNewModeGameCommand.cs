@@ -5,10 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>
-/// Starts the next game as the player's way of playing asks for it: the next level or challenge at once, any other game
-/// after the player has chosen its difficulty.
-/// </summary>
+/// <summary>Starts the next game. Players with levels or challenges get the next one at once. All others choose the difficulty first.</summary>
 public sealed class StartNewModeGameCommand : StartNewGameCommand
 {
     private const int NewModesWinsToFinish = 1;
@@ -21,8 +18,8 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
 
     public bool IsNewMode => _newModesLevelsProvider.IsNewLevelsFlow;
 
-    /// <param name="button">What the player tapped. On tablets the question about the difficulty appears there.</param>
-    /// <param name="isMenu">Whether that was in the menu.</param>
+    /// <param name="button">The clicked button. On tablets the difficulties appear over it.</param>
+    /// <param name="isMenu">Whether the button is in the menu.</param>
     public void StartNewGame(Box? button = null, bool isMenu = false)
     {
         switch (_newModesLevelsProvider.CurrentNewModesType)
@@ -35,7 +32,7 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
         }
     }
 
-    /// <summary>The challenge that would start now.</summary>
+    /// <summary>Returns the challenge that would start now.</summary>
     public ChallengeData GetChallengeData(ChallengesData data) => data.ChallengesConfiguration[GetCurrentIndex(data.ChallengesConfiguration)];
 
     private void StartLevel()
@@ -71,10 +68,10 @@ public sealed class StartNewModeGameCommand : StartNewGameCommand
         StartNewGame(NewModesWinsToFinish, new(ChessConstants.NoLevel, ChessConstants.EmptyBalance, null));
     }
 
-    /// <summary>After the last level the first one comes again.</summary>
+    /// <summary>Returns the index of the player's current level. The first level follows the last.</summary>
     private int GetCurrentIndex<T>(List<T> levels) => Math.Max(_gameProfileManager.Level - 1, 0) % levels.Count;
 
-    /// <summary>Who has lost a challenge plays the next one with the difficulty that this has lowered.</summary>
+    /// <summary>Sets the difficulty of a level, unless a lost challenge has lowered the difficulty for the next one.</summary>
     private void ConfigureBotDifficulty(byte botDifficulty)
     {
         if (_difficultyProvider.HaveDifficultyConfigurationForChallenge) return;

@@ -3,13 +3,15 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What the player is told on the menu, one thing after the other. Nothing is told while a window stands above the menu, or once the menu is left.</summary>
+/// <summary>
+/// Shows the popups of the menu's entries one after another. None is shown while another window covers the menu, or after the player has left it.
+/// </summary>
 internal sealed class StartScreenPopups
 {
     private readonly List<IStartScreenPopupProvider> _pending = [];
     private bool _canShow, _isPopupOpen;
 
-    /// <summary>The menu has come.</summary>
+    /// <summary>Collects the popups of the visible entries. Called when the menu is shown.</summary>
     public void Collect(IEnumerable<IMenuEntry> entries)
     {
         _pending.Clear();
@@ -36,14 +38,14 @@ internal sealed class StartScreenPopups
         ShowNext();
     }
 
-    /// <summary>Who has just answered a question may be on his way into a new game, and would see it no more.</summary>
+    /// <summary>Shows the next popup. Waits until input is unlocked, because the player may be about to start a game and would miss the popup.</summary>
     private void ShowNext() => Deferred.WaitFor(static () => !Service<InputLocker>().IsLocked, () =>
     {
         while (_canShow && !IsSceneChanging && !_isPopupOpen && _pending.Count > 0)
         {
             var provider = _pending[0];
             _pending.RemoveAt(0);
-            _isPopupOpen = true;      // before it opens anything, for it may close at once
+            _isPopupOpen = true;      // set before the call, because the popup may close immediately
             if (!provider.IsNeedToShowPopup() || !provider.ShowPopup(OnClosed)) _isPopupOpen = false;
         }
     });

@@ -4,27 +4,27 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// What one way of playing does with results, and which screens it opens. A feature derives its own, says what differs, and hands it out
-/// through a <see cref="GameModeProviderBase"/>, which it registers with the <see cref="GameModeController"/>.
+/// Defines what happens with the results of a game mode, and which screens it opens. A feature derives its own strategy, and creates it in a
+/// <see cref="GameModeProviderBase"/> that it registers with the <see cref="GameModeController"/>.
 /// </summary>
-/// <param name="widgetControllers">The blocks below its results.</param>
+/// <param name="widgetControllers">Templates of the blocks that are shown below results.</param>
 public abstract class BaseGameModeStrategy(
     GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers)
 {
-    /// <summary>With the blocks that all features have put below results.</summary>
+    /// <summary>Uses the blocks that features have added to <see cref="ResultBlocks"/>.</summary>
     protected BaseGameModeStrategy() : this(Service<GameProfileManager>(), Service<RateUsController>(), null, Service<ResultBlocks>()) { }
 
     protected GameProfileManager GameProfileManager => gameProfileManager;
     protected RateUsController RateUsController => rateUsController;
     protected Action? LevelCompleted => levelCompleted;
 
-    /// <summary>Where reports say that the player was asked for a rating.</summary>
+    /// <summary>Returns the name under which analytics reports the question about ratings.</summary>
     public abstract RateUsAnalytics.Placement GetPlacement();
 
-    /// <summary>The level stands on the board, new or gone on with.</summary>
+    /// <summary>Called when a level has started or is continued.</summary>
     public virtual void OnLevelStarted(IGameData gameData) { }
 
-    /// <summary>After each move. What is kept now is still there when the game is killed.</summary>
+    /// <summary>Called after each move. Progress that is saved here is not lost if the game is killed.</summary>
     public virtual void OnLevelProgressChanged(IGameData gameData) { }
 
     public virtual void OnLevelCompleted(IGameData gameData)
@@ -39,23 +39,25 @@ public abstract class BaseGameModeStrategy(
         rateUsController.Controller.RegisterEvent(RateEventType.Failure);
     }
 
-    /// <summary>After a match that the player has won, or that ended in a draw. The lesson itself ends without blocks.</summary>
+    /// <summary>Opens the result screen after a won match or level, or a drawn match. The tutorial has no blocks below its result.</summary>
     public virtual void OpenWinScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
         windowsManager.Open<WinScreenController, WinScreenSettings>(new(
             gameData.GameMode is GameMode.DailyChallenge or GameMode.LiveOps ? gameData.GameMode : GameMode.Default,
             result.Game.IsTutorial ? [] : GetWidgetList(), result.Match, result.FinishType, result.Winner, NeedAnimation: true, result.UnlockedDifficulty,
             result.Match.Level is not null || Service<NewModesLevelsProvider>().IsNewLevelsFlow, result.Game.IsTutorial));
 
-    /// <summary>Any other end of a feature's level, a draw too. One screen tells of both, unless the mode has another for those who lost.</summary>
+    /// <summary>
+    /// Opens the result screen after a lost match, and after a feature's level that was lost or drawn. By default this is the same screen.
+    /// </summary>
     public virtual void OpenLoseScreen(IWindowsManager windowsManager, IGameData gameData, KivoChessGameResult result) =>
         OpenWinScreen(windowsManager, gameData, result);
 
     /// <summary>
-    /// The buttons of the result screen: a match leads to a new one. A feature's level that was lost can be played again at once; one that
-    /// was won leads back to where it came from.
+    /// Returns the buttons of the result screen. A match leads to the next match. A feature's level leads back to the feature, and can be repeated if
+    /// it was lost.
     /// </summary>
-    /// <param name="nextLevelAction">Goes on playing: the next match, or the same level again.</param>
-    /// <param name="menuAction">Leads to <see cref="OpenMainScreen"/>.</param>
+    /// <param name="nextLevelAction">Starts the next match, or the same level again.</param>
+    /// <param name="menuAction">Returns to the menu scene; see <see cref="OpenMainScreen"/>.</param>
     public virtual WinScreenConfig GetWinScreenConfig(WinScreenSettings result, Action nextLevelAction, Action menuAction)
     {
         if (result.Match.Level is null)
@@ -68,13 +70,13 @@ public abstract class BaseGameModeStrategy(
         return result.IsWon ? new(leave) : new(new(KivoChessLocalKeys.RestartButtonKey, IsTransparent: false, nextLevelAction), leave);
     }
 
-    /// <summary>The first screen of the menu scene after a game of this mode.</summary>
+    /// <summary>Opens the first screen of the menu scene after a game of this mode.</summary>
     public virtual void OpenMainScreen(WindowsManager windowsManager) => windowsManager.Open<MainMenuWindowController>();
 
-    /// <summary>The player has left the level, which is saved.</summary>
+    /// <summary>Called when the player has left an unfinished level. The level is already saved.</summary>
     public virtual void OnGameScreenBackClick(IGameData gameData) { }
 
-    /// <summary>Stands on the game screen where a match says "First to 5". Empty leaves that line as it is.</summary>
+    /// <summary>Returns the text that the game screen shows in place of "First to 5". If it is empty, the screen keeps its own text.</summary>
     public virtual string GetLevelTitle() => "";
     public virtual List<AbstractWidgetController> GetWidgetList() => widgetControllers;
 

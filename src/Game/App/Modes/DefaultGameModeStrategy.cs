@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Ordinary matches, and the lesson.</summary>
+/// <summary>The strategy for ordinary matches and the tutorial.</summary>
 public sealed class DefaultGameModeStrategy(
     GameProfileManager gameProfileManager, RateUsController rateUsController, Action? levelCompleted, List<AbstractWidgetController> widgetControllers,
     Func<NewModesType> newModesType)
@@ -11,7 +11,7 @@ public sealed class DefaultGameModeStrategy(
 {
     public override RateUsAnalytics.Placement GetPlacement() => RateUsAnalytics.Placement.core;
 
-    /// <summary>The lesson is no success where it ends in a challenge.</summary>
+    /// <summary>Counts the match as won, except for the tutorial of players with challenges.</summary>
     public override void OnLevelCompleted(IGameData gameData)
     {
         LevelCompleted?.Invoke();

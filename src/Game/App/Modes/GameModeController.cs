@@ -6,8 +6,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Every level starts here, whoever asks for it, and what becomes of it is reported here. The strategy of the level's mode
-/// decides what follows; it stays until a level of another mode is asked for.
+/// Starts all matches and levels, and reports their progress to the strategy of the game mode, which also opens the next screens. The strategy is
+/// kept until a level of another mode starts.
 /// </summary>
 public sealed class GameModeController : IGameModes
 {
@@ -18,13 +18,13 @@ public sealed class GameModeController : IGameModes
 
     public GameMode ActualGameMode { get; private set; }
 
-    /// <summary>The last level that was asked for.</summary>
+    /// <summary>The last level that was requested.</summary>
     public IGameData? GameData { get; private set; }
 
-    /// <summary>Where reports say that the player was asked for a rating.</summary>
+    /// <summary>The name under which analytics reports the question about ratings.</summary>
     public RateUsAnalytics.Placement RateUsPlacement => _strategy?.GetPlacement() ?? RateUsAnalytics.Placement.core;
 
-    /// <summary>A feature brings its way of playing; once, when it is set up.</summary>
+    /// <summary>Registers the game mode of a feature. Called once, when the feature is set up.</summary>
     public void RegisterGameModeProvider(GameMode gameMode, GameModeProviderBase provider) => _providers.Add(gameMode, provider);
 
     public void Initialize()
@@ -35,7 +35,7 @@ public sealed class GameModeController : IGameModes
         TryUpdateGameMode(GameMode.Default, force: true);
     }
 
-    /// <summary>Leaves whatever is open, and plays this level: from its save where there is one.</summary>
+    /// <summary>Leaves the current scene and starts a level, or continues it if it was saved.</summary>
     public void RequestGameStart(IGameData gameData)
     {
         if (!Enum.IsDefined(gameData.GameMode) && !_providers.ContainsKey(gameData.GameMode))
@@ -47,7 +47,7 @@ public sealed class GameModeController : IGameModes
         SceneHelper.LoadSceneAsync(ProjectScenes.Game);
     }
 
-    /// <summary>A mode that nobody has registered is played like a standard game.</summary>
+    /// <summary>Creates the strategy of a game mode. Modes that are not registered use the default strategy.</summary>
     public void TryUpdateGameMode(GameMode gameMode, bool force)
     {
         if (!force && gameMode == ActualGameMode && _strategy is not null) return;
@@ -57,7 +57,7 @@ public sealed class GameModeController : IGameModes
 
     public void OpenMainScreen(WindowsManager windowsManager) => _strategy?.OpenMainScreen(windowsManager);
 
-    /// <summary>A match is over. Each way of playing has result screens of its own.</summary>
+    /// <summary>Opens the result screen of the game mode after a match.</summary>
     public void OpenResultScreen(IWindowsManager windowsManager, IGameData? gameData, KivoChessGameResult result)
     {
         gameData ??= new DefaultGameData(ActualGameMode);
@@ -79,7 +79,7 @@ public sealed class GameModeController : IGameModes
     public void OnGameSuccess(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameSuccess(level));
     public void OnGameFailed(IGameData? gameData) => CallStrategy(gameData, static (mode, level) => mode.OnGameFailed(level));
 
-    /// <summary>A feature in trouble must not hold up the game.</summary>
+    /// <summary>Calls the strategy. An exception is logged, so that a faulty feature cannot stop the game.</summary>
     private void CallStrategy(IGameData? gameData, Action<BaseGameModeStrategy, IGameData> call)
     {
         if (_strategy is null) return;

@@ -4,8 +4,8 @@ using KivoChess.Offers;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Gives one way of playing a new strategy each time it is entered. Services that a strategy needs are fetched then: when a feature makes its
-/// provider, not all of them exist yet.
+/// Creates a new strategy each time the player enters a game mode. The strategy looks up its services only then, because some do not exist yet when a
+/// feature creates its provider.
 /// </summary>
 public abstract class GameModeProviderBase
 {

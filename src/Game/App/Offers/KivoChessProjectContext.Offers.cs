@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Rewards for videos, and the question about ratings.</summary>
+/// <summary>This part sets up rewarded videos and the question about ratings.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<RewardedManagerSettings> _rewards;

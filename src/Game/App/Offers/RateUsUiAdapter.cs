@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Opens the question about ratings over the screen that the player sees.</summary>
+/// <summary>Opens the question about ratings over the current screen.</summary>
 public sealed class RateUsUiAdapter : IRateUsUiAdapter
 {
     private static WindowsManager Windows => Service<WindowsManager>();

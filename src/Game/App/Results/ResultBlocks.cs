@@ -3,7 +3,7 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// The blocks that features put below the results of matches and levels, from the top. A feature adds its template once, when it is set up;
-/// every mode but the lesson shows them, and each block says itself when it wants to be seen.
+/// Templates of the blocks that features show below results, from top to bottom. A feature adds its template once, when it is set up. All game modes
+/// except the tutorial show the blocks, and each block decides whether it is visible.
 /// </summary>
 public sealed class ResultBlocks : List<AbstractWidgetController>;

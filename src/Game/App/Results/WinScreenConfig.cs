@@ -1,8 +1,8 @@
 namespace KivoChess.Game;
 
-/// <summary>What the result screen offers the player to do next. Each mode has its own; see <see cref="BaseGameModeStrategy.GetWinScreenConfig"/>.</summary>
-/// <param name="ButtonsConfig">From the top; at most one of each look.</param>
+/// <summary>The buttons of the result screen. Each game mode has its own; see <see cref="BaseGameModeStrategy.GetWinScreenConfig"/>.</summary>
+/// <param name="ButtonsConfig">The buttons from top to bottom, at most one of each look.</param>
 public sealed record WinScreenConfig(params IReadOnlyList<WinScreenButtonConfig> ButtonsConfig);
 
-/// <param name="IsTransparent">Text alone; else the button has the accent.</param>
+/// <param name="IsTransparent">Whether the button has no background. Otherwise it has the accent colour.</param>
 public sealed record WinScreenButtonConfig(string LocalizationKey, bool IsTransparent, Action Callback);

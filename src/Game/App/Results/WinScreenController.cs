@@ -4,10 +4,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Comes after the last round of a match, and stays until the player chooses what is next.</summary>
+/// <summary>Shows the result after the last round of a match, until the player chooses what to do next.</summary>
 public sealed class WinScreenController : AbstractWindowController<WinScreenView>, IOpen<WinScreenSettings>
 {
-    /// <summary>So long the player enjoys the victory before anything covers it.</summary>
+    /// <summary>Seconds before a popup may cover the result.</summary>
     private const float SecondsBeforePopups = 2;
 
     private readonly GameModeController _gameModeController = Service<GameModeController>();
@@ -16,7 +16,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
     private readonly InterstitialPlacementStartGame _startGameInterstitial = new();
     private WinScreenSettings _settings = null!;
 
-    /// <summary>The player has seen the result appear. It does so once, however often windows above it come and go.</summary>
+    /// <summary>Whether the result has been animated. This happens only once, also when the player returns from another window.</summary>
     private bool _wasResultShown;
     private bool _isLeaving;
 
@@ -43,7 +43,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnUnsubscribe()
     {
-        _isLeaving = false;     // there is a question about the next game first, and the player may come back from it
+        _isLeaving = false;     // the player may come back from the question about the next game
         _manager.OnEscape = null;
     }
 
@@ -67,7 +67,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.OnOrientationChanged();
 
-    /// <summary>The second tap of a quick pair must not begin a second game.</summary>
+    /// <summary>Starts the next match or level. Ignores the second click of a double click, which would start another one.</summary>
     private void NextLevel()
     {
         if (_isLeaving) return;
@@ -85,7 +85,7 @@ public sealed class WinScreenController : AbstractWindowController<WinScreenView
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
-    /// <summary>One after the other, and each when nothing else lies over the result. Who has gone on already is not held up.</summary>
+    /// <summary>Shows the popups one after another, each when no other window covers the result. Stops if the player leaves the result.</summary>
     private void ShowPopups() => RunWhenInFront(() =>
     {
         if (!_isLeaving) ShowUnlockedPopup();

@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Turns the rays while the player looks at what he has won, and lets them come to rest. Below a popup they stand still.</summary>
+/// <summary>Rotates the rays behind the board for some time. They pause while a popup covers them.</summary>
 public sealed class WinScreenRaysRotation : Component, IFrameHook
 {
-    /// <summary>Rays that turned for ever would keep a machine without a graphics card busy as long as nobody touches the screen.</summary>
+    /// <summary>Duration of the rotation. An endless one would keep computers without a graphics card busy.</summary>
     private const float Seconds = 20;
 
-    /// <summary>How much further they would get without slowing down.</summary>
+    /// <summary>Speed at the start of the rotation, relative to its average speed.</summary>
     private const float SlowdownFactor = MathF.PI / 2;
 
     [Authored] private float _degreesPerSecond;
@@ -23,7 +23,7 @@ public sealed class WinScreenRaysRotation : Component, IFrameHook
 
     void IFrameHook.OnFrame()
     {
-        // While the window appears it takes none yet, and the rays turn already.
+        // A window takes no input while it appears, but its rays already rotate.
         var hasTouches = TouchGate.IsOpen(Node);
         _didTakeTouches |= hasTouches;
         if (_didTakeTouches && !hasTouches) _rotation?.Pause();

@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>How a match ended, and what its result screen is to show.</summary>
-/// <param name="WidgetControllers">Templates of the blocks that come in below the result.</param>
+/// <summary>The result of a match, with settings for the result screen.</summary>
+/// <param name="WidgetControllers">Templates of the blocks below the result.</param>
 /// <param name="FinishType">How the last round ended.</param>
-/// <param name="NeedAnimation">Whether those blocks come in one by one.</param>
-/// <param name="IsNewModes">The match was a level, of a feature or of the game itself, or a challenge.</param>
-/// <param name="IsTutorial">It was the guided first game.</param>
+/// <param name="NeedAnimation">Whether the blocks appear one by one.</param>
+/// <param name="IsNewModes">Whether the match was a challenge, or a level of the game or of a feature.</param>
+/// <param name="IsTutorial">Whether the match was the tutorial.</param>
 public sealed record WinScreenSettings(
     GameMode WinScreenMode, List<AbstractWidgetController> WidgetControllers, KivoChessMatch Match, ChessGameFinishType FinishType, KivoChessGameWinner Winner,
     bool NeedAnimation, DifficultyType UnlockedDifficulty, bool IsNewModes, bool IsTutorial)

@@ -5,14 +5,14 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>What depends on the size of the screen and on how far the result is scrolled.</summary>
+/// <summary>This part adapts the layout to the size of the screen and to the scroll position.</summary>
 public sealed partial class WinScreenView
 {
-    /// <summary>In units of the window: half the width of a phone's board. Over this distance things fade and shrink.</summary>
+    /// <summary>Distance over which the rays fade and the board shrinks, in units of the window. Half the width of a phone's board.</summary>
     private const float FadeDistance = 180;
     private const float MinPreviewScale = 0.65f;
 
-    /// <summary>Hidden content shows by a soft edge, which is complete from this many units on.</summary>
+    /// <summary>Height of the hidden content, in units, at which the soft edge is fully visible.</summary>
     private const float AlphaStep = 100;
 
     [Authored] private ScrollArea _scroll = null!;
@@ -22,7 +22,7 @@ public sealed partial class WinScreenView
     [Authored] private DeviceSpecificFloat _previewSize = null!, _newModesPreviewSize = null!, _raysSize = null!;
     private int _previewIndex;
 
-    /// <summary>The player has turned the tablet. A board that is still on its way is there at once.</summary>
+    /// <summary>Ends a running animation and lays out the window again, after a tablet has been rotated.</summary>
     public void OnOrientationChanged()
     {
         if (_winSequence is { Active: true } sequence) sequence.Finish();
@@ -35,7 +35,7 @@ public sealed partial class WinScreenView
         _scroll.Changed += OnScrollValueChanged;
     }
 
-    /// <summary>The content fills the screen, and grows beyond it only where it cannot become smaller.</summary>
+    /// <summary>Makes the content as high as the window, or higher if it does not fit.</summary>
     private void LayOut()
     {
         PlacePreview(isBeside: ScreenUtils.IsTablet && ScreenUtils.IsLandscape);
@@ -46,7 +46,7 @@ public sealed partial class WinScreenView
         OnScrollValueChanged();
     }
 
-    /// <summary>A tablet held sideways has the board on the left and everything else on the right.</summary>
+    /// <summary>Puts the board beside the other content on tablets in landscape orientation, and above it otherwise.</summary>
     private void PlacePreview(bool isBeside)
     {
         if (_preview.Parent != (isBeside ? _beside : _content))
@@ -54,7 +54,7 @@ public sealed partial class WinScreenView
             _preview.SetParent(isBeside ? _beside : _content);
             if (!isBeside) _preview.Index = _previewIndex;
         }
-        if (isBeside) _preview.Offset = Vector2.Zero;       // between the others it has the place that their column gives it
+        if (isBeside) _preview.Offset = Vector2.Zero;       // otherwise the column sets the offset
         PlaceWidgets(isBeside);
         var size = (_settings.IsNewModes ? _newModesPreviewSize : _previewSize).Value;
         _preview.SetSize(Axis.Horizontal, size);
@@ -82,7 +82,7 @@ public sealed partial class WinScreenView
         _bottomGradient.Color = Color.White.WithAlpha(Math.Clamp(position * hidden / AlphaStep, 0, 1));
         if (_winSequence is { Active: true }) return;
 
-        // A preview that leaves the screen lets go of the rays, and shrinks towards the upper edge.
+        // While the board is scrolled out of the window, the rays fade and the board shrinks.
         var (middle, rays) = (Box.ToLocal(_preview.WorldPosition), Box.ToLocal(_raysRoot.Node.WorldPosition));
         _raysRoot.Opacity = 1 - Math.Clamp(MathF.Abs(middle.Y - rays.Y) / FadeDistance, 0, 1);
         var below = Box.Rect.Top - (middle.Y + _preview.Size.Y / 2);

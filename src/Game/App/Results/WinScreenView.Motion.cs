@@ -4,16 +4,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>How the result appears: the game screen fades away around the board, which then comes off the table and flies into its frame.</summary>
+/// <summary>This part animates the result: the game screen fades away around the board, and the board moves into its frame.</summary>
 public sealed partial class WinScreenView : IShowAnimation
 {
     private const float WinAnimationDuration = 0.6f;
     private const float Pause = 0.4f;
 
-    /// <summary>The board gets a little smaller when it comes off the table.</summary>
+    /// <summary>Scale of the board when it is lifted from the game screen.</summary>
     private const float LiftedScale = 0.9f;
 
-    /// <summary>The game screen as the player saw it last.</summary>
+    /// <summary>Picture of the game screen at the end of the match.</summary>
     [Authored] private Afterimage _gameScreen = null!;
     [Authored] private Group[] _fading = [];
     [Authored] private Group _frame = null!;
@@ -21,13 +21,13 @@ public sealed partial class WinScreenView : IShowAnimation
     [Authored] private Box _level = null!, _fieldRoot = null!;
     [Authored] private Node _confettiRoot = null!;
 
-    /// <summary>Titles and score, which no confetti runs through.</summary>
+    /// <summary>Titles and scores, which the confetti must not cover.</summary>
     [Authored] private Box[] _readable = [];
     [Authored] private Asset<ParticleSystemScaleSetter> _confetti;
     private Sequence? _winSequence;
     private Node? _board;
 
-    /// <summary>A draw goes on with the next of the game's own levels. A feature's level is lost with it.</summary>
+    /// <summary>Whether to show confetti. After a draw the player gets the game's next level, but has lost a feature's level.</summary>
     private bool HasConfetti => _settings.IsWon || _settings is { Winner: KivoChessGameWinner.None, IsNewModes: true, Match.Level: null };
 
     public override void Show(bool playAnimation, Action? onComplete = null)
@@ -52,7 +52,7 @@ public sealed partial class WinScreenView : IShowAnimation
         onComplete?.Invoke();
     }
 
-    /// <summary>What was still to come does not: neither input nor popups may come to a window that has gone.</summary>
+    /// <summary>Also stops all animations, because a hidden window must not take input or open popups.</summary>
     protected override void HideLogic(Action? onComplete)
     {
         _winSequence?.Stop();
@@ -94,7 +94,7 @@ public sealed partial class WinScreenView : IShowAnimation
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
     }
 
-    /// <summary>Puts the copy exactly over the board that the player has just played on. Answers how much larger that is.</summary>
+    /// <summary>Places the copy of the board exactly over the board of the game. Returns the scale that this needs.</summary>
     private float PlaceOverBoard()
     {
         GameController.PlaceOverBoard(_level, _fieldRoot);
@@ -102,7 +102,7 @@ public sealed partial class WinScreenView : IShowAnimation
         return _level.Scale.X;
     }
 
-    /// <summary>The look that the animation ends with.</summary>
+    /// <summary>Sets the state in which the animation ends.</summary>
     private void ShowFinalState()
     {
         foreach (var group in _fading) group.Opacity = 1;

@@ -5,8 +5,8 @@ using KivoChess.Ui;
 namespace KivoChess.Game;
 
 /// <summary>
-/// The result of a match. A played match shows its final position; the guided first game has a picture of its own. Levels and
-/// challenges name the reason in place of the score, and leave more room for the board.
+/// Shows the result of a match with the final position, or with a picture after the tutorial. Levels and challenges show the reason for the result
+/// instead of the score, and leave more room for the board.
 /// </summary>
 public sealed partial class WinScreenView : AbstractWindowView
 {
@@ -14,14 +14,14 @@ public sealed partial class WinScreenView : AbstractWindowView
     [Authored] private LocalizedRichTextField _titleText = null!, _newModesTitleText = null!, _subtitleText = null!, _nextText = null!, _mainText = null!;
     [Authored] private KivoButton _nextButton = null!, _mainButton = null!;
 
-    /// <summary>A single button stands where all screens have theirs.</summary>
+    /// <summary>Spaces that only two buttons need. Without them, a single button is in the usual position.</summary>
     [Authored] private Node[] _spacesOfTwoButtons = [];
 
     /// <summary>Space between the buttons and the blocks below them. Not needed below the second of two buttons, because it has no visible surface.</summary>
     [Authored] private Node _spaceAboveWidgets = null!;
     [Authored] private Node _spaceAboveButtons = null!;
 
-    // Of each side, the badge or the plain icon is shown.
+    // For each player, either the badge or the plain icon is visible.
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
     [Authored] private Label _playerScore = null!, _botScore = null!;
     [Authored] private Node _playerBadge = null!, _botBadge = null!;
@@ -31,7 +31,7 @@ public sealed partial class WinScreenView : AbstractWindowView
     private WinScreenSettings _settings = null!;
     private WinScreenConfig _buttons = new();
 
-    /// <summary>What the next step opens its windows from.</summary>
+    /// <summary>The button over which the next question opens on tablets.</summary>
     public Box NextLevelButton => _nextButton.Box;
 
     public void CustomizeView(WinScreenSettings settings)
@@ -58,7 +58,7 @@ public sealed partial class WinScreenView : AbstractWindowView
         _gameScreen.Capture();
     }
 
-    /// <summary>There is one button with the accent and one without. A mode need not use both.</summary>
+    /// <summary>Shows up to two buttons: one in the accent colour and one without a background.</summary>
     public void SetButtons(WinScreenConfig buttons)
     {
         _buttons = buttons;

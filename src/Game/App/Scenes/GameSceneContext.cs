@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Puts a game scene together: its windows, the board, and the match that is played on it.</summary>
+/// <summary>Sets up a game scene: its windows, the board and the match.</summary>
 public sealed class GameSceneContext : DisposableSceneContext
 {
     [Authored] private KivoChessGameGUI _kivoChessGameGUI = null!;
@@ -44,7 +44,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         GetInstance<InputLocker>()?.RemoveGame();
     }
 
-    /// <summary>The board has its place on the screen.</summary>
+    /// <summary>Starts the tutorial as soon as the board has its position on the screen.</summary>
     private void StartTutorial()
     {
         var lesson = _tutorial.Value.Copy(Windows.Node);
@@ -60,7 +60,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         Bind(Node.Add<SleepController>());
         Bind(_tooltipsManager);
 
-        // The lesson is about confirming moves too, whatever the settings say.
+        // In the tutorial, moves have to be confirmed whatever the settings are.
         var (profile, tutorial) = (Service<UserProfileManager>(), Service<TutorialDataProvider>());
         var confirm = new MoveConfirmProvider(() => profile.IsMoveConfirmActive || !tutorial.TutorialCompleted);
         var input = new GameInputManager(_kivoChessGameGUI, confirm);
@@ -75,7 +75,7 @@ public sealed class GameSceneContext : DisposableSceneContext
         BindLazy<IBoardAnimations>(() => Windows.GetController<GameScreenVc>()!.Animations);
     }
 
-    /// <summary>These two lie over a screen without taking its place.</summary>
+    /// <summary>Reports the screen below as active again after one of these two popups has closed.</summary>
     private void OnWindowClosed(IWindowController window)
     {
         if (window.ScreenId is not ("rewarded_popup" or "rate_us")) return;

@@ -5,12 +5,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The first scene waits for the player's answer about consent. Whatever it is, the game goes on.</summary>
+/// <summary>Waits in the first scene for the player's answer about consent. Both answers lead to the next scene.</summary>
 public sealed class GdprSceneContext : SceneContext
 {
     protected override void InitContainer() => Service<IKivoAppController>().ConsentAccepted += OnConsentAccepted;
 
-    /// <summary>The project's own services have been made by now: it listened first.</summary>
+    /// <summary>Loads the next scene. The services already exist, because the project context handles this event first.</summary>
     private void OnConsentAccepted(bool accepted)
     {
         Service<IKivoAppController>().ConsentAccepted -= OnConsentAccepted;
@@ -18,7 +18,7 @@ public sealed class GdprSceneContext : SceneContext
     }
 }
 
-/// <summary>Shows the splash until everything has started.</summary>
+/// <summary>Shows the splash until the game has started.</summary>
 public sealed class BootstrapSceneContext : SceneContext
 {
     [Authored] private WindowsManager _windowsManager = null!;

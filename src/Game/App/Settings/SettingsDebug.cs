@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>For testers, who find it on their panel: goes through all languages, forwards and backwards.</summary>
+/// <summary>Lets testers switch through all languages.</summary>
 public sealed class SettingsDebug : Component
 {
     [Authored] private Button _prevLanguageButton = null!, _nextLanguageButton = null!;
@@ -26,7 +26,7 @@ public sealed class SettingsDebug : Component
     public void PrevLanguage() => ChangeLanguage(-1);
     public void NextLanguage() => ChangeLanguage(1);
 
-    /// <summary>After the last language comes the first.</summary>
+    /// <summary>Switches forwards (1) or backwards (-1) by one language. The first language follows the last.</summary>
     private void ChangeLanguage(int step)
     {
         var languages = _localization.GetLanguagesListUnique();

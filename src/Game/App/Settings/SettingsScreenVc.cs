@@ -5,10 +5,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The player's settings, and the ways to help, to the app's makers and to privacy. It opens over the menu and over a game.</summary>
+/// <summary>The player's settings, with buttons for help, privacy and information about the game. Opens over the menu and over a game.</summary>
 public sealed class SettingsScreenVc : AbstractWindowViewController
 {
-    /// <summary>The help desk's own look.</summary>
+    /// <summary>The default theme of the help desk.</summary>
     private const int HelpThemeId = 0;
 
     [Authored] private KivoToggle _autolockToggle = null!, _toggleConfirmMove = null!;
@@ -17,7 +17,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
     [Authored] private LocalizedRichTextField _privacyPreferencesText = null!;
     [Authored] private List<Button> _doneButton = [];
 
-    /// <summary>Hidden until the help desk has written for the first time.</summary>
+    /// <summary>Objects that are hidden until the player gets the first message from the help desk.</summary>
     [Authored] private Node[] _newMessageDependentObjects = [];
 
     private UserProfileManager _userProfile = null!;
@@ -67,7 +67,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
         _privacyPreferencesButton.Clicked += _appController.ShowPrivacyPreferences;
         _privacyRightsButton.Clicked += _appController.ShowPrivacyRights;
         _appController.EngineFocusChanged += OnEngineFocusChanged;
-        _userProfile.UserDataCleared += ShowSettings;        // which is done on a page above this one
+        _userProfile.UserDataCleared += ShowSettings;        // can happen on a page above this one
         foreach (var button in _doneButton) button.Clicked += OnDoneButton;
     }
 
@@ -133,7 +133,7 @@ public sealed class SettingsScreenVc : AbstractWindowViewController
 
     private void OnDoneButton() => _manager.Back(SheetOrPage.CloseTransition);
 
-    /// <summary>The player may have travelled, or changed the region in the system's settings.</summary>
+    /// <summary>Checks the region again, because the player may have travelled or changed it in the system's settings.</summary>
     private void OnEngineFocusChanged(bool hasFocus)
     {
         if (hasFocus) CheckUSRegion();

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The second wave: what may run once the player has been asked about consent.</summary>
+/// <summary>This part creates the services that have to wait for the player's answer about consent.</summary>
 public sealed partial class KivoChessProjectContext
 {
     [Authored] private Asset<LocalizationRichFiles> _texts;
@@ -21,7 +21,7 @@ public sealed partial class KivoChessProjectContext
     private LocalizationListener _localizationListener = null!;
     private GameModeController _gameModes = null!;
 
-    /// <summary>Runs once. Whether the player agreed matters only to those who keep records.</summary>
+    /// <summary>Called once, after any answer. Only modules that record data need to know which answer it was.</summary>
     private void OnGdprAccepted(bool accepted)
     {
         _appController.ConsentAccepted -= OnGdprAccepted;

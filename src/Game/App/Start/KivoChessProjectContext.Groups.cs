@@ -2,7 +2,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>The third wave: what depends on the test groups, and on the configuration that came before them.</summary>
+/// <summary>This part creates the services that depend on the configuration and on the player's test groups.</summary>
 public sealed partial class KivoChessProjectContext
 {
     private void OnAllAbTestsStarted(IKivoAbController abController) => StartFailure.Run(CreateGameServices);
@@ -43,7 +43,8 @@ public sealed partial class KivoChessProjectContext
         SetUpTesters();
     }
 
-    // Each feature writes its own in its room below Adapters, and does nothing there when it isn't offered. One that isn't written yet is no call at all.
+    // Each feature implements its method in its folder below Adapters, and returns at once if the player does not have the feature. Missing methods
+    // are not called.
     partial void SetUpAwards();
     partial void SetUpDailyChallenge();
     partial void SetUpLiveOps();

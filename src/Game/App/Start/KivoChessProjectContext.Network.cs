@@ -4,7 +4,7 @@ using KivoChess.Tournaments;
 
 namespace KivoChess.Game;
 
-/// <summary>What the game asks of the web. Without a service or a network all of it answers that there is none, and the game has its own.</summary>
+/// <summary>This part sets up requests to the service. Without a service or a network they fail, and the game uses its own data.</summary>
 public sealed partial class KivoChessProjectContext
 {
     private const int MaxRequests = 7, MaxContentRequests = 4;
@@ -12,7 +12,7 @@ public sealed partial class KivoChessProjectContext
     private ENetwork _network = null!;
     private ResourcesProvider _contentFiles = null!;
 
-    /// <summary>Before any module looks for its link.</summary>
+    /// <summary>Called before any module looks up its address.</summary>
     private void CreateNetwork()
     {
         ServiceList.Host = GameFeatures.Of(World).Service?.ToString() ?? "";

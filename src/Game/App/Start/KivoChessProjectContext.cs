@@ -7,8 +7,8 @@ using KivoChess.Native;
 namespace KivoChess.Game;
 
 /// <summary>
-/// Makes every service that the whole app shares, in three waves: at once, after the player's answer about consent, and when the
-/// configuration has said to which test groups the player belongs. The order matters: a constructor finds what came before it.
+/// Creates the services of the whole app in three steps: at the start, after the player's answer about consent, and when the player's test groups are
+/// known. The order matters, because constructors look up earlier services.
 /// </summary>
 public sealed partial class KivoChessProjectContext : ProjectContext
 {
@@ -25,7 +25,7 @@ public sealed partial class KivoChessProjectContext : ProjectContext
 
     protected override void InitContainer()
     {
-        // The first use of the JSON library takes longer than a frame, and would fall into the splash.
+        // Loads the JSON library now. Its first use takes longer than a frame and would interrupt the splash's animation.
         World.Awaited(Task.Run(static () => new GeneralJsonProvider().FromJson<Dictionary<string, string>>("{}")));
         KivoLaneAnalytics.OnBeforeSplashScreen();
         KivoSerializer.ExceptionReporter = KivoCrashlytics.LogException;

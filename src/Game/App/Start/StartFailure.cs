@@ -3,19 +3,18 @@ using KivoChess.Engine;
 namespace KivoChess.Game;
 
 /// <summary>
-/// The game could not be put together. Without its services there is no window to say so in: whoever runs the game hears of it here,
-/// and offers the player a way on.
+/// Reports that the game could not be started. Without its services there are no windows, so the program that runs the game has to show the error.
 /// </summary>
 public sealed class StartFailure
 {
     private bool _hasFailed;
 
-    /// <summary>The scenes to come would only fail too.</summary>
+    /// <summary>Whether the start has failed. Then no further scene is loaded, because it would fail too.</summary>
     public static bool HasFailed => World.Current.Shared<StartFailure>()._hasFailed;
 
     public event Action? Failed;
 
-    /// <summary>Does a part of the start. Told once: what fails after that follows from it.</summary>
+    /// <summary>Runs one step of the start. Only the first error is reported, because later errors follow from it.</summary>
     public static void Run(Action step)
     {
         try { step(); }

@@ -4,7 +4,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game;
 
-/// <summary>What stands in the About window, whether that is a page or a sheet.</summary>
+/// <summary>The content of the About window, which can be a page or a sheet.</summary>
 public sealed class AboutContent : Component
 {
     [Authored] private AboutLinks _links = null!;
@@ -16,7 +16,7 @@ public sealed class AboutContent : Component
 
     internal void SetText(string version) => _versionText.SetParameters(version);
 
-    /// <summary>Only what leads somewhere is offered.</summary>
+    /// <summary>Hides buttons for web pages without an address.</summary>
     protected override void OnCreated()
     {
         if (_links is null) return;
@@ -36,7 +36,7 @@ public sealed class AboutContent : Component
         foreach (var button in _doneButton) button.Clicked += controller.OnDoneButton;
     }
 
-    /// <summary>Also those that cannot be seen now: a listener left behind would go back twice at the next tap.</summary>
+    /// <summary>Removes the listeners of all buttons, also of hidden ones. Otherwise the next click would be handled twice.</summary>
     internal void OnUnsubscribe()
     {
         foreach (var (button, _, _) in Pages) button.ClearClicked();
@@ -44,7 +44,7 @@ public sealed class AboutContent : Component
         foreach (var button in _doneButton) button.ClearClicked();
     }
 
-    /// <summary>Where each row leads: to a page on the web, or else to one that the game has itself.</summary>
+    /// <summary>The target of each row: a web page if there is an address, otherwise a page of the game.</summary>
     private (Button Button, string Address, Action Own)[] Pages
     {
         get

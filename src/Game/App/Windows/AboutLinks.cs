@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game;
 
-/// <summary>Where the pages are that the About window leads to.</summary>
+/// <summary>Addresses of the web pages that can be opened from the About window.</summary>
 public sealed class AboutLinks
 {
     [Authored] public string MoreGames { get; private set; } = "";

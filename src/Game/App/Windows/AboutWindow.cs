@@ -3,10 +3,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>Name, version, and the maker's pages. It lies over the settings.</summary>
+/// <summary>Shows the name and version of the game, and links to its maker's pages. Opens over the settings.</summary>
 public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>
 {
-    /// <summary>Done closes the settings too.</summary>
+    /// <summary>The "Done" button also closes the settings.</summary>
     private const int WindowsClosedByDone = 2;
 
     public override string ScreenId => Constants.ScreenId.About;

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The first thing that the player sees: the logo, for as long as it takes to start everything.</summary>
+/// <summary>Shows the logo while the game starts.</summary>
 public sealed class SplashWindowController : AbstractWindowController<SplashWindowView>
 {
     private readonly IKivoAbController _abController = Service<IKivoAbController>();
@@ -28,7 +28,7 @@ public sealed class SplashWindowController : AbstractWindowController<SplashWind
         else _abController.Initialized += LoadScene;
     }
 
-    /// <summary>A new player begins with the guided game, everyone else in the menu.</summary>
+    /// <summary>Starts the tutorial for new players, and opens the menu for all others.</summary>
     private void LoadScene(IEInitialize started)
     {
         _abController.Initialized -= LoadScene;
@@ -43,16 +43,16 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
 {
     private const float StartScale = 1.35f;
 
-    /// <summary>The least that is drawn at all: nobody sees it, but logo and name are ready before anything moves.</summary>
+    /// <summary>Lowest opacity that is drawn at all. The player cannot see it, but the logo is loaded before its animation starts.</summary>
     private const float StartOpacity = 1 / 255f;
 
-    /// <summary>The first picture and the game's services take these, and nothing moves before.</summary>
+    /// <summary>Frames before the animation, because the first picture and the services take long.</summary>
     private const int FramesBeforeAnimation = 3;
 
-    /// <summary>The logo stands still for a frame that took longer, and goes on from there: it would jump, or be there at once.</summary>
+    /// <summary>The animation pauses in frames that take longer than this. Otherwise the logo would jump.</summary>
     private const float MaxFrameSeconds = 0.04f;
 
-    /// <summary>Where every frame takes long, the logo has to jump after all.</summary>
+    /// <summary>Number of frames in which the animation may pause. On slow devices it would never end otherwise.</summary>
     private const int MaxLongFrames = 10;
 
     private const float IconStartDuration = 0.6f, MinIconStartDuration = 0.4f;
@@ -76,7 +76,7 @@ public sealed class SplashWindowView : AbstractWindowView, IFrameHook
         var begun = World.Clock.RealNow;
         Deferred.DoInFrames(FramesBeforeAnimation, () =>
         {
-            // Nobody waits for the menu any longer because the start was busy: the logo comes in what is left.
+            // A slow start shortens the animation, so that the menu does not appear even later.
             if (Alive) Play(MathF.Max(IconStartDuration - (float)(World.Clock.RealNow - begun), MinIconStartDuration), onComplete);
         });
     }

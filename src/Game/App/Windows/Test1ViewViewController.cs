@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>The same sample with the logic on the window itself.</summary>
+/// <summary>The same sample as <see cref="Test1WindowController"/>, with logic and view in one class.</summary>
 public sealed class Test1ViewViewController : AbstractWindowViewController
 {
     [Authored] private Button _buttonOk = null!;

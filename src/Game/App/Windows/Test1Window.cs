@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game;
 
-/// <summary>A sample to copy from: a window whose logic and view are apart. Its button does nothing.</summary>
+/// <summary>A sample of a window with separate classes for logic and view. Its button does nothing.</summary>
 public sealed class Test1WindowController : AbstractWindowController<Test1WindowView>
 {
     public override string ScreenId => "";
