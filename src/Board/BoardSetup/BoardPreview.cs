@@ -4,17 +4,14 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// A piece of a real board, drawn by the same rules as in a game: a knight is selected in a position in which every aid has
-/// something to show.
-/// </summary>
+/// <summary>Shows a part of a board with a selected knight, drawn by the same code as in a game. The position has an example of every board aid.</summary>
 public sealed class BoardPreview : Component, ISizeHook
 {
     private const string FenBeforeLastMove = "6k1/8/4p1p1/1p2n3/3p4/3P3b/2P1N3/K7 b - - 0 1";
     private static readonly ChessMove _lastMove = new(ChessSquare.H3, ChessSquare.G4);
     private const ChessSquare Selected = ChessSquare.E2;
 
-    // What can be seen of the board: B2 to H5.
+    // The visible part of the board goes from B2 to H5.
     private const int VisibleColumns = 7;
     private static readonly Vector3 _middle = (BoardPlaces.Centre(ChessSquare.B2) + BoardPlaces.Centre(ChessSquare.H5)) / 2;
 
@@ -52,11 +49,11 @@ public sealed class BoardPreview : Component, ISizeHook
         _squares = new HintSquaresProvider(game, attacks).GetSquares(game.MovableForPiece(Selected), Selected);
         _selection.ShowShadowOnTile(tiles[(int)Selected]);
         _colors.Select(Selected);
-        _sorting.UpdateSorting();       // first, because marks lie as high as the pieces that they belong to
+        _sorting.UpdateSorting();       // first, because the marks use the sorting orders of the pieces
         VisualizePreviewHints();
     }
 
-    /// <summary>Shows what the aids that are switched on now would show in a game.</summary>
+    /// <summary>Shows the marks of all board aids that are switched on.</summary>
     public void VisualizePreviewHints()
     {
         _colors.ShowLastMove(_hintVisualDataProvider.LastMoveEnabled ? _lastMove : null);

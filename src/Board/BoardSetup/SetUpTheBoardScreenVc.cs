@@ -3,10 +3,10 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>Twelve switches for the board aids, below a piece of board that shows what they do.</summary>
+/// <summary>The board options: twelve switches for the board aids, below a preview that shows their effect.</summary>
 public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<bool>
 {
-    /// <summary>Done also closes the window from which this one was opened.</summary>
+    /// <summary>The "Done" button also closes the window from which this one was opened.</summary>
     private const int WindowsClosedByDone = 2;
 
     [Authored] private Button _backButton = null!;
@@ -24,7 +24,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
 
     public override string ScreenId => "set_up_the_board";
 
-    /// <param name="value">Whether the way back to the settings is hidden: the window was opened from a game.</param>
+    /// <param name="value">Whether to hide the button that leads back to the settings, because this window was opened from a game.</param>
     public void Open(bool value)
     {
         _hideBackButton = value;
@@ -79,7 +79,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
         _boardPreview.Unsubscribe();
     }
 
-    /// <summary>Directions never stay without the marks they belong to.</summary>
+    /// <summary>Switches a board aid. Directions cannot be shown without their marks, so the related aid may be switched too.</summary>
     private void OnToggle(bool state, HintVisualState flag)
     {
         SwitchAid(state, flag);
@@ -92,7 +92,7 @@ public sealed class SetUpTheBoardScreenVc : AbstractWindowViewController, IOpen<
         }
     }
 
-    /// <summary>Sets the partner's state itself: a switch whose handle still slides would not take a touch.</summary>
+    /// <summary>Switches the related aid. Sets the state of its switch directly, because a switch ignores taps while its handle moves.</summary>
     private void SetRelatedToggle(HintVisualState flag, bool state)
     {
         if (IsOn(flag) == state) return;

@@ -4,11 +4,11 @@ namespace KivoChess.Board;
 
 public interface IApplicationFocusListener
 {
-    /// <param name="hasFocus">The app is in the foreground.</param>
+    /// <param name="hasFocus">Whether the app is in the foreground.</param>
     void OnAppFocusChanged(bool hasFocus);
 }
 
-/// <summary>Tells those who play that the app went to the background, or came back.</summary>
+/// <summary>Informs listeners when the app goes to the background or comes back.</summary>
 public sealed class AppStateObserver
 {
     private readonly List<IApplicationFocusListener> _applicationFocusListeners = [];

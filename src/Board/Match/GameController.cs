@@ -7,12 +7,12 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Stands between the board and the rest of the app while a game scene lives: starts the right round, opens the windows that
-/// the board asks for, and shows how a round has ended.
+/// Connects the board with the rest of the app while a game scene exists. Starts the right round, opens windows for the board, and shows how a round
+/// has ended.
 /// </summary>
 public sealed class GameController : IRoundHost, IApplicationFocusListener, IDisposable
 {
-    /// <summary>How round the corners of a copied board are, in units of its window.</summary>
+    /// <summary>Radius of the corners of a copied board, in units of its window.</summary>
     private const float CopyCornerRadius = 12;
 
     private readonly KivoChessGameGUI _board;
@@ -34,7 +34,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private readonly Action _openSettings;
     private bool _isInBackground;
 
-    /// <param name="openSettings">They are the whole app's, and not the board's.</param>
+    /// <param name="openSettings">Opens the settings, which belong to the app and not to the board.</param>
     public GameController(KivoChessGameGUI board, IWindowsManager windowsManager, Action openSettings)
     {
         (_board, _windowsManager, _openSettings) = (board, windowsManager, openSettings);
@@ -45,10 +45,10 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private GameMode Mode => _gameData?.GameMode ?? GameMode.Default;
     private GameScreenVc? Screen => ((IControllersFactory)_windowsManager).GetController<GameScreenVc>();
 
-    /// <summary>Goes on with the saved match, or begins a new one; a new player begins with the lesson.</summary>
+    /// <summary>Continues the saved match or starts a new one. New players start with the tutorial.</summary>
     public void StartGame()
     {
-        _rateUsController.Controller.ClearCachedResponse();     // that of an earlier match, whose result was left too soon to ask
+        _rateUsController.Controller.ClearCachedResponse();     // the player may have left the last match before the question about ratings
         _board.Initialize();
         _board.OnWin += ShowWin;
         _board.OnLose += ShowResultAfterAd;
@@ -66,11 +66,11 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         _gameModeController.OnLevelStarted(_gameData);
     }
 
-    /// <summary>The player leaves the game, which can be gone on with later.</summary>
+    /// <summary>Saves and reports the game when the player leaves it.</summary>
     public void OnBack()
     {
         _board.SaveGame();
-        UpdateProgress();       // moves may have been taken back since the last one
+        UpdateProgress();       // the player may have undone moves since the last update
         _gameModeController.OnGameScreenBackClick(_gameData);
         if (_gameManager is { Game: { } game, Match: { } match }) _analytics.SendGGameQuit(game, match);
     }
@@ -78,7 +78,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     public void OnAppFocusChanged(bool hasFocus)
     {
         if (_gameManager is not { Game: { } game, Match: { } match }) return;
-        // Who comes back from an advertisement that was shown before the game has never left it.
+        // The app also gets the focus after an advertisement that was shown before the game.
         if (hasFocus == !_isInBackground) return;
         _isInBackground = !hasFocus;
         if (hasFocus) _analytics.SendGGameContinue(game, match, "");
@@ -87,7 +87,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     public void OpenSettings() => _openSettings();
 
-    /// <summary>The settings were closed, where the player may have switched the confirming of moves on or off.</summary>
+    /// <summary>Updates the round after the settings were closed, because the player may have switched confirmations on or off.</summary>
     public void UpdateConfirm()
     {
         _board.UpdateConfirm();
@@ -95,13 +95,13 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     }
 
     /// <summary>Copies the final position into a window.</summary>
-    /// <param name="keepScale">Leaves the copy where the board is, outside of the box.</param>
+    /// <param name="keepScale">Whether to leave the copy at the place of the board, outside of the box.</param>
     public Node CopyTilesAndToWinField(Box fieldRoot, bool keepScale)
     {
         var root = Service<BoardView>().CopyBoard();
         if (keepScale) return root;
         foreach (var tile in root.AllBelow<KivoChessTile>()) (tile.Order, tile.Radius) = (null, CopyCornerRadius / fieldRoot.Size.X * 8 * BoardPlaces.TileSize);
-        // Part of the window from now on, so that what opens above the window covers them.
+        // The pieces become part of the window, so that other windows can cover them.
         foreach (var piece in root.AllBelow<KivoChessPiece>()) piece.Order = null;
         root.Scale = new(GetWorldToUIChessBoardMultiplier(fieldRoot));
         root.WorldPosition = new(System.Numerics.Vector2.Transform(fieldRoot.Rect.Center, fieldRoot.ToWorld), fieldRoot.WorldDepth);
@@ -109,8 +109,8 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         return root;
     }
 
-    /// <summary>Puts a part of a window where its copy of the board lies exactly over the board that the player has just played on.</summary>
-    /// <param name="part">Its middle is that of the field.</param>
+    /// <summary>Moves and scales a part of a window so that its copy of the board exactly covers the board of the game.</summary>
+    /// <param name="part">The part to move. Its centre is also the centre of the copy.</param>
     public static void PlaceOverBoard(Box part, Box fieldRoot)
     {
         part.Scale = System.Numerics.Vector2.One;
@@ -118,10 +118,10 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         part.WorldPosition = GetChessBoardWorldPosition() with { Z = part.WorldDepth };
     }
 
-    /// <summary>How much larger the board, which is two units wide, has to be to fill the box.</summary>
+    /// <summary>Returns the scale with which the board fills a box.</summary>
     public static float GetWorldToUIChessBoardMultiplier(Box target) => MathF.Abs(target.WorldScale.X) * target.Size.X / (8 * BoardPlaces.TileSize);
 
-    /// <summary>The middle of the board, which never moves.</summary>
+    /// <summary>Returns the centre of the board, which never moves.</summary>
     public static System.Numerics.Vector3 GetChessBoardWorldPosition() => default;
 
     public void Dispose()
@@ -162,14 +162,14 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         }
         if (_matchSaveProvider.LoadMatch() is null) _matchSaveProvider.MigrateFromGameSave();
         var match = _matchSaveProvider.LoadMatch();
-        // A level of one of the features never goes on with a match that was begun elsewhere.
+        // A feature's level must not continue a match of another mode.
         if (match is not null && (Mode is GameMode.Default or GameMode.Tutorial || match.GameMode == Mode))
         {
             _gameManager.StartGameFromSave(match, _gameSaveProvider.LoadGame());
             return;
         }
         var (difficulty, progress) = (Service<DifficultyProvider>(), Service<ProgressProvider>());
-        // The last match may have been of a level that a lost record of progress has locked again.
+        // The difficulty of the last match may be locked again if the saved progress was lost.
         if (!progress.IsDifficultyUnlocked(difficulty.SelectedType)) difficulty.SetType(progress.HighestDifficultyUnlocked, 0);
         _gameManager.StartNewGame(difficulty.SelectedType, Service<GameOptionsProvider>().WinToFinish, _gameData?.GameConfiguration);
     }
@@ -187,12 +187,12 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
 
     private void UpdateProgress()
     {
-        if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 }) return;      // not begun
+        if (_gameData is null || _gameManager.Game is not { } round || round is { Moves.Count: 0, UndoCount: 0 }) return;      // not started yet
         _gameData.LevelProgress = LevelProgress.Calculate(round, _board.UnconfirmedMove);
         _gameData.LevelTime1S = round.TimeInSeconds;
     }
 
-    /// <summary>Nobody is asked whether he likes the game right after an advertisement.</summary>
+    /// <summary>Shows the result of a won round. If the player will be asked for a rating, there is no advertisement before that.</summary>
     private void ShowWin(KivoChessGameResult result)
     {
         if (result.Match.IsMatchOver && _rateUsController.Controller.NeedShowRateUs().Result) ShowResult(result);
@@ -204,7 +204,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
         if (_board.IsPlayerTurn && Screen is { CanShowHintsReminder: true }) _hintsReminder.TryShowTooltipOnCapture();
     }, _board);
 
-    /// <summary>All input is locked since the round has ended. Whatever becomes of the advertisement, the result follows it, once.</summary>
+    /// <summary>Shows the result once, after an advertisement or after its failure. All input has been locked since the end of the round.</summary>
     private void ShowResultAfterAd(KivoChessGameResult result)
     {
         var isShown = false;
@@ -219,7 +219,7 @@ public sealed class GameController : IRoundHost, IApplicationFocusListener, IDis
     private void ShowResult(KivoChessGameResult result)
     {
         _inputLocker.UnlockInput();
-        _board.ChangeTilesColorToOriginal();        // the copies of the board show the last move
+        _board.ChangeTilesColorToOriginal();        // removes the selection, because the result shows copies of the board
         if (result.Match.IsMatchOver) _gameModeController.OpenResultScreen(_windowsManager, _gameData, result);
         else _windowsManager.Open<RoundEndWindowController, RoundEndSettings>(new(result.Match, result.FinishType, result.Winner));
     }

@@ -2,7 +2,7 @@ using KivoChess.Offers;
 
 namespace KivoChess.Board;
 
-/// <summary>Counts the undoes that the player has left, and gets new ones for a video.</summary>
+/// <summary>Counts the undoes that the player has left, and offers more for watching a video.</summary>
 public sealed class UndoCountProvider(
     GameProfileManager profile, InputLocker inputLocker, RewardedManager rewards, KivoChessAnalytics analytics) : IUndoes
 {
@@ -25,7 +25,7 @@ public sealed class UndoCountProvider(
         }
     }
 
-    /// <summary>What every player begins with. Once in the app's life.</summary>
+    /// <summary>Gives a new player the first undoes. Called only once, at the first start of the app.</summary>
     public void SetStartValue() => UndoCount = StartUndoCount;
 
     public void UseUndo()
@@ -35,7 +35,7 @@ public sealed class UndoCountProvider(
         SendEvent(analytics.SendGHintUse);
     }
 
-    /// <summary>All input is locked until the offer has ended, in whatever way.</summary>
+    /// <summary>Offers more undoes. All input is locked until the offer has been closed.</summary>
     public void GetMoreUndoes()
     {
         SendEvent(analytics.SendGHintNeeded);

@@ -3,16 +3,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A face whose parts move once. What moves when is written in its template, beside the parts.</summary>
+/// <summary>A face whose parts are animated once. The template defines the parts and the steps of the animation.</summary>
 public sealed class EmojiAnimation : Component
 {
     [Authored] private float _seconds;
     [Authored] private Step[] _steps = [];
 
-    /// <summary>How each step speeds up and slows down, and how the whole does.</summary>
+    /// <summary>Curves of each step and of the whole animation.</summary>
     [Authored] private Ease _ease = Eases.OutQuad, _tempo = Eases.Linear;
 
-    /// <summary>Some parts do this between two moments. All begin from how the step before left them.</summary>
+    /// <summary>Animates some parts between two times, in seconds. Changes are relative to the state after the previous step.</summary>
     private struct Step
     {
         [Authored] public Box[] Parts;
@@ -22,7 +22,10 @@ public sealed class EmojiAnimation : Component
         [Authored] public float? Alpha;
     }
 
-    /// <summary>Begins, or waits to be a step of a longer sequence. The parts stay as they are at the end: a face is played once.</summary>
+    /// <summary>
+    /// Starts the animation, or returns it as a step of a longer sequence. The parts keep their final state, because each copy of a face is used only
+    /// once.
+    /// </summary>
     public Sequence Play()
     {
         var motion = new Sequence().Idle(_seconds);

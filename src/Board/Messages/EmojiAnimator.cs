@@ -7,13 +7,13 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// A face and a few words that comment on the game, over the middle of the board or beside a check. Input rests while they are there, but a
-/// check gives way to whoever wants to play on: the touch that ends it counts. Each message calls back once, when it is gone;
-/// one whose scene ends first never does.
+/// Shows a face with a short text about the game, over the middle of the board or beside a check. Input is locked meanwhile, but the player can close
+/// a message about a check with the next touch, which then counts on the board. Each message calls back once after its end, unless the scene ends
+/// first.
 /// </summary>
 public sealed class EmojiAnimator : Component
 {
-    /// <summary>The move that gave the check is looked at first.</summary>
+    /// <summary>Seconds before the message, in which the player can look at the move.</summary>
     private const float CheckDelay = 0.5f;
     private const float StartEmojiScale = 0.5f, MaxScale = 1.3f;
 
@@ -23,12 +23,12 @@ public sealed class EmojiAnimator : Component
     [Authored] private Node _boom = null!;
     [Authored] private Ease _curve = Eases.OutQuad;
 
-    /// <summary>They take turns during a game; the first one also stands for a draw.</summary>
+    /// <summary>Faces that are shown in turn during a game. The first one is also used for a draw.</summary>
     [Authored] private Asset<EmojiAnimation>[] _emojiAnimations = [];
     [Authored] private Asset<EmojiAnimation>[] _opponentChecks = [];
     [Authored] private Asset<EmojiAnimation> _checkEmoji, _playerCheckmateEmoji, _opponentCheckmateEmoji;
 
-    /// <summary>In tiles, from the middle of a message: a piece that stands nearer would be covered.</summary>
+    /// <summary>Distance from the middle of a message, in tiles, within which it would cover a piece.</summary>
     private static readonly Vector2 _coveredDistance = new(1.9f, 2.4f);
 
     private InputLocker _inputLocker = null!;
@@ -41,7 +41,7 @@ public sealed class EmojiAnimator : Component
         _gameProfileManager = Service<GameProfileManager>();
     }
 
-    /// <summary>Praise in the middle of a game.</summary>
+    /// <summary>Shows a message that praises the player during a game.</summary>
     public void ShowGsInter(Action? onComplete)
     {
         var index = Math.Clamp(_gameProfileManager.EmojiAnimationIndex, 0, _emojiAnimations.Length - 1);
@@ -64,7 +64,9 @@ public sealed class EmojiAnimator : Component
     public void ShowDraw(Action? onComplete) =>
         Show(KivoChessLocalKeys.WinScreenTitleDraw, _emojiAnimations[0], showConfetti: false, CheckDelay, onComplete);
 
-    /// <summary>As near to the middle of the board as the player can still see who gives check, and to whom.</summary>
+    /// <summary>
+    /// Returns the free position closest to the middle of the board, where the message covers neither the checked king nor its attackers.
+    /// </summary>
     private static Vector3 FindFreePosition()
     {
         if (!ProjectContext.TryGetInstance<KivoChessGameGUI>(out var board) || board.Game is not { KingIsChecked: true } game) return default;
@@ -89,7 +91,7 @@ public sealed class EmojiAnimator : Component
 
     private void Show(string text, Asset<EmojiAnimation> emoji, bool showConfetti, float delay, Action? onComplete, bool givesWay = false)
     {
-        _message?.Finish();     // whoever waits for the one before has to go on, too
+        _message?.Finish();     // otherwise the callback of the previous message would never be called
         var inputLock = _inputLocker.IsLocked ? null : _inputLocker.LockInput(LockType.All);
         Node.Active = true;
         Node.WorldPosition = FindFreePosition();
@@ -108,7 +110,7 @@ public sealed class EmojiAnimator : Component
             .Then(_emojiRoot.ScaleTo(StartEmojiScale, 0.3f).Ease(_curve)).With(_canvasGroup.FadeTo(0, 0.3f).Ease(_curve))
             .EndWith(Node)
             .OnDone(Hide)
-            .OnEnd(Unlock);     // also when the scene ends in the middle
+            .OnEnd(Unlock);     // also unlocks the input if the scene ends during the message
         if (givesWay) World.Input.Pressing += GiveWay;
 
         void GiveWay() => _message?.Finish();

@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Lights up one player's avatar while it is that player's turn.</summary>
+/// <summary>Highlights a player's avatar during that player's turn.</summary>
 public sealed class AvatarAnimator : Component
 {
     [Authored] private Group[] _animatedParts = [];
 
-    /// <summary>Only seen while the player is to move.</summary>
+    /// <summary>Marks that are visible only during the player's turn.</summary>
     [Authored] private Group[] _marks = [];
 
     [Authored] private float _hideAlpha = 0.5f, _duration = 0.2f;

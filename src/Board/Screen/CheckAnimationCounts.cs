@@ -1,6 +1,6 @@
 namespace KivoChess.Board;
 
-/// <summary>Counts the checks that one side has given move after move. Only the first two are celebrated.</summary>
+/// <summary>Counts how many checks in a row one side has given, because only the first two are announced.</summary>
 public abstract class BaseCheckAnimationCountProvider
 {
     private const int ConsistentChecksCount = 2;

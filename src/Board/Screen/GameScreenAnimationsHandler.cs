@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Everything that moves on the game screen, in one place for the board, which waits for it.</summary>
+/// <summary>Gives the board access to all animations of the game screen, because the round waits for them.</summary>
 public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
 {
     [Authored] private EmojiAnimator _emojiAnimator = null!;
@@ -13,7 +13,7 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
 
     private static BoardView Board => Service<BoardView>();
 
-    /// <summary>Once, when the screen is made.</summary>
+    /// <summary>Called once, when the screen is created.</summary>
     public void Init() => _emojiAnimator.Init();
 
     public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>
@@ -52,7 +52,7 @@ public sealed class GameScreenAnimationsHandler : Component, IBoardAnimations
     public void ShowDraw(Action onComplete) => _emojiAnimator.ShowDraw(onComplete);
     public void ShowEmojiWithRandomText(Action onComplete) => _emojiAnimator.ShowGsInter(onComplete);
 
-    /// <summary>Shows the game to the player, who still sees the screen before it.</summary>
+    /// <summary>Fades from the previous screen to the game.</summary>
     public static void FadeOut(Action? onComplete)
     {
         if (ProjectContext.TryGetInstance<SceneFade>(out var fade)) fade.Hide(onComplete);

@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The screen around the board: the two players with their score and captures, and the buttons. The board itself lies over it.</summary>
+/// <summary>The game screen: the two players with their score and captured pieces, and the buttons. The board is drawn in front of it.</summary>
 public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISizeHook
 {
     private const float SwapDistance = 8, SwapSeconds = 0.2f;
@@ -14,14 +14,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     [Authored] public TemplateWinGameFieldRoot FieldRoot { get; private set; } = null!;
     [Authored] public GameScreenAnimationsHandler Animations { get; private set; } = null!;
 
-    /// <summary>From where to where the reminder of the board aids moves to its button.</summary>
+    /// <summary>Position from which the reminder of the board aids moves to its button.</summary>
     [Authored] public Node HintsReminderTooltipStart { get; private set; } = null!;
-    /// <inheritdoc cref="HintsReminderTooltipStart"/>
+    /// <summary>Position of the reminder at its button.</summary>
     [Authored] public Node HintsReminderTooltipEnd { get; private set; } = null!;
 
-    /// <summary>Where lessons say what to do: above the board, and below the button of which they speak.</summary>
+    /// <summary>Position of the tutorial's texts above the board.</summary>
     [Authored] public Box ToastPlace { get; private set; } = null!;
-    /// <inheritdoc cref="ToastPlace"/>
+    /// <summary>Position of the tutorial's text about the button for the board options.</summary>
     [Authored] public Box SetUpToastPlace { get; private set; } = null!;
 
     [Authored] private Group _navBarCanvasGroup = null!;
@@ -34,7 +34,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     [Authored] private Box _bannerWafer = null!;
     [Authored] private SizeHint? _bannerWaferPlaceholder;
 
-    // Undo, or the two answers to a move that waits for one, take turns in the same place.
+    // The undo button, or the two buttons for a move that waits for confirmation. Both are in the same place.
     [Authored] private Group _buttonsCanvasGroup = null!, _undoCanvasGroup = null!, _submitCanvasGroup = null!;
     [Authored] private UndoButton _undoButton = null!;
     [Authored] private Button _submitButton = null!, _cancelButton = null!;
@@ -58,15 +58,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     public void OnCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).Capture(type, color);
     public void OnUndoCapture(ChessPieceType type, ChessColor color) => GetCapturedPieces(color).UndoCapture(type);
 
-    /// <summary>Lessons keep their players here.</summary>
+    /// <summary>Locks or unlocks the buttons at the top. They are locked in the tutorial, which the player cannot leave.</summary>
     public void SetLockNavBar(bool isLocked) => _navBarCanvasGroup.TakesTouches = !isLocked;
     /// <inheritdoc cref="SetLockNavBar"/>
     public void SetNavBarButtonsLocked(bool isLocked) => _settingsButton.Interactable = _backButton.Interactable = !isLocked;
 
-    /// <summary>The board waits for an answer to a move, or does so no longer.</summary>
+    /// <summary>Shows or hides the confirm and cancel buttons after a change of the move that waits for confirmation.</summary>
     public void OnGameStateChanged() => UpdateConfirmButtons(isInstant: false);
 
-    /// <summary>Keeps the room free that a banner takes.</summary>
+    /// <summary>Reserves the space for a banner.</summary>
     public void SetBannerWaferHeight()
     {
         var height = Service<KivoChessAdsManager>().GetBannerHeight(out var density);
@@ -90,7 +90,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     protected override void OnSubscribe()
     {
-        _boardView.TakesTouches = true;     // also when a sheet is closed that lay over the screen without hiding it
+        _boardView.TakesTouches = true;     // a sheet may have been closed that did not hide this screen
         _manager.OnEscape = OnEscape;
         _backButton.Clicked += Back;
         _settingsButton.Clicked += OnSettings;
@@ -128,7 +128,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         base.ShowLogic(onComplete);
     }
 
-    /// <summary>The screen may have been mirrored, and the board's place with it.</summary>
+    /// <summary>Also moves the board, because the new language may mirror the screen.</summary>
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
@@ -161,7 +161,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A feature's level has a name where a match says how many wins it takes. Of a single round there is no score, and a draw does not win it.</summary>
+    /// <summary>
+    /// Shows the title of a feature's level in place of the required number of wins. A level with a single round shows no score, and says that only a
+    /// checkmate wins.
+    /// </summary>
     private void ShowLevelTitle(bool isAlone)
     {
         if (Service<IGameModes>() is var modes && modes.GetLevelTitle().Length == 0) return;
@@ -170,10 +173,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         else _needWins.SetText(modes.GetLevelTitle);
     }
 
-    /// <summary>Captured pieces stand beside the player who took them.</summary>
+    /// <summary>Returns the row with the captured pieces of one colour. Each player sees the pieces that this player has captured.</summary>
     private DestroyedPiecesView GetCapturedPieces(ChessColor color) => color == KivoChessGameGUI.PlayerColor ? _player : _opponent;
 
-    /// <summary>Locks come and go without telling everybody. There are none while designers look at the screen without a game.</summary>
+    /// <summary>Updates the undo button in every frame, because input locks raise no event. There are no locks when only the template is shown.</summary>
     void IFrameHook.OnFrame()
     {
         _undoButton.Refresh(_inputLocker is { IsLocked: true });
@@ -211,7 +214,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
     private Tween GetButtonChangeSequence(Group hide, Group show, bool upDirection)
     {
         var distance = upDirection ? SwapDistance : -SwapDistance;
-        // A finger that comes early for an answer is right. One that comes too late for it must not take back a move.
+        // The undo button cannot be clicked during the animation. Otherwise a late click on the cancel button could undo another move.
         _buttonsCanvasGroup.TakesTouches = upDirection;
         SetShown(hide, isShown: true);
         SetShown(show, isShown: true);
@@ -225,7 +228,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
             .OnDone(() =>
             {
                 _buttonsCanvasGroup.TakesTouches = true;
-                UpdateConfirmButtons(isInstant: false);     // the answer may have become needless meanwhile
+                UpdateConfirmButtons(isInstant: false);     // the confirmation may have ended during the animation
             });
     }
 
@@ -245,7 +248,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
 
     private void OnSetUpTheBoard() => OpenSetUpTheBoard();
 
-    /// <summary>False while another window is on its way.</summary>
+    /// <summary>Opens the board options. Returns false if another window is just being opened.</summary>
     public bool OpenSetUpTheBoard()
     {
         if (_manager.Open<SetUpTheBoardScreenVc, bool>(true, SheetOrPage.OpenTransition, SheetOrPage.IsSheet) is null) return false;
@@ -253,13 +256,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         return true;
     }
 
-    /// <summary>Closes a tooltip, puts down the selected piece or takes back an unconfirmed move. Leaves the game only if there is none of them.</summary>
+    /// <summary>Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if there is nothing of these.</summary>
     private void OnEscape()
     {
         if (!Service<GameScreenTooltipsManager>().OnEscape() && !CancelSelectionOrMove()) Back();
     }
 
-    /// <summary>Puts down the selected piece, or takes back the move that waits for its confirmation. Returns false if there is neither.</summary>
+    /// <summary>Ends the selection, or cancels the move that waits for confirmation. Returns false if there is neither.</summary>
     private bool CancelSelectionOrMove()
     {
         if (!_tutorialDataProvider.TutorialCompleted) return false;
@@ -269,7 +272,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         return true;
     }
 
-    /// <summary>First closes what floats over the board. While anything is locked, the round goes on; and whoever has just ended it hears the result.</summary>
+    /// <summary>
+    /// Closes a tooltip, or leaves the game if there is none. The player cannot leave while input is locked or before the result of a finished round
+    /// is shown.
+    /// </summary>
     private void Back()
     {
         if (Service<GameScreenTooltipsManager>().OnEscape()) return;
@@ -280,7 +286,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         SceneHelper.LoadSceneAsync(ProjectScenes.Menu);
     }
 
-    /// <summary>Everything has its place now, and may be seen.</summary>
+    /// <summary>Fades the game in, because the board has its final position now.</summary>
     private void OnCameraPositionSet()
     {
         _boardView.Camera.CameraPositionSet -= OnCameraPositionSet;
@@ -290,6 +296,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         }, this));
     }
 
-    /// <summary>The reminder points at a button.</summary>
+    /// <summary>Whether the button is visible at which the reminder of the board aids points.</summary>
     public bool CanShowHintsReminder => _setUpTheBoardButton.Node.ActiveInTree;
 }

@@ -4,31 +4,30 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The place of the board on the game screen. It sees to it that the field fits between the other parts of the screen, and then
-/// lets the camera bring the board there.
+/// The area of the board on the game screen. Makes the board fit between the other parts of the screen, and lets the camera place it there.
 /// </summary>
 public sealed class TemplateWinGameFieldRoot : Component, ISizeHook
 {
-    /// <summary>As wide as the board with its margin.</summary>
+    /// <summary>Area of the board and its margin.</summary>
     [Authored] public Box FieldRect { get; private set; } = null!;
 
-    /// <summary>On the field's upper edge.</summary>
+    /// <summary>A box on the upper edge of this area.</summary>
     [Authored] private Box _topEdge = null!;
 
-    /// <summary>The board's slot in the screen's column, where the screen is one.</summary>
+    /// <summary>Size of the board in the screen's column. Null on screens without such a column.</summary>
     [Authored] private SizeHint? _layoutElement;
     [Authored] private SizeHint[] _centerLayoutElements = [];
     [Authored] private Box? _root;
 
     private bool _isFitted;
 
-    /// <summary>Brings the board back into its place, after that has moved. There is none where a template is only looked at.</summary>
+    /// <summary>Moves the board into its area. Does nothing without a camera, when only the template is shown.</summary>
     public void PlaceBoard()
     {
         if (_isFitted && ProjectContext.TryGetInstance<CameraController>(out var camera)) camera.SetCameraPosition(FieldRect, _topEdge);
     }
 
-    /// <summary>The board has another size after a tablet has been rotated.</summary>
+    /// <summary>Also places the board again, because its area has another size after a rotation.</summary>
     void ISizeHook.OnSizeChanged() => PlaceBoard();
 
     protected override void OnStarted() => Start(FitAndPlaceBoard());

@@ -5,23 +5,21 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>
-/// Covers what the lesson speaks of, a square of the board or a part of the game screen, and stays on it when a tablet is turned.
-/// </summary>
+/// <summary>Keeps a box over its target, a square of the board or a part of the game screen. Follows the target when the layout changes.</summary>
 public sealed class LessonPlace : Component
 {
-    /// <summary>Distance from a square, in units of the screen.</summary>
+    /// <summary>Distance between the box and a square below it, in units of the screen.</summary>
     private const float GapAboveSquare = 16;
 
     private Action? _coverTarget;
 
-    /// <summary>None where a template is only looked at.</summary>
+    /// <summary>Null when only the template is shown.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public void Follow(ChessSquare square) => Follow(() => Cover(BoardPlaces.Centre(square), new(Camera!.TileScreenSize)));
 
-    /// <summary>Stays just above a square.</summary>
-    /// <param name="size">A box of the size that this one gets.</param>
+    /// <summary>Keeps the box just above a square.</summary>
+    /// <param name="size">Another box, whose size this box gets.</param>
     public void FollowAbove(ChessSquare square, Box size) => Follow(() =>
     {
         if (!size.Alive) return;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Stands on something that lessons lift above their dimming, and says which part of it is meant.</summary>
+/// <summary>Names the part of a control that the tutorial draws above its dark overlay.</summary>
 public sealed class OverlayCanvasTarget : Component
 {
     [Authored] private Box? _target;

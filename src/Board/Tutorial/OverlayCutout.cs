@@ -4,12 +4,12 @@ using KivoChess.Engine;
 namespace KivoChess.Board;
 
 /// <summary>
-/// Darkens the screen, except for holes over what the player should look at. Whatever lies below can be seen and not touched;
-/// the board takes touches all the same, because the lesson watches those itself.
+/// Darkens the screen except for holes over important parts. The dark parts ignore touches. The board still receives them, because the tutorial
+/// checks touches on the board itself.
 /// </summary>
 public sealed class OverlayCutout : Component
 {
-    /// <summary>Just above the invisible sheet that keeps fingers off the game screen.</summary>
+    /// <summary>Just above the invisible layer that blocks touches on the game screen.</summary>
     private static readonly DrawOrder _touchableOrder = new(0);
     private static readonly DrawOrder _aboveOverlayOrder = new(DrawLayer.UI, 3);
 
@@ -21,7 +21,9 @@ public sealed class OverlayCutout : Component
     private readonly List<OverlayCutoutInstance> _cutoutOverlays = [];
     private Tween? _sequence;
 
-    /// <summary>A hole, a dark square or a lifted button, until it is disposed of. Doing so twice does no harm.</summary>
+    /// <summary>
+    /// A hole, a dark square or a raised button, which exists until it is disposed. Further calls of <see cref="Dispose"/> have no effect.
+    /// </summary>
     public sealed class OverlayCutoutInstance(Image? image, Canvas? canvas, Action<OverlayCutoutInstance> dispose) : IDisposable
     {
         public void Dispose()
@@ -32,7 +34,7 @@ public sealed class OverlayCutout : Component
         }
     }
 
-    /// <summary>A hole for each of the squares.</summary>
+    /// <summary>Makes a hole for each of the squares.</summary>
     public IDisposable ShowCutoutAtTiles(params IEnumerable<ChessSquare> tiles)
     {
         var holes = new CompositeDisposable();
@@ -45,7 +47,7 @@ public sealed class OverlayCutout : Component
         return holes;
     }
 
-    /// <summary>Darkens one square, also inside a hole. What was lifted above the overlay stays bright there.</summary>
+    /// <summary>Darkens one square, also inside a hole. Pieces above the overlay stay bright.</summary>
     public IDisposable ShowCutoutOverlayAtTile(ChessSquare tile)
     {
         var square = Copy(_dimSquareTemplate, _cutoutsOverlayHolder);
@@ -53,7 +55,7 @@ public sealed class OverlayCutout : Component
         return Register(_cutoutOverlays, square, null);
     }
 
-    /// <summary>A hole over something on the game screen, which can be touched through it.</summary>
+    /// <summary>Makes a hole over a control of the game screen, which can be clicked through it.</summary>
     public IDisposable ShowCutoutOnRect(Box target, float radius)
     {
         var hole = Copy(_cutoutTemplate, _cutoutsHolder);
@@ -62,11 +64,11 @@ public sealed class OverlayCutout : Component
         return Register(_cutouts, hole, Lift(target, _touchableOrder));
     }
 
-    /// <summary>Lifts something above the overlay, where it can be touched.</summary>
+    /// <summary>Draws a control above the overlay, where it can be clicked.</summary>
     public IDisposable ShowCanvasCutoutOnRect(Box target) =>
         Register(_cutouts, null, Lift(target.Get<OverlayCanvasTarget>()?.Target ?? target, _aboveOverlayOrder));
 
-    /// <summary>Nothing changes if it is there already.</summary>
+    /// <summary>Fades the overlay in, unless it is already visible.</summary>
     public void ShowAnimated()
     {
         _sequence?.Finish();
@@ -94,7 +96,7 @@ public sealed class OverlayCutout : Component
 
     public void Hide() => Node.Active = false;
 
-    /// <summary>Closes every hole.</summary>
+    /// <summary>Removes all holes.</summary>
     public void FillScreen()
     {
         while (_cutouts.Count > 0) _cutouts[^1].Dispose();

@@ -2,23 +2,23 @@ using KivoChess.Chess;
 
 namespace KivoChess.Board;
 
-/// <summary>What the guided first game is about, and how its parts move.</summary>
+/// <summary>Squares of the tutorial's moves, and durations and sizes of its animations.</summary>
 public static class TutorialConstants
 {
-    /// <summary>From where the pawn goes, past what, and to where.</summary>
+    /// <summary>Start, middle and end of the pawn's move.</summary>
     public static IReadOnlyList<ChessSquare> HighlightedTiles { get; } = [ChessSquare.E2, ChessSquare.E3, ChessSquare.E4];
 
-    /// <summary>The pawn, where it goes, and the rook that ends the game.</summary>
+    /// <summary>Start and end of the pawn's move, and the rook that gives checkmate.</summary>
     public static IReadOnlyList<ChessSquare> ChallengeHighlightedTiles { get; } = [ChessSquare.B2, ChessSquare.B3, ChessSquare.F5];
 
-    /// <summary>The rook's way, beginning with its end.</summary>
+    /// <summary>Squares of the rook's move, starting with its destination.</summary>
     public static IReadOnlyList<ChessSquare> ChallengeHighlightedTilesLastStep { get; } =
         [ChessSquare.A5, ChessSquare.B5, ChessSquare.C5, ChessSquare.D5, ChessSquare.E5];
 
     public const float StartDelay = 1;
     public const float BackFadeDuration = 0.3f;
 
-    /// <summary>Of the hole over a button; tablets have round ones.</summary>
+    /// <summary>Radius of the hole over a button on phones. On tablets the holes are round.</summary>
     public const float CutoutRadius = 6;
 
     public const float ToastMoveDuration = 0.3f;

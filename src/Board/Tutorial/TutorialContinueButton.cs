@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Takes the place of the buttons below the board while the player reads.</summary>
+/// <summary>The "Continue" button, which covers the buttons below the board while the player reads an explanation.</summary>
 public sealed class TutorialContinueButton : Component, IDisposable
 {
     [Authored] private Button _button = null!;

@@ -5,13 +5,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The lesson's three forms, and what each of their steps puts on the screen.</summary>
+/// <summary>This part defines the steps of the three tutorials and shows them on the screen.</summary>
 public sealed partial class TutorialController
 {
     private const byte PawnText = 0, DestinationsText = 1, MoveText = 2, ConfirmText = 3, ThreatText = 4, GoodLuckText = 6,
         ChallengeText = 10, FinishByCheckmateText = 11;
 
-    /// <summary>They would distract from the short way to the checkmate.</summary>
+    /// <summary>Board aids that are switched off in the short tutorial, because they distract from the checkmate.</summary>
     private static readonly HintVisualState[] _distractingAids =
         [HintVisualState.CurrentThreats, HintVisualState.MovesWithAttackCapability, HintVisualState.MovesUnderThreat];
 
@@ -89,7 +89,7 @@ public sealed partial class TutorialController
 
     private static IReadOnlyList<ChessSquare> AddKingOnPhones(IReadOnlyList<ChessSquare> squares) => ScreenUtils.IsTablet ? squares : [.. squares, _kingSquare];
 
-    /// <summary>Gives the king the look of the pieces below the overlay.</summary>
+    /// <summary>Colours the king like the pieces below the overlay.</summary>
     private void DarkenKing(float seconds)
     {
         if (!_board.Pieces.TryGetValue(_kingSquare, out var king) || !ThemeManager.GetColorStatic("tutorial_blackout", out var dark)) return;
@@ -103,7 +103,7 @@ public sealed partial class TutorialController
         if (_darkenedKing is not null) DarkenKing(0);
     }
 
-    /// <param name="isPieceSelectionRequired">Not when the touch that led here is just about to do it.</param>
+    /// <param name="isPieceSelectionRequired">Whether to select the pawn. False if the current touch selects it anyway.</param>
     private void ProcessPawnE4MoveTutorialStep(bool isPieceSelectionRequired)
     {
         AskForTouch(MoveText, _targetSquare, AddKingOnPhones(TutorialConstants.HighlightedTiles));
@@ -117,7 +117,7 @@ public sealed partial class TutorialController
         _tutorialFinger.ShowFingerAtStep(square);
     }
 
-    /// <param name="textBelow">The square above which the text is shown. By default the highest of the lit squares.</param>
+    /// <param name="textBelow">The square above which the text is shown. By default the highest of the visible squares.</param>
     private void Explain(byte text, IReadOnlyList<ChessSquare> visibleSquares, ChessSquare? textBelow = null)
     {
         ShowOnlySquares(visibleSquares);
@@ -125,7 +125,7 @@ public sealed partial class TutorialController
         _tutorialFinger.Hide();
     }
 
-    /// <summary>The buttons come at once; an answer counts when the pawn has arrived.</summary>
+    /// <summary>Shows the confirm and cancel buttons at once. The confirmation takes effect after the pawn's animation.</summary>
     private void ProcessConfirmMoveTutorialStep()
     {
         _tutorialFinger.Hide();
@@ -191,7 +191,9 @@ public sealed partial class TutorialController
         _tutorialFinger.ShowFingerAtStep(_mateSquare);
     }
 
-    /// <summary>From here on it is a game like any other. It is saved only after the lesson has been recorded as completed.</summary>
+    /// <summary>
+    /// Ends the tutorial and continues with an ordinary game. The game is saved last, because nothing is saved before the tutorial is completed.
+    /// </summary>
     private void ProcessFinalTutorialLogic()
     {
         LowerPieces();
@@ -217,7 +219,7 @@ public sealed partial class TutorialController
         _tilesCutoutDisposable = _overlayCutout.ShowCutoutAtTiles(squares);
     }
 
-    /// <summary>Lifts a piece above the overlay. It stays there on its way.</summary>
+    /// <summary>Draws a piece above the overlay, also while it moves.</summary>
     private void RaisePiece(ChessSquare square, int order)
     {
         if (!_board.Pieces.TryGetValue(square, out var piece)) return;

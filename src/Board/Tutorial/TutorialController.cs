@@ -5,19 +5,19 @@ using KivoChess.Ui;
 namespace KivoChess.Board;
 
 /// <summary>
-/// The lesson that goes with a player's first game. It is played on the real board: the lesson darkens what does not matter,
-/// says what to do, and lets only that through. Each step waits for one thing, and whatever else happens does not move it on.
+/// The tutorial, which runs during a player's first game on the real board. Darkens unimportant parts, explains what to do, and allows only that.
+/// Each step waits for one event and ignores all others.
 /// </summary>
 public sealed partial class TutorialController : Component, IBoardTutorial, IDisposable
 {
-    /// <summary>What a step waits for.</summary>
+    /// <summary>The event that ends a step.</summary>
     private enum StepEnd { TileTouched, ContinuePressed, MoveShown, OpponentMoved, BoardSetUp, Never }
 
-    /// <param name="Show">Puts on the screen what belongs to the step.</param>
-    /// <param name="Ending">What ends it.</param>
-    /// <param name="Tile">The only square that may be touched.</param>
-    /// <param name="ShowsMove">Touching it clears the view for the move that follows.</param>
-    /// <param name="Explained">Squares of which the step only speaks. Touching them is as good as pressing the button.</param>
+    /// <param name="Show">Shows the step on the screen.</param>
+    /// <param name="Ending">The event that ends the step.</param>
+    /// <param name="Tile">The only square that the player may touch.</param>
+    /// <param name="ShowsMove">Whether a touch on the square hides the overlay, so that the next move is visible.</param>
+    /// <param name="Explained">Squares that the step explains. A touch on one of them continues like the button.</param>
     private sealed record Step(Action Show, StepEnd Ending, ChessSquare? Tile = null, bool ShowsMove = false, IReadOnlyList<ChessSquare>? Explained = null);
 
     [Authored] private OverlayCutout _overlayCutout = null!;
@@ -42,12 +42,12 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private bool _isTutorialStarted, _isTileTouched;
     private InputLocker.InputLock? _uiLock;
 
-    /// <summary>The number of the step that the player sees, until it is told that it was followed.</summary>
+    /// <summary>Number of the visible step. Null after the end of the step has been reported.</summary>
     private int? _analyticsStepAction;
 
     private Step Current => _steps[_tutorialStep];
 
-    /// <summary>None while the board could not follow: a touch that only the lesson heard would leave the two apart.</summary>
+    /// <summary>Null while the board is locked. Otherwise the tutorial would use a touch that the board ignores.</summary>
     public ChessSquare? ClickableSquare => _isTutorialStarted && !_isTileTouched && !_inputLocker.IsGamePlayInputLocked ? Current.Tile : null;
 
     public void Init(IWindowsManager windowsManager)
@@ -80,7 +80,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         };
         if (type == NewModesType.Challenges)
         {
-            _gameManager.Game!.IsTutorial = true;       // it ends with the lesson's checkmate; in all others the player may lose
+            _gameManager.Game!.IsTutorial = true;       // the match ends with the tutorial's checkmate; in the other tutorials the game continues
             SwitchAids(on: false);
         }
 
@@ -94,7 +94,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         Deferred.DoInSeconds(TutorialConstants.StartDelay, StartTutorial, this);
     }
 
-    /// <summary>The square that may be touched was touched. The board hears of it afterwards.</summary>
+    /// <summary>Called when the player has touched the expected square, before the board handles the touch.</summary>
     public void ProcessTileClick()
     {
         _isTileTouched = true;
@@ -109,7 +109,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
 
     public void ProcessContinueButtonClick() => EndStep(StepEnd.ContinuePressed);
 
-    /// <summary>Who goes where the dots are while they are explained has understood them.</summary>
+    /// <summary>Continues if the player touches an explained square, because the explanation has been understood.</summary>
     public void ProcessExplainedTileClick(ChessSquare square)
     {
         if (_isTutorialStarted && Current.Explained?.Contains(square) == true) ProcessContinueButtonClick();
@@ -140,7 +140,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private void Show()
     {
         _isTileTouched = false;
-        // Where the board has to be touched, nothing else can be.
+        // While the player has to touch the board, nothing else can be clicked.
         if (Current.Tile is null) ReleaseUIInput();
         else _uiLock ??= _inputLocker.LockInput(LockType.UI);
         if (Current.Ending == StepEnd.ContinuePressed) _tutorialContinueButton.Show();
@@ -155,7 +155,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         _analytics.SendGTutorialDisplay(_tutorialStep + 1);
     }
 
-    /// <param name="dontSendAnalytics">The player's answer has been told already, or was none.</param>
+    /// <param name="dontSendAnalytics">Whether the end of the step has already been reported, or need not be.</param>
     private void ContinueToNextTutorialStep(bool dontSendAnalytics = false)
     {
         if (_analyticsStepAction is { } shown && !dontSendAnalytics) _analytics.SendGTutorialAction(shown, "continue");
@@ -169,7 +169,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
         if (_isTutorialStarted && Current.Ending == ending) ContinueToNextTutorialStep(dontSendAnalytics);
     }
 
-    /// <summary>The player's move has been shown, with the check that it gave.</summary>
+    /// <summary>Called when the player's move and its check have been shown.</summary>
     private void ProcessFinishCheckAnimation() => EndStep(StepEnd.MoveShown);
 
     private void OnOpponentMoved() => EndStep(StepEnd.OpponentMoved);
@@ -177,7 +177,7 @@ public sealed partial class TutorialController : Component, IBoardTutorial, IDis
     private void SetUpTheBoardAction(ToastSetUpTheBoardAction action)
     {
         _tutorialToastRoot.SetUpTheBoardAction -= SetUpTheBoardAction;
-        _rectCutoutDisposable?.Dispose();       // the button itself would open the same window once more
+        _rectCutoutDisposable?.Dispose();       // otherwise the button could open the same window again
         _analytics.SendGTutorialAction(_tutorialStep + 1, action == ToastSetUpTheBoardAction.SetUpTheBoard ? "set_up_the_board" : "continue");
         if (action == ToastSetUpTheBoardAction.SetUpTheBoard)
         {

@@ -5,10 +5,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows again and again where to click: with a finger on phones, and with a mouse pointer otherwise.</summary>
+/// <summary>Repeatedly shows where to click, with a finger on phones and a mouse pointer otherwise.</summary>
 public sealed class TutorialFinger : Component
 {
-    /// <summary>The finger rests beside the middle of its target, which so stays in sight.</summary>
+    /// <summary>Position of the finger relative to the middle of its target, so that the target stays visible.</summary>
     private static readonly Vector2 _restOffset = new(7, -9);
 
     [Authored] private Image _finger = null!, _pointer = null!;
@@ -39,7 +39,10 @@ public sealed class TutorialFinger : Component
         Node.Active = false;
     }
 
-    /// <summary>Else the finger comes from above: half a hand at the edge of a short phone helps nobody.</summary>
+    /// <summary>
+    /// Whether there is enough space below the target. Otherwise the finger comes from above, because the edge of a short phone would hide half of
+    /// it.
+    /// </summary>
     private bool HasRoomBelow =>
         Node.Position.Y + _restOffset.Y + _finger.Box.Rect.Bottom * TutorialConstants.FingerScale >= ((Box)Node.Parent!).Rect.Bottom;
 

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>A card with one sentence of the lesson, which comes from below and leaves upwards.</summary>
+/// <summary>A card with a text of the tutorial. It appears from below and disappears upwards.</summary>
 public class TutorialToast : Component
 {
     [Authored] private Box _card = null!;
@@ -10,8 +10,8 @@ public class TutorialToast : Component
     [Authored] private ParametrizedLocalizedRichTextField _text = null!;
     private Tween? _sequence;
 
-    /// <param name="key">Of the text.</param>
-    /// <param name="parameter">Takes the place of {0} in it.</param>
+    /// <param name="key">Localization key of the text.</param>
+    /// <param name="parameter">Replaces {0} in the text.</param>
     public void ShowWithText(string key, string parameter)
     {
         _sequence?.Stop();
@@ -21,7 +21,7 @@ public class TutorialToast : Component
         _sequence = Move(-TutorialConstants.ToastPosOffset, 0, 0, 1, AnimationConstants.TutorialShowCurve);
     }
 
-    /// <summary>Nothing on it can be touched from now on.</summary>
+    /// <summary>Hides the card. Its buttons are disabled at once.</summary>
     public void HideAnimated(Action? onComplete = null)
     {
         _sequence?.Stop();

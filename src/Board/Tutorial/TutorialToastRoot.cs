@@ -6,10 +6,10 @@ namespace KivoChess.Board;
 
 public enum ToastSetUpTheBoardAction { None, SetUpTheBoard, Later }
 
-/// <summary>The lesson's texts. One card is to be seen at a time: the next one comes when the last has left.</summary>
+/// <summary>Shows the tutorial's texts, one card at a time. The next card appears when the previous one is hidden.</summary>
 public sealed class TutorialToastRoot : Component, IDisposable
 {
-    /// <summary>The number of the text that offers to set up the board.</summary>
+    /// <summary>Number of the text that offers the board options.</summary>
     public const byte SetUpTheBoardToast = 5;
 
     [Authored] private TutorialToast _tutorialToastText = null!;
@@ -19,7 +19,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
     private bool _isHiding;
     private Action? _next;
 
-    /// <summary>What the player answers to the offer.</summary>
+    /// <summary>Raised with the player's answer to this offer.</summary>
     public event Action<ToastSetUpTheBoardAction>? SetUpTheBoardAction;
 
     public void Init(GameScreenVc screen)
@@ -29,9 +29,11 @@ public sealed class TutorialToastRoot : Component, IDisposable
         _tutorialToastSetUpTheBoard.Subscribe(() => ReportAnswer(ToastSetUpTheBoardAction.SetUpTheBoard), () => ReportAnswer(ToastSetUpTheBoardAction.Later));
     }
 
-    /// <param name="toast">As the texts are numbered; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
-    /// <param name="parameter">Such as the square to touch.</param>
-    /// <param name="below">The square above which a large board shows the text. Null shows it in its place on the game screen, like on phones.</param>
+    /// <param name="toast">Number of the text; see <see cref="KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep"/>.</param>
+    /// <param name="parameter">Replaces {0} in the text, for example with the square to touch.</param>
+    /// <param name="below">
+    /// The square above which the text is shown on large boards. If it is null, and on phones, the text has its usual position.
+    /// </param>
     public void ShowTutorialToast(byte toast, string parameter = "", ChessSquare? below = null) => Hide(() =>
     {
         var place = _tutorialToastText.Node.Get<LessonPlace>()!;
@@ -41,7 +43,7 @@ public sealed class TutorialToastRoot : Component, IDisposable
         _shown.ShowWithText(KivoChessLocalKeys.Tutorial.GetTutorialKeyForStep(toast), parameter);
     });
 
-    /// <param name="onHidden">Comes when no card is to be seen, unless something else is asked for before.</param>
+    /// <param name="onHidden">Called when no card is visible any more. A later call of this method replaces the callback.</param>
     public void Hide(Action? onHidden = null)
     {
         _next = onHidden;

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The card that offers to choose the board aids.</summary>
+/// <summary>The card that offers to open the board options.</summary>
 public sealed class TutorialToastSetUpTheBoard : TutorialToast
 {
     [Authored] private Button _setUpTheBoardButton = null!, _laterButton = null!;

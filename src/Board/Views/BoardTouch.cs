@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// <summary>The tutorial, which runs during a player's first game.</summary>
 public interface IBoardTutorial
 {
-    /// <summary>The only square that the player may touch now, or null.</summary>
+    /// <summary>Only square that the player may touch now, or null.</summary>
     ChessSquare? ClickableSquare { get; }
 
     /// <summary>Called when the player touches <see cref="ClickableSquare"/>.</summary>
@@ -44,7 +44,7 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
         var now = board.World.Clock.RealNow;
         var isDoubleClick = square == _lastPress.Square && now - _lastPress.Time < DoubleClickSeconds;
         _lastPress = (square, now);
-        // The first click has already done what the player wants. The second must neither put the piece down nor confirm its move.
+        // The first click has already done what the player wants. The second must neither end the selection nor confirm the move.
         if (isDoubleClick && (IsSelected(square) || IsConfirmation(square))) return;
         if (IsConfirmation(square)) _confirm.ConfirmMove();
         else Touch(square);
@@ -96,7 +96,10 @@ public sealed class BoardTouch(KivoChessGameGUI board, CameraController camera)
 
     private bool IsSelected(ChessSquare square) => _input.State == GameInputState.PieceSelection && board.SelectedPiece == square;
 
-    /// <summary>Returns whether the player's last move waits for its confirmation and ended on this square. The tutorial insists on the button.</summary>
+    /// <summary>
+    /// Returns whether the player's last move waits for its confirmation and ended on this square. Always false in the tutorial, which requires the
+    /// button.
+    /// </summary>
     private bool IsConfirmation(ChessSquare square) =>
         IsReady && _tutorial.TutorialCompleted && _confirm.IsMoveConfirmRequested && board.UnconfirmedMove?.Move.End == square;
 

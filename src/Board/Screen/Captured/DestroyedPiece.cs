@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The silhouette of a captured piece. Its edge parts it from the one behind it.</summary>
+/// <summary>The silhouette of a captured piece. Its edge separates it from the piece behind it.</summary>
 public sealed class DestroyedPiece : Component
 {
     [Authored] private Image _icon = null!, _edge = null!;

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>The pieces that one side has lost, in small, each kind in a group of its own.</summary>
+/// <summary>Shows the captured pieces of one side as small icons, grouped by kind.</summary>
 public sealed class DestroyedPiecesView : Component
 {
-    /// <summary>As many as a side begins with, from pawns to queens.</summary>
+    /// <summary>Number of icons that are created in advance for each kind, from pawns to queens. A side starts with as many pieces.</summary>
     private static readonly int[] _ready = [8, 2, 2, 2, 1];
 
     /// <summary>Height of the row of pieces with its distance from the name above it.</summary>
@@ -14,10 +14,10 @@ public sealed class DestroyedPiecesView : Component
 
     [Authored] private Asset<DestroyedPiece> _piece;
 
-    /// <summary>The name above the row. The name moves up while there are pieces, and is level with the avatar otherwise. Null if the row has its own line.</summary>
+    /// <summary>Name above the row. The name moves up while there are pieces, and is level with the avatar otherwise. Null if the row has its own line.</summary>
     [Authored] private Stack? _playersName;
 
-    /// <summary>One for each kind, from pawns to queens. Only those with captures take room.</summary>
+    /// <summary>One group for each kind, from pawns to queens. Empty groups are hidden.</summary>
     [Authored] private Node[] _containers = [];
 
     protected override void OnCreated()
@@ -38,7 +38,7 @@ public sealed class DestroyedPiecesView : Component
         UpdateNamePosition();
     }
 
-    /// <summary>The last one of this kind went back to the board.</summary>
+    /// <summary>Removes an icon, because the piece is back on the board after an undo.</summary>
     public void UndoCapture(ChessPieceType type)
     {
         var container = _containers[(int)type];

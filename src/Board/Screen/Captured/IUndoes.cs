@@ -1,14 +1,14 @@
 namespace KivoChess.Board;
 
-/// <summary>How often the player may still take back a turn.</summary>
+/// <summary>The undoes that the player has left.</summary>
 public interface IUndoes
 {
     int UndoCount { get; }
     event Action<int>? UndoesCountChanged;
 
-    /// <summary>One was used in the present round.</summary>
+    /// <summary>Called when the player has undone a turn.</summary>
     void UseUndo();
 
-    /// <summary>None is left, and the player wants some. They cost a video.</summary>
+    /// <summary>Offers more undoes for watching a video. Called when none are left.</summary>
     void GetMoreUndoes();
 }

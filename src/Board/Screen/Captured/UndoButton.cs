@@ -3,13 +3,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Takes back the player's last move with the answer to it, as long as there are undoes; then it offers more of them.</summary>
+/// <summary>Undoes the player's last move and the opponent's answer. Offers more undoes when none are left.</summary>
 public sealed class UndoButton : Component
 {
     [Authored] private Button _button = null!;
     [Authored] private Label _count = null!;
 
-    /// <summary>The disc with the count, and what stands in its place when there is nothing to count.</summary>
+    /// <summary>Number of undoes, and the icon that replaces it when none are left.</summary>
     [Authored] private Node _counter = null!, _ad = null!;
 
     private KivoChessGameGUI _board = null!;

@@ -4,16 +4,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <param name="PlayerColor">The side whose pawn has arrived.</param>
+/// <param name="PlayerColor">Colour of the pawn that has reached the last row.</param>
 public sealed record PromotionPopupSettings(ChessColor PlayerColor);
 
-/// <summary>Asks what the pawn becomes. There is no way back from it, only a choice.</summary>
+/// <summary>Asks the player which piece replaces a pawn on the last row. The popup closes only after a choice.</summary>
 public sealed class PromotionPopup : AbstractWindowViewController, IOpen<PromotionPopupSettings>
 {
     private const float SecondsToSeeChoice = 0.2f, SecondsToClose = 0.3f;
     private static readonly ChessPieceType[] _choices = [ChessPieceType.Queen, ChessPieceType.Knight, ChessPieceType.Bishop, ChessPieceType.Rook];
 
-    /// <summary>In the order of the choices: queen, knight, bishop, rook.</summary>
+    /// <summary>Buttons for queen, knight, bishop and rook, in this order.</summary>
     [Authored] private PromotionPopupButton[] _promotionButtons = [];
     [Authored] private Stack _content = null!;
     [Authored] private SizeHint _piecesRoot = null!;
@@ -55,7 +55,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
         foreach (var button in _promotionButtons) button.Button.ClearClicked();
     }
 
-    /// <summary>The lock goes with all others when the new piece stands on the board.</summary>
+    /// <summary>Selects a piece. All input stays locked until this piece is on the board.</summary>
     private void Choose(int index)
     {
         if (_isChosen) return;
@@ -64,7 +64,7 @@ public sealed class PromotionPopup : AbstractWindowViewController, IOpen<Promoti
         var colors = Service<ConfigsHolder>().ColorsConfig;
         _promotionButtons[index].Select();
         _promotionButtons[index].SetColor(index is 1 or 2 ? colors.PlayerSelectedTileColor : colors.PromotionSelectedColor);
-        // The board waits for the answer, so it comes whatever becomes of this window.
+        // The choice reaches the board even if this window is destroyed, because the round waits for it.
         var board = Service<KivoChessGameGUI>();
         World.Start(SendChoice(_manager, board, _choices[index]));
     }

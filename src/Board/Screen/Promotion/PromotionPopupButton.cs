@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>One of the pieces to choose from, on a tile of its own.</summary>
+/// <summary>A button with one of the pieces on a tile.</summary>
 public sealed class PromotionPopupButton : Component
 {
     [Authored] private Node _shadow = null!, _indicator = null!;
@@ -13,7 +13,7 @@ public sealed class PromotionPopupButton : Component
 
     [Authored] public Button Button { get; private set; } = null!;
 
-    /// <summary>The piece stands on the lower edge of its cell.</summary>
+    /// <summary>Shows a piece, which stands on the lower edge of the tile.</summary>
     public void SetPiece(ChessPiece piece, PromotionPopupLayoutConfig layout)
     {
         _piece.Picture = World.Assets.Load<Picture>($"art/pieces/{piece.Color.Character}{char.ToUpperInvariant(piece.Character)}");
@@ -22,7 +22,7 @@ public sealed class PromotionPopupButton : Component
         _cell.PreferredWidth = _cell.PreferredHeight = layout.CellSize;
     }
 
-    /// <summary>Lifts the tile above those beside it.</summary>
+    /// <summary>Draws the tile with a shadow, in front of the other tiles.</summary>
     public void Select() => Show(isSelected: true);
     public void Deselect() => Show(isSelected: false);
 

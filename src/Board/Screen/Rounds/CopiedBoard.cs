@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Holds a copy of the board that fills its box, also after the box has changed its size.</summary>
+/// <summary>Shows a copy of the board that always fills its box.</summary>
 public sealed class CopiedBoard : Component, ISizeHook
 {
     private Node? _board;
 
-    /// <summary>Replaces the copy by one of the board as it looks now.</summary>
+    /// <summary>Replaces the copy with a new one of the current board.</summary>
     public void Copy()
     {
         _board?.Destroy();

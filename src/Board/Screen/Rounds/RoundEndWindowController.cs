@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>How a round ended, and how the match stands.</summary>
+/// <summary>The result of a round and the score of the match.</summary>
 public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType finishType, KivoChessGameWinner winner)
 {
     public GameScore GameScore => match.GameScore;
@@ -12,7 +12,7 @@ public sealed class RoundEndSettings(KivoChessMatch match, ChessGameFinishType f
     public KivoChessGameWinner Winner => winner;
 }
 
-/// <summary>Comes between the rounds of a match. The only way on is the next round.</summary>
+/// <summary>Shows the result between two rounds of a match. The player can only continue with the next round.</summary>
 public sealed class RoundEndWindowController : AbstractWindowController<RoundEndWindowView>, IOpen<RoundEndSettings>
 {
     private readonly IGameModes _gameModeController = Service<IGameModes>();
@@ -36,7 +36,7 @@ public sealed class RoundEndWindowController : AbstractWindowController<RoundEnd
 
     protected override void OnOrientationChanged(KivoScreenOrientation orientation) => _view.FinishAnimation();
 
-    /// <summary>The next round belongs to the same level as this one.</summary>
+    /// <summary>Starts the next round of the same match or level.</summary>
     private void ContinueGame()
     {
         if (_isLeaving) return;

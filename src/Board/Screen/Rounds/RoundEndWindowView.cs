@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The result of a round. The game screen dissolves around the board, which then moves into its frame.</summary>
+/// <summary>Shows the result of a round. The game screen dissolves around the board, and the board moves into its frame.</summary>
 public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
 {
     private const float DissolveSeconds = 0.15f, MoveSeconds = 0.3f;
@@ -14,7 +14,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     [Authored] private LocalizedRichTextField _titleText = null!, _subtitleText = null!;
     [Authored] private Image _playerAvatar = null!, _botAvatar = null!;
 
-    // Of each side, the badge or the plain icon is shown, and the point beside the score.
+    // For each player, either the badge with a point beside the score is visible, or the plain icon.
     [Authored] private Node _playerBadge = null!, _playerIcon = null!, _playerPoint = null!;
     [Authored] private Node _botBadge = null!, _botIcon = null!, _botPoint = null!;
 
@@ -22,7 +22,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
     [Authored] private ParametrizedLocalizedRichTextField _scoreToWin = null!;
     [Authored] private Box _chessBoardRoot = null!;
 
-    /// <summary>The game screen as the player saw it last.</summary>
+    /// <summary>Picture of the game screen at the end of the round.</summary>
     [Authored] private Afterimage _gameScreen = null!;
     [Authored] private Box _level = null!;
     [Authored] private Group[] _fading = [];
@@ -63,7 +63,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
         static Tween Eased(Tween tween) => tween.Ease(AnimationUtils.HouseCurve);
     }
 
-    /// <summary>With the final position. The window has to be in its place by then.</summary>
+    /// <summary>Also copies the final position. The window must have its final layout before that.</summary>
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
@@ -71,7 +71,7 @@ public sealed class RoundEndWindowView : AbstractWindowView, IShowAnimation
         onComplete?.Invoke();
     }
 
-    /// <summary>Ends a running animation, because its places are wrong after the screen has been rotated.</summary>
+    /// <summary>Ends a running animation, because its positions are wrong after the screen was rotated.</summary>
     public void FinishAnimation()
     {
         if (_sequence is { Active: true }) _sequence.Finish();

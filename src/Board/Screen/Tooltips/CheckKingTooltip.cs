@@ -5,7 +5,9 @@ using KivoChess.Engine;
 
 namespace KivoChess.Board;
 
-/// <summary>Says why a piece cannot help: the king is in check, or would be. The board takes no touches while it is there.</summary>
+/// <summary>
+/// Explains that a move is impossible because of the king, which is or would be in check. The board ignores touches while the tooltip is visible.
+/// </summary>
 public sealed class CheckKingTooltip : GameScreenTooltip
 {
     private static readonly Vector3 _riseDistance = new(0, BoardPlaces.TileSize / 4, 0);
@@ -33,7 +35,7 @@ public sealed class CheckKingTooltip : GameScreenTooltip
 
     public override void HideAnimated() => Hide(Target - _riseDistance, () => Board.TakesTouches = true);
 
-    /// <summary>Near the edges of the board the bubble moves inwards.</summary>
+    /// <summary>Also moves the bubble inwards near the edges of the board.</summary>
     protected override void FitBody()
     {
         base.FitBody();

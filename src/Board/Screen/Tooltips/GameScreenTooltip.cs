@@ -5,16 +5,16 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>A bubble with an arrow that moves to the place which it is about. A tap anywhere, or the back key, closes it.</summary>
+/// <summary>A bubble whose arrow moves to its target. A tap anywhere or the back key closes it.</summary>
 public abstract class GameScreenTooltip : Component
 {
     protected const float TooltipShowDuration = 0.3f;
 
-    /// <summary>The arrow's tip. The bubble hangs on it.</summary>
+    /// <summary>Tip of the arrow. The bubble is attached to it.</summary>
     [Authored] private Box _arrowTransform = null!;
     [Authored] private Group _canvasGroup = null!;
 
-    /// <summary>Takes the tap that closes a tooltip. Without it, the tap reaches what it was meant for.</summary>
+    /// <summary>Receives the tap that closes the tooltip. Without this button, the tap reaches the control below it.</summary>
     [Authored] private Button? _hideButton;
 
     private Tween? _sequence;
@@ -22,18 +22,18 @@ public abstract class GameScreenTooltip : Component
     [Authored] private LocalizedRichTextField _text = null!;
     [Authored] protected Box TooltipBody { get; private set; } = null!;
 
-    /// <summary>How wide the bubble may be.</summary>
+    /// <summary>Maximum width of the bubble.</summary>
     protected abstract float MaxWidth { get; }
 
-    /// <summary>What the arrow points at.</summary>
+    /// <summary>Position at which the arrow points.</summary>
     protected abstract Vector3 Target { get; }
 
-    /// <summary>None where a template is only looked at.</summary>
+    /// <summary>Null when only the template is shown.</summary>
     private static CameraController? Camera => ProjectContext.TryGetInstance<CameraController>(out var camera) ? camera : null;
 
     public abstract void HideAnimated();
 
-    /// <summary>Whether the back key was meant for the tooltip. While it comes or goes, it is not.</summary>
+    /// <summary>Closes the tooltip with the back key. Returns false if it is hidden or just being animated.</summary>
     public bool TryOnEscape()
     {
         if (!Node.Active || _sequence is { Playing: true }) return false;
@@ -45,7 +45,7 @@ public abstract class GameScreenTooltip : Component
     protected override void OnActivated() => Camera?.Fitted += OnBoardFitted;
     protected override void OnDeactivated() => Camera?.Fitted -= OnBoardFitted;
 
-    /// <summary>Lets the arrow move to its target.</summary>
+    /// <summary>Shows the tooltip and moves its arrow to the target.</summary>
     protected void Show(string textKey, Vector3 from)
     {
         Node.Active = true;
@@ -57,7 +57,7 @@ public abstract class GameScreenTooltip : Component
         Move(Target, 1, AnimationConstants.TutorialShowCurve);
     }
 
-    /// <summary>The bubble is no wider than its text.</summary>
+    /// <summary>Makes the bubble as wide as its text, up to the maximum width.</summary>
     protected virtual void FitBody()
     {
         var text = _text.Node.Get<Label>()!.PreferredWidth + TooltipBody.Get<Stack>()!.Padding.Width;
@@ -70,7 +70,7 @@ public abstract class GameScreenTooltip : Component
         onHidden?.Invoke();
     });
 
-    /// <summary>The board and the buttons have other places now.</summary>
+    /// <summary>Moves the tooltip to the new position of its target, after the layout has changed.</summary>
     private void OnBoardFitted()
     {
         _sequence?.Finish();

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>The two tooltips over the game screen: about a king in danger, and about the board aids.</summary>
+/// <summary>Creates and shows the two tooltips of the game screen: about a king in check, and about the board aids.</summary>
 public sealed class GameScreenTooltipsManager : Component
 {
     [Authored] private Asset<CheckKingTooltip> _checkKingTemplate;
@@ -29,7 +29,7 @@ public sealed class GameScreenTooltipsManager : Component
         _hintsReminder.OnShowTooltip += OnShowHintsReminderTooltip;
     }
 
-    /// <summary>The back key closes a tooltip first.</summary>
+    /// <summary>Closes a visible tooltip with the back key. Returns false if there is none.</summary>
     public bool OnEscape() => _hintsReminderTooltip.TryOnEscape() || _checkKingTooltip.TryOnEscape();
 
     protected override void OnDestroyed()

@@ -3,12 +3,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Board;
 
-/// <summary>Shows new players where they can choose what the board tells them. It stands in nobody's way, and goes with the next touch, whatever that is meant for.</summary>
+/// <summary>Shows new players the button for the board aids. The next touch closes the tooltip and still reaches its own target.</summary>
 public sealed class HintsReminderTooltip : GameScreenTooltip
 {
     private const float Margin = 8;
 
-    /// <summary>It lies between the two buttons of the bar.</summary>
+    /// <summary>The bubble must fit between the two buttons at the top.</summary>
     protected override float MaxWidth
     {
         get
