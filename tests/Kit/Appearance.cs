@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Kit;
 
-/// <summary>The shipped languages, fonts and themes, set up as the game does it. Another folder than theirs plays a damaged installation.</summary>
+/// <summary>Loads the shipped languages, fonts and themes like the game. Another folder simulates a damaged installation.</summary>
 public sealed class Appearance
 {
     public Appearance(World world, IResourceFiles? files = null, RichFontsControllerSettings? fonts = null, string folder = "")
@@ -30,7 +30,7 @@ public sealed class Appearance
     public RichFontsController Fonts { get; }
     public ThemeManager Themes { get; } = new();
 
-    /// <summary>The content service of a player who is offline.</summary>
+    /// <summary>A content service for a player who is offline.</summary>
     private sealed class NoFiles : IResourceFiles
     {
         public bool IsResourceCached(string resourceId) => false;

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace KivoChess.Kit;
 
 /// <summary>
-/// The address of a service that is away: whoever calls is refused. Left free, the system might give it to another test, whose service would answer then.
-/// Only on Linux: a Mac would let callers wait without an answer, and on Windows a port may be in use for a moment after its service has gone.
+/// Reserves the port of a stopped service, so that clients are refused. Otherwise the system could give the port to another test's service, which
+/// would respond. Only used on Linux: on a Mac clients would wait instead, and on Windows the port may still be in use for a moment.
 /// </summary>
 public sealed class HeldPort : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class HeldPort : IDisposable
 
     public HeldPort(int port)
     {
-        if (OperatingSystem.IsLinux()) _door.Bind(new IPEndPoint(IPAddress.Loopback, port));     // and nobody listens
+        if (OperatingSystem.IsLinux()) _door.Bind(new IPEndPoint(IPAddress.Loopback, port));     // bound but not listening
     }
 
     public void Dispose() => _door.Dispose();

@@ -5,24 +5,24 @@ using KivoChess.Engine;
 
 namespace KivoChess.Kit;
 
-/// <summary>A server on this machine that does what a test says, also what no server should do.</summary>
+/// <summary>A local server whose responses are defined by the test, including faulty ones.</summary>
 public sealed class NastyServer : IDisposable
 {
-    /// <summary>Nobody tells the server when its client has read the part that did come. On a busy machine this is enough.</summary>
+    /// <summary>Time for the client to read an incomplete response, because the server cannot know when it has been read.</summary>
     private static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(2);
 
     private readonly TcpListener _listener;
     private readonly List<TcpClient> _clients = [];
 
-    /// <param name="Missing">Bytes of the body that are promised and never come.</param>
-    /// <param name="Hangs">After that the connection stays open, and silent.</param>
+    /// <param name="Missing">Bytes of the body that are announced but never sent.</param>
+    /// <param name="Hangs">Whether the connection stays open without further data.</param>
     public sealed record Answer(int Status = 200, byte[]? Body = null, string Headers = "", int Missing = 0, bool Hangs = false)
     {
         public static implicit operator Answer(string body) => new(Body: Encoding.UTF8.GetBytes(body));
         public static implicit operator Answer(int status) => new(status);
     }
 
-    /// <param name="port">That of a server which is away, to take its place; 0 for a free one.</param>
+    /// <param name="port">Port of a stopped server that this one replaces, or 0 for a free port.</param>
     public NastyServer(int port = 0)
     {
         _listener = new(IPAddress.Loopback, port);
@@ -32,10 +32,10 @@ public sealed class NastyServer : IDisposable
 
     public string Url => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}";
 
-    /// <summary>By path, with or without its query.</summary>
+    /// <summary>Responses by path, with or without the query.</summary>
     public Dictionary<string, Func<string, Answer>> Pages { get; } = [];
 
-    /// <summary>For all other paths.</summary>
+    /// <summary>Response for all other paths.</summary>
     public Answer Otherwise { get; init; } = 404;
     public List<string> Asked { get; } = [];
 

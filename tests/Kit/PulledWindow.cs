@@ -4,12 +4,12 @@ using KivoChess.Ui;
 
 namespace KivoChess.Kit;
 
-/// <summary>Pulls the window of a test through many sizes and shapes, as a player does at its edge.</summary>
+/// <summary>Resizes the window of a test to many sizes and shapes, as a player does at its edge.</summary>
 public static class PulledWindow
 {
     private const int SettlingFrames = 4;
 
-    /// <summary>In units. Sizes of windows are rounded.</summary>
+    /// <summary>In units, because the sizes of windows are rounded.</summary>
     private const float Tolerance = 2;
     private const string AnimatedHand = "Hand";
 
@@ -18,8 +18,8 @@ public static class PulledWindow
         [new(1920, 1080), new(1366, 768), new(1024, 768), new(3440, 1440), new(800, 560), new(1000, 1000), new(2400, 800), new(900, 1400), new(560, 1000), new(560, 800)];
 
     /// <summary>
-    /// Fails if a button cannot be clicked at one of the sizes, or if the layout at a size depends on the sizes before it: something has then read a size
-    /// only once, or follows only the orientation.
+    /// Fails if a button cannot be clicked at one of the sizes, or if the layout depends on earlier sizes. In that case, code reads a size only once,
+    /// or reacts only to the orientation.
     /// </summary>
     /// <param name="buttons">Paths of the buttons.</param>
     public static void PullThroughAllSizes(this TestRun run, params string[] buttons)
@@ -39,7 +39,7 @@ public static class PulledWindow
         }
     }
 
-    /// <summary>Gives the window one size after the other for as long as something moves.</summary>
+    /// <summary>Resizes the window in every frame until nothing moves.</summary>
     public static void PullUntil(this TestRun run, Func<bool> isAtRest)
     {
         var next = 0;
@@ -52,7 +52,9 @@ public static class PulledWindow
         });
     }
 
-    /// <summary>Returns place and size of all visible boxes, without rows of lists, which scroll and are used in any order, and without what moves by itself.</summary>
+    /// <summary>
+    /// Returns the position and size of all visible boxes. Leaves out rows of lists, which scroll and are reused, and boxes with their own animation.
+    /// </summary>
     private static List<(string Box, Vector2 Offset, Vector2 Size)> GetLayout(TestRun run)
     {
         List<(string, Vector2, Vector2)> found = [];

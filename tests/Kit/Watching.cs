@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace KivoChess.Kit;
 
-/// <summary>Looks at every frame while one screen turns into the next.</summary>
+/// <summary>Checks every frame between two screens.</summary>
 public static class Watching
 {
     private const int Frames = 24, LeastContrast = 60;
 
-    /// <summary>Fails at the first frame in which the player would see nothing.</summary>
+    /// <summary>Fails at the first frame that shows nothing.</summary>
     public static void SeeNoEmptyScreen(this TestRun run, string way)
     {
         for (var frame = 0; frame < Frames; frame++)

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Kit;
 
-/// <summary>A screen that shows the windows of one catalogue, set up as the game sets up its own.</summary>
+/// <summary>Starts a run that can show all windows of one catalogue, set up like those of the game.</summary>
 public static class WindowsRun
 {
     public static TestRun Start(string catalogue, DeviceProfile? profile = null, string language = "en", bool dark = false, Action<WindowsManager>? begin = null,

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Kit;
 
-/// <summary>A world with a folder of its own, whose frames take as long as the test says, and a journal of what was called.</summary>
+/// <summary>Provides a world with its own folder, a clock controlled by the test, and a list of calls.</summary>
 public abstract class WorldTest : IDisposable
 {
     private readonly string _home = Directory.CreateTempSubdirectory("kivo").FullName;
@@ -24,7 +24,7 @@ public abstract class WorldTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Ends the run and begins the next one, with the same folder.</summary>
+    /// <summary>Ends the run and starts the next one with the same folder.</summary>
     protected void Restart(WorldOptions? options = null)
     {
         World.Dispose();
@@ -41,7 +41,7 @@ public abstract class WorldTest : IDisposable
 
     protected Action Note(string what) => () => Calls.Add(what);
 
-    /// <summary>One frame that comes this long after the last.</summary>
+    /// <summary>Runs one frame, this many seconds after the previous one.</summary>
     protected void Frame(double seconds = 0.1)
     {
         World.Clock.StepBy(seconds);

@@ -7,7 +7,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Players;
 
-/// <summary>Somebody who plays the real game against the real service, which deals positions that are won with one move.</summary>
+/// <summary>Plays the real game with the real service, whose daily levels are won with one move.</summary>
 public sealed class DailyPlayer : IDisposable
 {
     public const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/R5K1 w - - 0 1", MatedInOne = "3r2k1/5ppp/8/8/8/8/P5PP/7K w - - 0 1";
@@ -15,12 +15,12 @@ public sealed class DailyPlayer : IDisposable
     private readonly string _positions = Path.GetTempFileName();
     private readonly GameService _service;
 
-    /// <param name="fen">What each day has; null for the positions that players get.</param>
-    /// <param name="service">Somebody else who answers the game; null for the real service.</param>
-    /// <param name="played">The days that the player has played before.</param>
-    /// <param name="before">What else he has done before the game starts.</param>
-    /// <param name="reports">He allows the game to tell what he does.</param>
-    /// <param name="region">Where he lives; empty where the system does not say.</param>
+    /// <param name="fen">Position of each daily level, or null for the real levels.</param>
+    /// <param name="service">Another service that responds to the game, or null for the real one.</param>
+    /// <param name="played">Days that the player has already played.</param>
+    /// <param name="before">Further preparations before the game starts.</param>
+    /// <param name="reports">Whether the player agrees to analytics.</param>
+    /// <param name="region">The player's region. Empty if the system does not provide it.</param>
     public DailyPlayer(DeviceProfile? profile = null, string now = "2026-03-19 12:00", string language = "en", bool dark = false, string? fen = MateInOne, bool online = true,
         bool tournaments = false, Uri? service = null, DailyChallengeCommonData? played = null, Action? before = null, bool reports = false, string? region = null, [CallerMemberName] string test = "")
     {
@@ -32,9 +32,9 @@ public sealed class DailyPlayer : IDisposable
             var features = _service.For(world);
             MatchPlayer.SwitchRatingsOn(world);
             if (!online) StopService();
-            online = true;      // after a restart the service can be reached
+            online = true;      // the service is available after a restart
             if (played is not null) new SettingsStore().SetValue("DailyChallenge_Data", played);
-            played = null;      // from then on he has what he played himself
+            played = null;      // after a restart the saved progress is used
             new ChessApp { Features = (service is null ? features : GameFeatures.All(service)) with { LiveOps = false, Tournaments = tournaments } }.Begin(world);
             MatchPlayer.SkipLesson();
             before?.Invoke();
@@ -52,7 +52,7 @@ public sealed class DailyPlayer : IDisposable
     public void StartService() => _service.Revive();
     public void ReplaceService() => _service.Replace();
 
-    /// <summary>Mates on the board, and waits for what comes then.</summary>
+    /// <summary>Gives checkmate on the board, and waits for the next screen.</summary>
     public void Win()
     {
         var player = ComeToBoard();
@@ -62,7 +62,7 @@ public sealed class DailyPlayer : IDisposable
         Run.Seconds(1.5);
     }
 
-    /// <summary>Waits for the day's game, and for the first move in it.</summary>
+    /// <summary>Waits until the daily level has started and the player can move.</summary>
     public MatchPlayer ComeToBoard() => MatchPlayer.ComeToBoard(Run);
 
     public void Dispose()

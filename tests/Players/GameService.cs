@@ -6,27 +6,27 @@ using KivoChess.Service;
 namespace KivoChess.Players;
 
 /// <summary>
-/// The real service beside a headless game, on the game's clock. It can be killed and come back, at the same address.
+/// The real service for a game without a window, with the game's clock. It can be stopped and started again at the same address.
 /// <code>
 /// using var service = new GameService();
 /// using var run = TestRun.Start(world => new ChessApp { Features = service.For(world) }.Begin(world), options: GameService.Online);
 /// </code>
 /// </summary>
-/// <param name="change">What this test wants other than usual, such as positions of its own.</param>
+/// <param name="change">Changes the service's options for a test, for example to set positions.</param>
 public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? change = null) : IDisposable
 {
-    private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;     // the game's own folder goes while this one is still open
+    private readonly string _data = Directory.CreateTempSubdirectory("kivo-service").FullName;     // a folder of its own, because the game's folder is deleted while the service still runs
     private World? _world;
     private WebService? _service;
     private HeldPort? _held;
     private int _port;
 
-    /// <summary>A game that takes the network for present.</summary>
+    /// <summary>Options for a game that has a network.</summary>
     public static WorldOptions Online { get; } = new() { Reachability = Reachability.Local };
 
     public Uri Address => new($"http://127.0.0.1:{_port}/");
 
-    /// <summary>Starts to answer, for this game alone. Called once more when the player starts the game again.</summary>
+    /// <summary>Starts the service for this game only. Called again when the player restarts the game.</summary>
     public GameFeatures For(World world)
     {
         Kill();
@@ -59,7 +59,7 @@ public sealed class GameService(Func<WebServiceOptions, WebServiceOptions>? chan
         _service.Start().GetAwaiter().GetResult();
     }
 
-    /// <summary>Another one takes its place, and knows nobody.</summary>
+    /// <summary>Replaces the service with a new one that knows no players.</summary>
     public void Replace()
     {
         Kill();

@@ -7,7 +7,7 @@ using KivoChess.Game;
 
 namespace KivoChess.Players;
 
-/// <summary>Plays through the screen, with a finger. It sees the board as the game knows it, and touches only what a player can touch.</summary>
+/// <summary>Plays matches by touch. Reads the board from the game, but touches only what a player can touch.</summary>
 public sealed class MatchPlayer(TestRun run, int seed = 1)
 {
     private static readonly string[] _choices = ["Queen", "Knight", "Bishop", "Rook"];
@@ -15,7 +15,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public TestRun Run { get; } = run;
     public Random Random { get; } = new(seed);
 
-    /// <summary>From 0 to 10; how well the player plays.</summary>
+    /// <summary>How well the player plays, from 0 to 10.</summary>
     public int Strength { get; set; } = 10;
 
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
@@ -27,8 +27,8 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
     public bool IsOver => Run.Shown<RoundEndWindowView>() || Run.Shown<WinScreenView>();
     public bool MayMove => Run.Scene == "Game" && Board is { HasGameStarted: true, IsPlayerTurn: true } && Service<GameInputManager>().State is GameInputState.Idle or GameInputState.PieceSelection;
 
-    /// <summary>The app for a player who has learned to play, up to its menu.</summary>
-    /// <param name="ratings">Whether the game asks for ratings, which is switched off where it ships.</param>
+    /// <summary>Starts the app for a player who has completed the tutorial, and answers the question about consent.</summary>
+    /// <param name="ratings">Whether the game asks for ratings. The shipped configuration switches this off.</param>
     public static TestRun Start(DeviceProfile? profile = null, WorldOptions? options = null, bool ads = false, bool ratings = false, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start(world =>
@@ -42,11 +42,11 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         return run;
     }
 
-    /// <summary>The same for a player who belongs to those that try out another way to play.</summary>
+    /// <summary>Does the same for a player with levels or challenges.</summary>
     public static TestRun Start(NewModesType type, [CallerMemberName] string test = "") =>
         Start(new(), "config", $$"""{ "ab_newmodes_enabled": {{(int)type}} }""", test);
 
-    /// <summary>The same on a device whose owner has written something into one of its files.</summary>
+    /// <summary>Does the same with changed content in one of the device's files.</summary>
     public static TestRun Start(ChessApp app, string file, string content, [CallerMemberName] string test = "")
     {
         var run = TestRun.Start(world =>
@@ -60,7 +60,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         return run;
     }
 
-    /// <summary>Lets the game ask for ratings. Called before the app begins.</summary>
+    /// <summary>Lets the game ask for ratings. Called before the app starts.</summary>
     public static void SwitchRatingsOn(World world) => WriteDeviceFile(world, "config", """{ "rate_us_enabled": 1 }""");
 
     private static void WriteDeviceFile(World world, string file, string content)
@@ -69,13 +69,10 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         File.WriteAllText(Path.Combine(folder.FullName, file + ".json"), content);
     }
 
-    /// <summary>
-    /// A new player's first start leads into the lesson. Called after the app has begun, this makes it lead to the menu, as every
-    /// start does for those who have learned to play.
-    /// </summary>
+    /// <summary>Makes the first start lead to the menu instead of the tutorial. Called after the app has started.</summary>
     public static void SkipLesson() => ProjectContext.GetGlobalContext().TypeBound += static type =>
     {
-        // Earlier, the progress would take the player for one of the first version's, and open every difficulty.
+        // Set only now. Otherwise the progress would take this player for one of the first version, and unlock every difficulty.
         if (type == typeof(ProgressProvider)) Service<TutorialDataProvider>().TutorialCompleted = true;
     };
 
@@ -92,16 +89,16 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         Run.Seconds(0.5);
     }
 
-    /// <summary>From the menu, where no match is saved, to the moment at which the game is on its way.</summary>
+    /// <summary>Starts a game from the menu, where no match may be saved. Returns while the scene is still loading.</summary>
     public static void StartNewGame(TestRun run, string level = "Easy")
     {
         run.Tap("Sheet/NewGame");
-        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // nothing is left to choose
+        if (Service<StartNewModeGameCommand>().IsNewMode) return;       // players with levels have nothing to choose
         run.Tap($"Levels/{level}");
         run.Tap("Sheet/Play");
     }
 
-    /// <summary>Goes on with a match that was saved earlier, in this position.</summary>
+    /// <summary>Continues a saved match in this position.</summary>
     public void StartFrom(string fen, int won = 0, int lost = 0, int toWin = 3, DifficultyType difficulty = DifficultyType.Easy, GameMode mode = GameMode.Default, params List<SerializedMove> moves)
     {
         Run.Until(() => Run.Scene == "Menu");
@@ -110,7 +107,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         GoOnWith(fen, moves);
     }
 
-    /// <summary>Puts this position in the place of the round that was saved, and goes on with the match.</summary>
+    /// <summary>Replaces the saved round with this position, and continues the match.</summary>
     public void GoOnWith(string fen, params List<SerializedMove> moves)
     {
         var saves = Service<IDataProvider>();
@@ -120,13 +117,13 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         Run.Seconds(0.5);
     }
 
-    /// <summary>Waits for a feature's level, and for the first move in it.</summary>
+    /// <summary>Waits until a feature's level has started and the player can move.</summary>
     public static MatchPlayer ComeToBoard(TestRun run)
     {
         run.Until(() => run.Scene == "Game");
         var player = new MatchPlayer(run);
         run.Seconds(0.5);
-        if (!player.MayMove) player.Touch(ChessSquare.Parse("d5"));     // a hint for newcomers lies over the game
+        if (!player.MayMove) player.Touch(ChessSquare.Parse("d5"));     // a tooltip for new players covers the board
         run.Until(() => player.MayMove);
         return player;
     }
@@ -135,7 +132,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
 
     public static bool IsToConfirm => Service<MoveConfirmProvider>().IsAnswerAwaited;
 
-    /// <summary>Waits for the player's turn, makes a move, and confirms it.</summary>
+    /// <summary>Waits for the player's turn, makes a move and confirms it.</summary>
     public void Move()
     {
         Run.Until(() => MayMove || IsOver);
@@ -145,7 +142,7 @@ public sealed class MatchPlayer(TestRun run, int seed = 1)
         Confirm();
     }
 
-    /// <summary>A move that ends the round at once asks for nothing.</summary>
+    /// <summary>Confirms the move, unless it has already ended the round.</summary>
     public void Confirm()
     {
         Run.Until(() => IsToConfirm || !Board.IsPlayerTurn || !Board.HasGameStarted);

@@ -2,10 +2,10 @@ using System.IO.Compression;
 
 namespace KivoChess.Players;
 
-/// <summary>A downloaded pack as an older game has kept it: whole, and with something in its templates that this game no longer knows.</summary>
+/// <summary>Creates a downloaded pack of an earlier version. It is valid, but its templates contain a name that this version does not know.</summary>
 public static class OlderPack
 {
-    /// <summary>What the log complains about.</summary>
+    /// <summary>The unknown name, which the log reports.</summary>
     public const string Former = "former";
 
     public static void Make(string file, params string[] templates)

@@ -5,10 +5,10 @@ using KivoChess.Engine;
 namespace KivoChess.Players;
 
 /// <summary>
-/// Taps and drags whatever there is, at any time, while the service comes and goes, days pass and the tablet is turned. It plays levels in which
-/// a rook mates on a8, and must always find something to go on with.
+/// Taps and drags anything at any time, while the service stops and starts, days pass and the tablet rotates. Plays levels with a checkmate on a8.
+/// There must always be something to continue with.
 /// </summary>
-/// <param name="elsewhere">Names of what it leaves alone.</param>
+/// <param name="elsewhere">Names of controls that are never tapped.</param>
 public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhere)
 {
     private const int MostFramesWithoutAButton = 1500;
@@ -19,13 +19,13 @@ public sealed class RestlessGuest(TestRun run, int seed, params string[] elsewhe
     public required Action StartService { get; init; }
     public required Action SleepUntilTomorrow { get; init; }
 
-    /// <summary>What can be dragged now, if anything.</summary>
+    /// <summary>Returns a component that can be dragged now, or null.</summary>
     public required Func<Component?> Draggable { get; init; }
 
-    /// <summary>A button of the menu that it presses more often than others.</summary>
+    /// <summary>A button of the menu that is tapped more often than others.</summary>
     public string Favourite { get; init; } = "";
 
-    /// <summary>What it did last.</summary>
+    /// <summary>The last actions, for messages of failed tests.</summary>
     public string Story => string.Join(", ", _done.TakeLast(14));
 
     public void Act()

@@ -256,7 +256,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IFrameHook, ISi
         return true;
     }
 
-    /// <summary>Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if there is nothing of these.</summary>
+    /// <summary>Closes a tooltip, ends the selection or cancels an unconfirmed move. Leaves the game only if none of these is possible.</summary>
     private void OnEscape()
     {
         if (!Service<GameScreenTooltipsManager>().OnEscape() && !CancelSelectionOrMove()) Back();

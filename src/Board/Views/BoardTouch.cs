@@ -8,7 +8,7 @@ namespace KivoChess.Board;
 /// <summary>The tutorial, which runs during a player's first game.</summary>
 public interface IBoardTutorial
 {
-    /// <summary>Only square that the player may touch now, or null.</summary>
+    /// <summary>The only square that the player may touch now, or null.</summary>
     ChessSquare? ClickableSquare { get; }
 
     /// <summary>Called when the player touches <see cref="ClickableSquare"/>.</summary>

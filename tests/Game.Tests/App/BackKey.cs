@@ -21,7 +21,7 @@ public sealed class BackKey
             run.Seconds(0.5);
         }
         Assert.True(run.Shown<MainMenuWindowView>());
-        Assert.NotNull(ProjectContext.Service<WindowsManager>().OnEscape);     // as on a phone, the game only goes out of the way
+        Assert.NotNull(ProjectContext.Service<WindowsManager>().OnEscape);     // Escape in the menu only puts the game into the background, as on a phone
         MatchPlayer.StartNewGame(run);
         run.Until(() => run.Scene == "Game");
     }
@@ -39,7 +39,7 @@ public sealed class BackKey
         Assert.Equal((1, 0), (MatchPlayer.Service<GameProfileManager>().TotalSuccessLevels, MatchPlayer.Service<GameManager>().Match!.GameScore.BotWins));
     }
 
-    /// <summary>It would end the round, but does not count yet. Escape would only take it back.</summary>
+    /// <summary>The move would end the round, but does not count yet. Escape would only cancel it.</summary>
     [Fact]
     public void The_player_can_leave_before_confirming_a_move_to_a_draw()
     {
@@ -54,7 +54,7 @@ public sealed class BackKey
         Assert.Empty(player.Moves);
     }
 
-    /// <summary>The board is still there for one more frame, in which the move would arrive.</summary>
+    /// <summary>The board still exists for one more frame, in which the animation of the move ends.</summary>
     [Fact]
     public void A_winning_move_can_be_repeated_if_the_scene_changes_during_it()
     {

@@ -7,11 +7,11 @@ namespace KivoChess.Game.Tests;
 
 public sealed class ChangingScenes
 {
-    private const int Rounds = 25;      // each there and back
+    private const int Rounds = 25;      // each to the game and back
     private const int SettlingRounds = 3;
     private const long AllowedGrowth = 512 * 1024;
 
-    /// <summary>Leaving at any moment, also while the computer thinks or a piece slides.</summary>
+    /// <summary>Leaves the game at any moment, also while the opponent thinks or a piece moves.</summary>
     [Fact]
     public void Fifty_changes_between_menu_and_game_leak_nothing()
     {
@@ -35,7 +35,9 @@ public sealed class ChangingScenes
         Assert.True(left.Count(scene => scene.IsAlive) <= 2, $"{left.Count(scene => scene.IsAlive)} of {left.Count} scenes are still held by somebody");
     }
 
-    /// <summary>Until the round's end is told and everything locked. In one of these frames the piece arrives on a board that is already left.</summary>
+    /// <summary>
+    /// Leaves the board in every frame until the result is reported. In one of these frames the animation ends on a board that is already left.
+    /// </summary>
     [Fact]
     public void A_round_can_be_left_in_every_frame_of_its_last_move()
     {

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// After a power cut, on a full disk, in a folder that belongs to someone else: the game starts, says what it found, keeps it, and can be
-/// played. What it could not read it asks again.
+/// Starts the game after a power cut, on a full disk, and with files that belong to another user. The game reports what it cannot read, keeps a copy
+/// of it, and can be played. It asks the player again for answers that are lost.
 /// </summary>
 public sealed class Damage
 {
@@ -54,7 +54,7 @@ public sealed class Damage
         if (what == "every value") Assert.Contains(".damaged", File.ReadAllText(Path.Combine(data, "store.json")));
     }
 
-    /// <summary>A disk seldom spoils everything at once. Of everything that the player did there is a copy.</summary>
+    /// <summary>Damages a single file. Its data can be restored from copies.</summary>
     [Theory]
     [InlineData("store.json", "cut off")]
     [InlineData("store.json", "another's")]
@@ -84,7 +84,7 @@ public sealed class Damage
         player.Move();
     }
 
-    /// <summary>The lesson would begin a match of its own in the place of the saved one, and nobody can leave it.</summary>
+    /// <summary>Otherwise the tutorial would replace the saved match, and the player could not leave it.</summary>
     [Theory]
     [InlineData("missing", true)]
     [InlineData("cut off", true)]
@@ -138,7 +138,7 @@ public sealed class Damage
 
     [Theory]
     [InlineData("Gdpr")]
-    [InlineData("Bootstrap")]       // behind the first question
+    [InlineData("Bootstrap")]       // the scene after the question about consent
     public void A_start_that_shows_no_window_is_recognised(string empty)
     {
         var app = new ChessApp();
@@ -147,7 +147,7 @@ public sealed class Damage
             var build = world.Scenes.Build;
             world.Scenes.Build = (name, root) =>
             {
-                if (name != empty) build(name, root);       // as where its template cannot be read
+                if (name != empty) build(name, root);       // as if the scene's template could not be read
             };
             app.Begin(world);
         });
@@ -170,7 +170,7 @@ public sealed class Damage
             case "overwritten": File.WriteAllText(file, "\0\u0001\u0002 nothing that the game wrote"); break;
             case "another's": File.Copy(Path.Combine(Path.GetDirectoryName(file)!, "device", "memory.json"), file, overwrite: true); break;
             case "locked": held.Add(new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)); break;
-            // Whoever runs the tests may be allowed to read everything; nobody can read a folder as a file.
+            // A folder in place of the file cannot be read even by an administrator.
             case "unreadable":
                 File.Delete(file);
                 Directory.CreateDirectory(file);
@@ -181,7 +181,7 @@ public sealed class Damage
     private static void DamageValues(string store)
     {
         var texts = System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(store))!;
-        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first says whose they are
+        foreach (var key in texts.Keys.Skip(1)) texts[key] = "x";        // the first value says which store the file belongs to
         File.WriteAllText(store, System.Text.Json.JsonSerializer.Serialize(texts));
     }
 }

@@ -7,15 +7,14 @@ using KivoChess.Ui;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// Presses whatever can be pressed on every screen, each time on a fresh one. Something has to come of it: a control that does
-/// nothing is broken, or should not be there.
+/// Clicks every control on every screen, each time in a new game. Each click must change something. Otherwise the control is broken or superfluous.
 /// </summary>
 public sealed class EveryControl : IDisposable
 {
     private const string Middle = "r4rk1/pp1bbppp/2p2n2/4p1q1/1B2P3/3P1N2/PPP2PPP/RN3RK1 w - - 0 1";
     private const string Settings = "Settings/Frame/Sheet/Safe/Groups/";
 
-    /// <summary>What is chosen already stays chosen.</summary>
+    /// <summary>Controls that are already selected, so that a click changes nothing.</summary>
     private static readonly string[] _chosen = ["Rounds/Ground/Sheet/Choices/5"];
 
     private TestRun _run = null!;
@@ -83,7 +82,7 @@ public sealed class EveryControl : IDisposable
         [.. _run.World.All<Button>().Where(static button => button.State != ButtonState.Disabled).Select(static button => button.Node)
             .Concat(_run.World.All<KivoToggle>().Select(static toggle => toggle.Node)).Where(node => _run.CanTap(node))];
 
-    /// <summary>All that is on the screen, but not where and how: something always moves somewhere. Only the control itself may change its colours.</summary>
+    /// <summary>Returns what is visible, without positions, because something always moves. Colours count only for the clicked control.</summary>
     private string Seen(Node control)
     {
         var text = new StringBuilder(_run.Scene);
@@ -109,7 +108,7 @@ public sealed class EveryControl : IDisposable
             _run.Seconds(0.5);
         }
         MatchPlayer.Service<StartNewGameCommand>().DeleteSaves();
-        (MatchPlayer.Service<GameProfileManager>().UndoCount, MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels) = (3, 0);      // 1 would bring the reminder
+        (MatchPlayer.Service<GameProfileManager>().UndoCount, MatchPlayer.Service<GameProfileManager>().TotalFinishedLevels) = (3, 0);      // 1 would show the reminder of the board aids
         SceneHelper.LoadScene(ProjectScenes.Menu);
         _run.Frames(2);
         _run.Until(() => _run.Scene == "Menu" && _run.Shown<MainMenuWindowView>());

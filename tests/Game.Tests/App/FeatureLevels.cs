@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Levels of a feature, beside an ordinary match that waits.</summary>
+/// <summary>Plays levels of a feature while an ordinary match is saved.</summary>
 public sealed class FeatureLevels
 {
-    /// <summary>White cannot help winning.</summary>
+    /// <summary>A position that White always wins.</summary>
     private const string Easy = "7k/8/3p4/8/8/8/8/RQ2K3 w - - 0 1";
     private const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1";
     private const string StalemateInOne = "7k/8/8/6Q1/8/8/8/K7 w - - 0 1";
@@ -36,7 +36,7 @@ public sealed class FeatureLevels
         run.Until(() => run.Scene == "Menu");
 
         var (rounds, levels) = Listen();
-        // The pack may have been replaced meanwhile: the level goes on as it began.
+        // The feature may have a new pack in the meantime. A saved level keeps its position.
         var level = FifthMode.Level(7, MateInOne);
         FifthMode.Begin(run, level);
         Assert.Equal(begun, player.Moves.Count);
@@ -77,7 +77,7 @@ public sealed class FeatureLevels
         Assert.Empty(player.Moves);
     }
 
-    /// <summary>Taking the only pawn would be most of the way.</summary>
+    /// <summary>Capturing the only pawn would bring most of the progress.</summary>
     [Fact]
     public void An_unconfirmed_capture_does_not_count_as_progress()
     {
@@ -103,7 +103,7 @@ public sealed class FeatureLevels
         return (rounds, levels);
     }
 
-    /// <summary>Every save of a match or round, with its content.</summary>
+    /// <summary>Returns the content of all saved matches and rounds, by file.</summary>
     private static Dictionary<string, string> Saves(TestRun run)
     {
         run.World.Files.Finish();

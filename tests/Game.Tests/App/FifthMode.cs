@@ -3,10 +3,10 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A made-up feature with levels of its own: all that it takes to plug one into the game.</summary>
+/// <summary>A sample feature with its own levels. Shows everything that a new game mode needs.</summary>
 internal sealed class FifthMode : GameModeProviderBase
 {
-    /// <summary>Far from the numbers of the game's own modes, which may become more.</summary>
+    /// <summary>Far from the numbers of the game's own modes, so that new modes do not collide with this one.</summary>
     public const GameMode Mode = (GameMode)99;
     public const string Title = "The corner";
 
@@ -19,10 +19,10 @@ internal sealed class FifthMode : GameModeProviderBase
         public override string GetLevelTitle() => Title;
     }
 
-    /// <summary>What a feature does when it is set up; here as soon as the menu has come.</summary>
+    /// <summary>Registers the game mode. A real feature does this when it is set up, this one after the menu has appeared.</summary>
     public static void PlugIn() => MatchPlayer.Service<GameModeController>().RegisterGameModeProvider(Mode, new FifthMode());
 
-    /// <summary>In a run that hasn't got the mode yet.</summary>
+    /// <summary>Starts a level, and registers the game mode first if this run does not have it yet.</summary>
     public static void Begin(TestRun run, IGameData level)
     {
         run.Until(() => run.Scene == "Menu");

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The menu of somebody who has everything: an event, the tournament, the day's challenge, and a match to go on with.</summary>
+/// <summary>The menu of a player who has an event, a tournament, the daily challenge and a saved match.</summary>
 public sealed class FullMenu
 {
     [Theory]
@@ -38,7 +38,7 @@ public sealed class FullMenu
         foreach (var button in (string[])["Sheet/Daily", "Sheet/Continue", "Sheet/NewGame", "Safe/Awards", "Safe/Settings"]) Assert.True(run.CanTap(button), button);
     }
 
-    /// <summary>Also where the system takes a part of each edge.</summary>
+    /// <summary>The device also reserves space at all edges of the screen.</summary>
     [Fact]
     public void A_card_with_all_buttons_does_not_reach_the_buttons_above_it()
     {
@@ -52,7 +52,7 @@ public sealed class FullMenu
         Assert.True(Edge(sheet, bottom: false) < Edge(run.Find<Box>("Safe/Settings"), bottom: true));
     }
 
-    /// <summary>It would lie below the system's own bar there.</summary>
+    /// <summary>On such a device, a lower tab bar would be covered by the system's own bar.</summary>
     [Theory]
     [InlineData("phone")]
     [InlineData("tablet")]
@@ -68,7 +68,7 @@ public sealed class FullMenu
         Assert.Equal(inMenu, Edge(run.Find<Box>("Calendar/Tabs/TabBar"), bottom: true), 0.001f);
     }
 
-    /// <summary>The panel settles over the button, and half covers none of the tabs below.</summary>
+    /// <summary>Opens the difficulties. Their panel covers the button, but does not half cover the tabs below.</summary>
     private static void AskForDifficulty(TestRun run)
     {
         run.Until(() => run.CanTap("Sheet/Daily") && run.Find<Box>("Safe/TabBar").ActiveInTree);

@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class InputLocks
 {
-    /// <summary>Locks are given back in the order in which they were taken.</summary>
+    /// <summary>Releases the locks in the order in which they were taken.</summary>
     [Theory]
     [InlineData(LockType.Game, LockType.UI)]
     [InlineData(LockType.UI, LockType.All)]
@@ -43,7 +43,7 @@ public sealed class InputLocks
         Assert.True(locker.IsGamePlayInputLocked);
     }
 
-    /// <summary>Closed popups lie over the menu, invisible; unlocking must not make them catch its touches.</summary>
+    /// <summary>Closed popups are still above the menu. Unlocking must not make these invisible popups receive touches.</summary>
     [Fact]
     public void After_a_lock_the_visible_buttons_can_be_clicked()
     {
@@ -56,7 +56,7 @@ public sealed class InputLocks
         run.Until(() => run.Scene == "Game");
     }
 
-    /// <summary>Nobody is left who could give back the lock of a scene that has gone.</summary>
+    /// <summary>The old scene can no longer release its locks.</summary>
     [Fact]
     public void A_new_scene_ends_the_input_locks_of_the_last_one()
     {

@@ -7,7 +7,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class KilledGames
 {
-    /// <summary>A game that is killed at any moment goes on where it stood; at most what was being written just then is missing.</summary>
+    /// <summary>Kills the game at some moment. It must continue where it was, and may lose only what it was writing at that moment.</summary>
     [Theory]
     [InlineData(2, 0, false)]
     [InlineData(5, 9, false)]

@@ -9,7 +9,7 @@ public sealed class Levels
     [InlineData(GameMode.Default, true, 1, 1, 1)]
     [InlineData(GameMode.Default, false, 1, 1, 0)]
     [InlineData(GameMode.Tutorial, true, 1, 1, 1)]
-    [InlineData(GameMode.LiveOps, true, 1, 1, 1)]      // nobody has brought this mode yet: it is played like a standard game
+    [InlineData(GameMode.LiveOps, true, 1, 1, 1)]      // no feature has registered this mode, so it is played like a standard match
     public void Attempts_finished_levels_and_wins_are_counted(GameMode mode, bool isWon, int attempts, int finished, int successes)
     {
         using var run = MatchPlayer.Start();
@@ -24,7 +24,7 @@ public sealed class Levels
         Assert.Equal(mode, modes.ActualGameMode);
     }
 
-    /// <summary>The fade covers everything until a scene has arrived, so that must be told whoever fails.</summary>
+    /// <summary>The fade covers the screen until the scene has changed. A failing listener must not keep it from ending.</summary>
     [Fact]
     public void The_fade_ends_even_if_a_listener_of_the_scene_change_fails()
     {

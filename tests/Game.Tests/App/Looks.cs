@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The shell's own screens, as they are seen on the way through them.</summary>
+/// <summary>Takes pictures of the splash and other small windows.</summary>
 public sealed class Looks
 {
     [Theory]
@@ -43,7 +43,7 @@ public sealed class Looks
         run.Picture($"message-offline-{name}");
         SmallMessage.Close(run);
 
-        // As over the settings: those are a popup on tablets, so that the menu shows behind all sheets.
+        // Opened in the same way as over the settings, which are a popup on tablets, so that the menu is visible behind all sheets.
         void OpenAbout()
         {
             SmallMessage.Open(run);

@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>What the menu does with features of which it knows nothing.</summary>
+/// <summary>Plugs sample features into the menu, which has no code for any special feature.</summary>
 public sealed class MenuFeatures
 {
     [Fact]
@@ -35,14 +35,14 @@ public sealed class MenuFeatures
         Assert.Equal((1, 1, false), (awards.Opened, calendar.Opened, run.Shown<MainMenuWindowView>()));
     }
 
-    /// <summary>The sheet grows and shrinks with it, and the next banner hears that it has company.</summary>
+    /// <summary>The sheet changes its height with the banner, and the next banner is informed about its neighbour.</summary>
     [Fact]
     public void A_banner_can_appear_and_disappear_in_the_open_menu()
     {
         using var run = WithFeatures("Event", "Tournament");
         var (first, second) = (run.Find<Banner>("Sheet/Event"), run.Find<Banner>("Sheet/Tournament"));
         second.HasContent = true;
-        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the others make room without a jump
+        Assert.True(run.Find<Afterimage>("MainMenu/Before").IsShown);       // the old picture dissolves, so that the other banners do not jump
         var (sheet, before) = (run.Find<Box>("MainMenu/Sheet"), run.Find<Box>("MainMenu/Sheet").Size.Y);
         Assert.Equal((false, true, 0), (first.Node.Active, second.Node.Active, second.Above));
         first.HasContent = true;
@@ -95,7 +95,7 @@ public sealed class MenuFeatures
         Assert.Equal(1, news.Told);
     }
 
-    /// <summary>The menu with banners in these places of its template, as a feature would put them there.</summary>
+    /// <summary>Starts the game with sample banners in these places of the menu's template.</summary>
     private static TestRun WithFeatures(params string[] places)
     {
         var run = MatchPlayer.Start();

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The menu and what it asks, on the way into a new game and back.</summary>
+/// <summary>Takes pictures of the menu and of the windows before a new game.</summary>
 public sealed class MenuLooks
 {
     [Theory]

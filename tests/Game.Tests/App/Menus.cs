@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The way from the menu into a game, by the finger of somebody who is in a hurry: every tap is two.</summary>
+/// <summary>Goes from the menu into games and back. Most taps are double taps, like those of a player in a hurry.</summary>
 public sealed class Menus
 {
     [Theory]
@@ -46,7 +46,7 @@ public sealed class Menus
         TapTwice(run, "ConfirmNewGame/Frame/Card/Confirm");
         AssertWindow<DifficultySelectWindowView>(run);
         TapTwice(run, "Levels/Easy");
-        Assert.NotNull(Service<MatchSaveProvider>().LoadMatch());       // until the new match begins
+        Assert.NotNull(Service<MatchSaveProvider>().LoadMatch());       // the save is deleted only when the new match starts
         TapTwice(run, "Sheet/Play");
         Leave(run);
     }
@@ -103,7 +103,7 @@ public sealed class Menus
         Assert.Equal("Medium", run.Find<Label>("Sheet/Continue/Face/Level").Text);
     }
 
-    /// <summary>On tablets the panel stands over a button, and sometimes there is none.</summary>
+    /// <summary>On tablets the panel appears over a button, but not every caller has one.</summary>
     [Fact]
     public void A_difficulty_can_be_chosen_in_every_orientation_of_a_tablet()
     {
@@ -129,7 +129,7 @@ public sealed class Menus
         }
     }
 
-    /// <summary>Today's rounds are saved without a difficulty: the match knows it.</summary>
+    /// <summary>Saved rounds have no difficulty of their own, because it belongs to the match.</summary>
     [Fact]
     public void A_round_without_its_match_continues_with_the_lowest_difficulty()
     {
@@ -205,7 +205,7 @@ public sealed class Menus
 
     private static T Service<T>() where T : class => ProjectContext.Service<T>();
 
-    /// <summary>The second tap falls on whatever is there by then.</summary>
+    /// <summary>Taps twice at the same position. The second tap may hit another control that has appeared there.</summary>
     private static void TapTwice(TestRun run, string path)
     {
         run.Press(path);
@@ -215,7 +215,7 @@ public sealed class Menus
         run.Tap(place);
     }
 
-    /// <summary>When everything has come to rest, the player sees this window and can go on.</summary>
+    /// <summary>Waits until all animations have ended, and checks that this window is on top and takes input.</summary>
     private static void AssertWindow<T>(TestRun run) where T : class
     {
         run.Seconds(1);

@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The game in a window, played with a mouse and a keyboard.</summary>
+/// <summary>Plays the game in a window with a mouse and a keyboard.</summary>
 public sealed class MouseAndKeyboard
 {
     private const double DoubleClick = 0.5;
@@ -39,7 +39,7 @@ public sealed class MouseAndKeyboard
         player.Move(new(ChessSquare.E2, ChessSquare.E4));
         player.Confirm();
         run.Until(() => player.Board.IsAiMoving);
-        Escape("Game", nameof(GameScreenVc));       // the computer thinks
+        Escape("Game", nameof(GameScreenVc));       // the opponent thinks
         run.Until(() => player.MayMove);
         Assert.Equal(2, player.Moves.Count);
         run.BackTwice();
@@ -77,7 +77,7 @@ public sealed class MouseAndKeyboard
 
         Drag(ChessSquare.E2, ChessSquare.E5);
         Assert.Equal((ChessSquare.E2, 0), (player.Board.SelectedPiece, player.Game.MoveHistory.Count));
-        Drag(ChessSquare.B1, ChessSquare.C3);       // another piece than the selected one
+        Drag(ChessSquare.B1, ChessSquare.C3);       // drags a piece that is not the selected one
         run.Until(() => MatchPlayer.IsToConfirm);
         run.RightClick(BoardPlaces.Centre(ChessSquare.H8));
         run.Until(() => player.MayMove);
@@ -89,7 +89,7 @@ public sealed class MouseAndKeyboard
         run.Seconds(DoubleClick);
 
         player.Touch(ChessSquare.E2);
-        run.TapTwice(BoardPlaces.Centre(ChessSquare.E4));       // the second click must not confirm
+        run.TapTwice(BoardPlaces.Centre(ChessSquare.E4));       // the second click must not confirm the move
         run.Seconds(1);
         Assert.True(MatchPlayer.IsToConfirm);
         player.Touch(ChessSquare.E4);
@@ -119,7 +119,7 @@ public sealed class MouseAndKeyboard
         run.Until(() => player.MayMove);
         Expect("e2, NavBar/Back, NavBar/Settings");
         player.Touch(ChessSquare.E2);
-        Assert.False(run.World.Input.IsOverClickable);      // a lifted finger hovers over nothing
+        Assert.False(run.World.Input.IsOverClickable);      // a lifted finger is not over any control
         Expect("e2, e4, NavBar/Back, NavBar/Settings");
         player.Touch(ChessSquare.E4);
         run.Until(() => MatchPlayer.IsToConfirm);
@@ -147,7 +147,7 @@ public sealed class MouseAndKeyboard
         }
     }
 
-    /// <summary>A question has to be answered, and a click beside it is no answer.</summary>
+    /// <summary>Only a button may answer a question, not a click beside it.</summary>
     [Fact]
     public void A_click_beside_a_sheet_closes_it_but_not_a_question()
     {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The two questions before a new match, answered with a finger.</summary>
+/// <summary>Chooses the difficulty and the number of wins for a new match.</summary>
 public sealed class NewMatches
 {
     [Fact]
@@ -24,7 +24,7 @@ public sealed class NewMatches
         }
     }
 
-    /// <summary>Whoever tries out another way to play begins matches of one win, which the usual way does not offer.</summary>
+    /// <summary>Players with levels have saved matches of one win, which ordinary matches do not offer.</summary>
     [Fact]
     public void A_saved_number_of_wins_that_is_not_offered_is_replaced_by_the_default()
     {
@@ -50,7 +50,7 @@ public sealed class NewMatches
         Assert.InRange(last.Position.X + last.Rect.Right, 0, choices.Rect.Right + 0.1f);
     }
 
-    /// <summary>Written by a newer version, or damaged.</summary>
+    /// <summary>Such a save comes from a newer version, or is damaged.</summary>
     [Fact]
     public void A_match_with_an_unknown_mode_continues_as_a_standard_match()
     {

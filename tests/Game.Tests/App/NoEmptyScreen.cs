@@ -2,7 +2,7 @@ using KivoChess.Chess;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>On the ways that are taken most, each screen turns into the next.</summary>
+/// <summary>Checks each frame of the most frequent changes between screens.</summary>
 public sealed class NoEmptyScreen
 {
     [Fact]

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>What testers have on the menu, and players don't.</summary>
+/// <summary>Opens the testers' panels on the menu, which players do not have.</summary>
 public sealed class Panels
 {
     private const string Safe = "Testers/Frame/Sheet/Safe/", NewAward = Safe + "NewAward/", Form = NewAward + "Form/", Medals = Safe + "Groups/Tournaments/";

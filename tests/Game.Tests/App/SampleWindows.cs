@@ -3,7 +3,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Windows to begin with when a new one is needed, and the button that all windows share.</summary>
+/// <summary>Tests the samples for new windows, and the button that all windows use.</summary>
 public sealed class SampleWindows
 {
     [Theory]

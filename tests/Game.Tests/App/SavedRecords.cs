@@ -3,7 +3,8 @@ using KivoChess.Chess;
 namespace KivoChess.Game.Tests;
 
 /// <summary>
-/// The files on players' disks: whatever changes in the code, these bytes stay. Only a new field adds its own, here too; files without them are still read.
+/// Compares saved data with fixed bytes, because players have such files. A new field may only add bytes at the end, also here, and files without the
+/// field must still be read.
 /// </summary>
 public sealed class SavedRecords
 {

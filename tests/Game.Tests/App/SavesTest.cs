@@ -5,7 +5,7 @@ using KivoChess.Native;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A run with the services that save things.</summary>
+/// <summary>Provides a run with the services that save data.</summary>
 public abstract class SavesTest : IDisposable
 {
     private protected readonly TestRun Run;
@@ -26,7 +26,7 @@ public abstract class SavesTest : IDisposable
 
     private protected string Folder => Path.Combine(World.Files.Data, "save");
 
-    /// <summary>The save files as they are on the disk.</summary>
+    /// <summary>Names of the save files on the disk.</summary>
     private protected string[] Files
     {
         get
@@ -44,7 +44,7 @@ public abstract class SavesTest : IDisposable
         Bound = new Node("Services").Add<Services>();
     }
 
-    /// <summary>What a run has anyway. A test binds what it needs beyond that.</summary>
+    /// <summary>The services that every run has. A test adds the others that it needs.</summary>
     internal sealed class Services : ProjectContext
     {
         protected override void InitContainer()
@@ -56,7 +56,7 @@ public abstract class SavesTest : IDisposable
         }
     }
 
-    /// <summary>The native side knows when the game was installed.</summary>
+    /// <summary>Tells the game when it was installed.</summary>
     private sealed class Phone : NativePlugin
     {
         public static long GetInstallDate() => 1_709_208_000_000;

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Rounds, matches and progress from one run to the next, also from damaged files and from those of earlier versions.</summary>
+/// <summary>Saves rounds, matches and progress, and loads them in the next run. Also uses damaged files and files of earlier versions.</summary>
 public sealed class SavingGames : SavesTest
 {
     private GameSaveProvider Games => new(Store);
@@ -71,7 +71,7 @@ public sealed class SavingGames : SavesTest
         Games.SaveGame(NewRound());
         Games.SaveGame(NewRound());
         Matches.DeleteMatch();
-        Store.SetValue(DataKeys.ProgressSave, new ProgressSave());      // without having been read before
+        Store.SetValue(DataKeys.ProgressSave, new ProgressSave());      // saved without loading it first
         Assert.Equal(["game_save", "game_save.damaged1", "match_save.damaged1", "progress_save", "progress_save.damaged1"], Files);
         Assert.All(Directory.GetFiles(Folder, "*.damaged1"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
         Assert.Equal(3, Problems.Count);
@@ -123,7 +123,7 @@ public sealed class SavingGames : SavesTest
         var game = Games.LoadGame()!;
         Assert.Equal((1, DifficultyType.None, (byte)0, GameMode.Default), (game.UndoCount, game.DifficultyType, game.BotAvatarId, game.GameMode));
 
-        // Today's rounds hold neither difficulty nor opponent.
+        // Saved rounds contain neither the difficulty nor the opponent.
         Matches.DeleteMatch();
         Games.SaveGame(NewRound());
         Matches.MigrateFromGameSave();

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A feature brings windows of its own, beside those of the scene.</summary>
+/// <summary>Opens windows of a feature together with windows of the scene, which have another manager.</summary>
 public sealed class SeveralManagers
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class SeveralManagers
         var feature = Feature(run);
 
         Message(feature, "feature_first");
-        run.Tap("FeatureWindows/AlertPopup/Frame/Card/Button2");      // does nothing, but can be reached
+        run.Tap("FeatureWindows/AlertPopup/Frame/Card/Button2");      // this button does nothing, but must be reachable
         Message(own, "own");
         run.Tap("Windows/AlertPopup/Frame/Card/Button2");
         feature.Open<LoadingScreen>(isPopup: true);
@@ -63,7 +63,7 @@ public sealed class SeveralManagers
         Assert.All(all, manager => Assert.True(manager.Node.Get<Group>()!.TakesTouches));
     }
 
-    /// <summary>As a feature does it.</summary>
+    /// <summary>Creates and registers a manager for windows, as a feature does.</summary>
     private static WindowsManager Feature(TestRun run)
     {
         var manager = run.World.Assets.Load<WindowsManager>("app/feature-windows").Copy();

@@ -4,7 +4,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A message over whatever is on the screen, as the game shows one when there is no network.</summary>
+/// <summary>Shows a message over the current screen, like the one about a missing network.</summary>
 internal static class SmallMessage
 {
     public static void Open(TestRun run)

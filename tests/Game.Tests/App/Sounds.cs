@@ -6,7 +6,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A name that no set of sounds has is silence, and nobody hears that something is missing.</summary>
+/// <summary>Checks the names of the sounds, because an unknown name plays nothing and nobody would notice.</summary>
 public sealed class Sounds
 {
     [Fact]
@@ -29,7 +29,7 @@ public sealed class Sounds
         });
     }
 
-    /// <summary>Features keep the names of their sounds in constants that say so.</summary>
+    /// <summary>Returns the names of all sounds from the features' constants.</summary>
     private static IEnumerable<string> Constants() =>
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
         where assembly.GetName().Name!.StartsWith("KivoChess.", StringComparison.Ordinal) && !assembly.GetName().Name!.EndsWith(".Tests", StringComparison.Ordinal)

@@ -5,12 +5,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The app from its first frame to its menu, on the desktop's own plug-ins.</summary>
+/// <summary>Starts the app up to its menu, with the plug-ins of the desktop version.</summary>
 public sealed class Starting
 {
     private const string Yes = "Consent/Safe/Page/Answers/Yes", No = "Consent/Safe/Page/Answers/No";
 
-    /// <summary>Later constructors look up what came before them.</summary>
+    /// <summary>Constructors look up services that were created earlier.</summary>
     [Fact]
     public void Services_are_created_in_three_steps_and_in_their_order()
     {
@@ -66,7 +66,7 @@ public sealed class Starting
         run.Until(() => run.Scene == "Game");
     }
 
-    /// <summary>Here the first frames take long, there all of them.</summary>
+    /// <summary>In one case only the first frames take long, in the other all frames.</summary>
     [Theory]
     [InlineData(8, 0.25f)]
     [InlineData(int.MaxValue, 1)]
@@ -79,7 +79,7 @@ public sealed class Starting
         for (; run.Scene == "Bootstrap"; frames++)
         {
             var before = logo.Opacity;
-            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // a quick frame between others is no end of the work
+            run.World.Clock.StepBy(frames < longFrames && frames % 4 > 0 ? 0.3 : TestRun.FrameSeconds);     // a single short frame does not mean that the long frames are over
             run.Frames(1);
             Assert.InRange(logo.Opacity - before, -1, largestStep);
             seen = MathF.Max(seen, logo.Opacity);
@@ -88,7 +88,7 @@ public sealed class Starting
         Assert.InRange(frames, 0, 80);
     }
 
-    /// <summary>Where the libraries for languages and regions are missing, people switch them off in this way.</summary>
+    /// <summary>On systems without the libraries for languages and regions, players switch them off in this way.</summary>
     [Fact]
     public void The_game_runs_without_the_systems_data_about_cultures()
     {

@@ -21,7 +21,7 @@ public sealed class Timing
         run.Seconds(10);
         timer.FreezeFactors = TimerFreezeFactors.None;
         run.Seconds(1.6);
-        Assert.Equal(5, ticks);     // four whole seconds, and the moment when it froze
+        Assert.Equal(5, ticks);     // four full seconds, and one event at the start of the freeze
         Assert.Equal(4, timer.Time, 0.15);
     }
 

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Assets;
 
-/// <summary>What designers write is checked here, before a player sees it.</summary>
+/// <summary>Checks all templates and data files, so that mistakes are found before a player sees them.</summary>
 public sealed class ShippedAssets : IDisposable
 {
     private readonly World _world = new(new());
@@ -16,7 +16,7 @@ public sealed class ShippedAssets : IDisposable
     public void Every_template_and_data_file_loads_with_all_its_references()
     {
         var shipped = _world.Assets.Shipped;
-        var heads = shipped.Heads.Where(head => !head.Name.Contains("/PuzzleLevel/", StringComparison.Ordinal)).ToList();     // these have a format of their own
+        var heads = shipped.Heads.Where(head => !head.Name.Contains("/PuzzleLevel/", StringComparison.Ordinal)).ToList();     // these files have their own format
         Assert.Contains(heads, head => head.Name == "widgets/missing");
         foreach (var head in heads) shipped.Load(head.For is null || typeof(Component).IsAssignableFrom(head.For) ? typeof(Node) : head.For, head.Name);
         Assert.Empty(_errors);

@@ -7,7 +7,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Services;
 
-/// <summary>What the build packs is what the game reads.</summary>
+/// <summary>Checks that the game can read the packs that the build creates.</summary>
 public sealed class PacksOfTheService
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class PacksOfTheService
         }, options: GameService.Online);
         using (service)
         {
-            run.MaxWait = TimeSpan.Zero;      // nobody answers before the menu is there
+            run.MaxWait = TimeSpan.Zero;      // the service must not respond before the menu is visible
             using var client = new HttpClient();
             var answer = client.GetStringAsync(new Uri(service!.Address, "content/api/v2/coord"));
             MatchPlayer.SkipLesson();
@@ -33,7 +33,7 @@ public sealed class PacksOfTheService
         }
     }
 
-    // What the game keeps of the service's answers names its mirrors.
+    // The game caches addresses from the service's responses, so the service must keep its port.
     [Fact]
     public void The_built_in_service_keeps_its_port_after_a_restart()
     {
@@ -120,6 +120,6 @@ public sealed class PacksOfTheService
         new ChessApp { Features = service.For(world) }.Begin(world);
     }, options: options, test: test);
 
-    /// <summary>The game belongs to the test's thread, so the test may not go on on another.</summary>
+    /// <summary>Waits without `await`, because the test must stay on the thread of the game.</summary>
     private static T Wait<T>(Task<T> answer) => answer.GetAwaiter().GetResult();
 }

@@ -12,7 +12,7 @@ public sealed partial class KivoChessProjectContext
     private ENetwork _network = null!;
     private ResourcesProvider _contentFiles = null!;
 
-    /// <summary>Called before any module looks up its address.</summary>
+    /// <summary>Sets up addresses and requests. Called before any module looks up its address.</summary>
     private void CreateNetwork()
     {
         ServiceList.Host = GameFeatures.Of(World).Service?.ToString() ?? "";

@@ -3,7 +3,7 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>The question whether a player likes the game, through a year of wins and losses, by the numbers that the app ships with.</summary>
+/// <summary>Simulates a year of wins and losses, to check how often the game asks for a rating with its shipped configuration.</summary>
 public sealed class AYearOfRatings : IDisposable
 {
     private const int Days = 365, DaysOfRest = 90, FirstWins = 5;
@@ -47,7 +47,7 @@ public sealed class AYearOfRatings : IDisposable
 
     private void Begin() => new MatchPlayer(_run).StartFromMenu();
 
-    /// <param name="matches">Of each day, W or L.</param>
+    /// <param name="matches">Returns the results of a day's matches, W for a win and L for a loss.</param>
     private void Play(Func<int, string> matches, string answer = "No")
     {
         var first = _run.World.Clock.Local;

@@ -4,12 +4,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>A game in which the player has no undoes left, on a device whose videos can fail.</summary>
+/// <summary>A game whose player has no undoes left. Videos on the device can fail.</summary>
 internal sealed class OfferRun : IDisposable
 {
     private const string NoAds = "NotReady";
 
-    /// <param name="ads">Otherwise videos cannot fail, as on most players' computers.</param>
+    /// <param name="ads">Whether the device has advertisements. Without them videos cannot fail, as on most players' computers.</param>
     public OfferRun(DeviceProfile? profile = null, bool ads = true, WorldOptions? options = null, [CallerMemberName] string test = "")
     {
         Run = TestRun.Start(world =>
@@ -21,7 +21,7 @@ internal sealed class OfferRun : IDisposable
         Player = new(Run);
     }
 
-    /// <summary>Into the game, up to the player's second move.</summary>
+    /// <summary>Starts a game and plays up to the player's second move.</summary>
     public void Begin()
     {
         MatchPlayer.SkipLesson();
@@ -39,14 +39,14 @@ internal sealed class OfferRun : IDisposable
     public static int Undoes => MatchPlayer.Service<UndoCountProvider>().UndoCount;
     public static bool IsLocked => MatchPlayer.Service<InputLocker>().IsLocked;
 
-    /// <summary>As people do who try the game out: in the file that the device reads.</summary>
+    /// <summary>Sets a fault of the next videos in the device's settings file.</summary>
     public void Break(string fault)
     {
         Break(Run.World, fault);
         Run.Seconds(1.5);
     }
 
-    /// <summary>The player makes two moves and takes back what there are undoes for.</summary>
+    /// <summary>Makes two moves for the player, and uses all undoes.</summary>
     public void PlayOn()
     {
         Assert.False(IsLocked);

@@ -5,7 +5,7 @@ namespace KivoChess.Game.Tests.Offers;
 
 public sealed class OffersInAllLanguages
 {
-    /// <summary>A label may make its letters a little smaller.</summary>
+    /// <summary>Minimum scale of the letters. Labels may shrink their text a little.</summary>
     private const float Smallest = 0.85f;
 
     [Theory]

@@ -3,7 +3,7 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Offers;
 
-/// <summary>In the middle of a game the player runs out of undoes. Whatever becomes of the video, the game goes on.</summary>
+/// <summary>Offers videos to a player without undoes. The game has to continue after every fault of a video.</summary>
 public sealed class UndoesForVideos : IDisposable
 {
     private const double UntilEveryVideoIsOver = 25;
@@ -18,7 +18,7 @@ public sealed class UndoesForVideos : IDisposable
     [InlineData("Refused", 0)]
     [InlineData("NeverShown", 0)]
     [InlineData("Silent", 0)]
-    [InlineData("Late", 3)]             // the offer had given it up, but the player has seen it
+    [InlineData("Late", 3)]             // the offer no longer waited for the video, but the player has watched it
     [InlineData("BreaksOff", 0)]
     [InlineData("EndNotTold", 3)]
     [InlineData("EndToldTwice", 3)]
@@ -62,11 +62,11 @@ public sealed class UndoesForVideos : IDisposable
         Begin("None");
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(1);
-        Assert.Equal(0, _offer.Run.World.First<RewardedPopupVc>()!.Node.Find("Card")!.Get<Group>()!.Opacity);     // or its edges would stick out behind the pause
+        Assert.Equal(0, _offer.Run.World.First<RewardedPopupVc>()!.Node.Find("Card")!.Get<Group>()!.Opacity);     // otherwise the edges of the offer would be visible behind the pause
         _offer.Run.Tap("Pause/Card/Cancel");
         _offer.Run.Seconds(1);
         Assert.Equal(0, OfferRun.Undoes);
-        _offer.Run.Back();                  // the offer wants an answer
+        _offer.Run.Back();                  // has no effect, because the offer has to be answered
         _offer.Run.Seconds(1);
         _offer.Run.Tap(Video);
         _offer.Run.Seconds(UntilEveryVideoIsOver);
@@ -118,7 +118,7 @@ public sealed class UndoesForVideos : IDisposable
         Begin("NotReady", Reachability.Local, asksFirst: false);
         Assert.Equal("One moment", _offer.Run.Find<Label>(Video + "/Face/Row/Text").Text);
         _offer.Run.Seconds(7.5);
-        _offer.Run.Tap(Video);              // "Try again"; the video that was not there was the first try
+        _offer.Run.Tap(Video);              // this is the button "Try again", because the missing video was the first attempt
         _offer.Run.Seconds(7.5);
         Assert.Equal(3, OfferRun.Undoes);
         GoOn();

@@ -3,16 +3,16 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Policy;
 
-/// <summary>When an interstitial may come between two moves, and what happens around it.</summary>
+/// <summary>Checks when an advertisement may appear between two moves, and how the game continues.</summary>
 public sealed class AdsDuringGames
 {
     [Theory]
     [InlineData("{}", 1, 239, false)]
     [InlineData("{}", 1, 240, true)]
-    [InlineData("{}", 1, -86400, true)]     // the clock was put right
+    [InlineData("{}", 1, -86400, true)]     // the clock was set back
     [InlineData("{}", 0, 1000, false)]
     [InlineData("""{ "gsinter_enable": 0 }""", 1, 1000, false)]
-    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // nonsense: the game's own values hold
+    [InlineData("""{ "gsinter_enable": 2, "gsinter_delay": -5, "gsinter_min_solved": -1 }""", 1, 239, false)]     // impossible values are replaced by the game's own
     [InlineData("""{ "gsinter_delay": 10, "gsinter_min_solved": 0 }""", 0, 10, true)]
     public void An_advertisement_is_due_after_enough_rounds_and_time(string configuration, int finishedRounds, int seconds, bool isDue)
     {
@@ -92,6 +92,6 @@ public sealed class AdsDuringGames
         Assert.Single(run.Lines("analytics"), static line => line.Contains("g_game_continue", StringComparison.Ordinal));
     }
 
-    /// <summary>The app in its menu, with this configuration on the device.</summary>
+    /// <summary>Starts the app with this configuration on the device, and opens the menu.</summary>
     private static TestRun Start(string configuration, bool ads) => MatchPlayer.Start(new() { Ads = ads }, "config", configuration);
 }

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace KivoChess.Game.Tests.Policy;
 
-/// <summary>What the records hold of a game, for a player who has agreed to keep them.</summary>
+/// <summary>Checks the analytics events of a game, for a player who has agreed to them.</summary>
 public sealed class ToldEvents
 {
     [Fact]
@@ -164,7 +164,7 @@ public sealed class ToldEvents
     }
 }
 
-/// <summary>An event, with its parameters in their order. Which board aids are on does not matter here.</summary>
+/// <summary>An event with its parameters in their order. The parameter for the board aids is left out.</summary>
 internal sealed record Line(string Name, string Parameters)
 {
     public Line(string name, JObject parameters)

@@ -3,10 +3,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Results;
 
-/// <summary>How a match can end after one more move.</summary>
+/// <summary>The result of a match after one more move.</summary>
 public enum Ending { Won, Lost, Drawn }
 
-/// <summary>Brings matches to their end, by touches on the board.</summary>
+/// <summary>Finishes matches by touches on the board.</summary>
 internal sealed class ResultPlayer(TestRun run)
 {
     private static readonly Dictionary<Ending, (string Fen, ChessMove Last)> _endings = new()
@@ -18,12 +18,12 @@ internal sealed class ResultPlayer(TestRun run)
 
     private readonly MatchPlayer _player = new(run);
 
-    /// <summary>For whom every difficulty but the first is still locked.</summary>
+    /// <summary>Whether only the first difficulty is unlocked.</summary>
     public bool IsBeginner { get; init; }
 
     public static T Service<T>() where T : class => MatchPlayer.Service<T>();
 
-    /// <summary>The game as players of levels get it.</summary>
+    /// <summary>Starts the game for a player who has levels.</summary>
     public static TestRun StartWithLevels(DeviceProfile? profile = null, WorldOptions? options = null)
     {
         var run = MatchPlayer.Start(profile, options);
@@ -34,7 +34,7 @@ internal sealed class ResultPlayer(TestRun run)
         return run;
     }
 
-    /// <summary>Plays the last round of a match, up to the moment when its result begins to appear.</summary>
+    /// <summary>Plays the last round of a match, until the result starts to appear.</summary>
     public void PlayTo(Ending ending, bool isLesson = false)
     {
         run.Until(() => run.Scene == "Menu");

@@ -36,7 +36,7 @@ public sealed class ResultScreen
         run.Tap("Levels/Easy");
         run.Until(() => run.Shown<GameOptionsView>());
 
-        // Who changes his mind finds the result as he has left it.
+        // After closing the window, the player sees the same result again.
         run.Seconds(0.5);
         run.Tap("Rounds/Safe/Close");
         run.Seconds(0.5);
@@ -82,7 +82,7 @@ public sealed class ResultScreen
         run.Picture("result-difficulty");
     }
 
-    /// <summary>Each of their moves has the whole screen drawn anew.</summary>
+    /// <summary>Each step of the rotation draws the whole screen again.</summary>
     [Fact]
     public void The_rays_stop_below_a_popup_and_after_twenty_seconds()
     {
@@ -112,7 +112,7 @@ public sealed class ResultScreen
         }
     }
 
-    /// <summary>Of a quick pair of taps only the first one counts, and none before the buttons are there.</summary>
+    /// <summary>Only the first of several quick taps counts, and only after the buttons have appeared.</summary>
     [Fact]
     public void Several_quick_taps_start_only_one_game()
     {
@@ -150,7 +150,7 @@ public sealed class ResultScreen
         Assert.True(run.Shown<GameOptionsView>());
         Assert.False(run.Shown<WinScreenView>());
 
-        // It is all there when the player comes back, and is not celebrated again.
+        // The result is complete when the player returns, and is not animated again.
         run.Tap("Rounds/Safe/Close");
         run.Until(() => run.Shown<WinScreenView>());
         run.Seconds(0.5);

@@ -24,7 +24,7 @@ public sealed class ResultWidgets
         run.Seconds(1.2);
         Assert.All(root.Children, static child => Assert.True(child is { Active: true } && child.Get<Widget>() is { IsSubscribed: true, Group.Opacity: 1 }));
 
-        // Now there is more than fits: the rest is a drag away.
+        // The content is higher than the screen now and can be scrolled.
         var menu = run.Find<Box>("Content/Main");
         var before = menu.WorldPosition.Y;
         run.Drag(run.Find<Box>("Preview/Level").WorldPosition, new System.Numerics.Vector2(0, 200));
@@ -53,7 +53,7 @@ public sealed class ResultWidgets
         run.Picture($"result-block-{device}");
     }
 
-    /// <summary>As after a level that was won. On a phone the tournament's table takes the place of the board.</summary>
+    /// <summary>A won level leaves a single button. On phones, the tournament's leaderboard replaces the board.</summary>
     [Fact]
     public void A_block_does_not_touch_a_single_button_above_it()
     {
@@ -68,7 +68,7 @@ public sealed class ResultWidgets
         static float Edge(Box box, bool bottom) => System.Numerics.Vector2.Transform(new(0, bottom ? box.Rect.Bottom : box.Rect.Top), box.ToWorld).Y;
     }
 
-    /// <summary>It began with the lesson, but may take as many rounds as any other.</summary>
+    /// <summary>The first match starts with the tutorial, but can have several rounds.</summary>
     [Fact]
     public void The_first_match_shows_blocks_too()
     {
@@ -91,7 +91,7 @@ public sealed class ResultWidgets
         var block = Block("Table");
         block.TakesPlace = true;
         MatchPlayer.Service<ResultBlocks>().Add(block);
-        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);      // with this win the game asks whether he likes it
+        for (var i = 0; i < 4; i++) MatchPlayer.Service<GameModeController>().OnLevelCompleted(null);      // with the next win the game asks for a rating
         new ResultPlayer(run) { IsBeginner = true }.PlayTo(Ending.Won);
         run.Until(() => run.Shown<DifficultyUnlockedWindow>());
         IsBehind();

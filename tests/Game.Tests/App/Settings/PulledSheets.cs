@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Settings;
 
-/// <summary>A player pulls at the window's edge on sheets, messages and the device's own pages, also while they are still moving.</summary>
+/// <summary>Resizes the window while sheets, messages and the device's own pages are open or just opening.</summary>
 public sealed class PulledSheets : IDisposable
 {
     private const string Groups = SettingsPlayer.Groups;
@@ -52,7 +52,7 @@ public sealed class PulledSheets : IDisposable
         Pull("AlertPopup/Frame/Card", "AlertPopup/Back", "Card/Button1");
     }
 
-    /// <summary>All sheets have the same place, so that one looks like the next page of the other.</summary>
+    /// <summary>All sheets must have the same position, so that each looks like the next page of another.</summary>
     private void PullSheet(string sheet, string ground, params string[] buttons) => Pull(sheet, ground, buttons, (size, place) =>
     {
         if (_sheets.TryAdd(size, place)) return;
@@ -61,7 +61,7 @@ public sealed class PulledSheets : IDisposable
 
     private void Pull(string card, string ground, params string[] buttons) => Pull(card, ground, buttons, static (_, _) => { });
 
-    /// <summary>Gives the window all sizes in a few frames, while the card is still coming in, and once more when it is at rest.</summary>
+    /// <summary>Resizes the window during the card's animation and after it.</summary>
     private void Pull(string card, string ground, string[] buttons, Action<Vector2, Rect> check)
     {
         foreach (var size in _sizes)

@@ -6,13 +6,13 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Settings;
 
-/// <summary>Goes to the settings and the board aids with a finger, and reads what the app tells of it.</summary>
+/// <summary>Uses the settings and the board options by touch, and reads the reported events.</summary>
 internal sealed class SettingsPlayer(TestRun run)
 {
     public const string Groups = "Settings/Frame/Sheet/Safe/Groups/", Aids = "BoardSetup/Frame/Sheet/Safe/List/Groups/";
     private int _told;
 
-    /// <summary>The first start of the app, up to its menu, by a player who agrees to records.</summary>
+    /// <summary>Starts the app for the first time with consent to analytics, and opens the menu.</summary>
     public static TestRun Start(string device = "phone-short", string language = "en", bool dark = false, [System.Runtime.CompilerServices.CallerMemberName] string test = "")
     {
         var run = TestRun.Start<ChessApp>(DeviceProfile.Named(device), options: new() { Language = language, Dark = dark }, test: test);
@@ -30,7 +30,7 @@ internal sealed class SettingsPlayer(TestRun run)
         Assert.True(run.Shown<SettingsScreenVc>());
     }
 
-    /// <summary>As the menu's button does.</summary>
+    /// <summary>Opens the settings with the button on the menu.</summary>
     public void OpenFromMenu()
     {
         IWindowTransition rise = run.World.Screen.Profile.Turns
@@ -49,7 +49,7 @@ internal sealed class SettingsPlayer(TestRun run)
 
     public bool IsOn(string aid) => run.Find<KivoToggle>($"{Aids}{aid}/Switch").State;
 
-    /// <summary>Scrolls to the switch if it has to, and touches it.</summary>
+    /// <summary>Scrolls to a switch if needed, and touches it.</summary>
     public void Touch(string aid)
     {
         var (toggle, view) = (run.Find<Box>($"{Aids}{aid}/Switch"), run.Find<Box>("BoardSetup/Frame/Sheet/Safe/List"));
@@ -62,7 +62,7 @@ internal sealed class SettingsPlayer(TestRun run)
         run.Tap(toggle);
     }
 
-    /// <summary>The actions on this screen that were told since the last time.</summary>
+    /// <summary>Returns the actions that were reported on this screen since the last call.</summary>
     public string Told(string name)
     {
         var lines = run.Lines("analytics");
@@ -71,7 +71,7 @@ internal sealed class SettingsPlayer(TestRun run)
         return string.Join(", ", events.Select(line => line.GetProperty("parameters").GetProperty("action").GetString()));
     }
 
-    /// <summary>From the upper edge of the view, downwards negative.</summary>
+    /// <summary>Returns the position of a box relative to the upper edge of the view. Positions below the edge are negative.</summary>
     private static Vector2 PlaceIn(Box box, Box view)
     {
         Matrix3x2.Invert(view.ToWorld, out var toView);

@@ -53,7 +53,7 @@ public sealed class SettingsScreen
         run.Until(() => player.Game.MoveCount == 2 && player.MayMove);
     }
 
-    /// <summary>Its turn would lock the window in which the player is, and its move would go unseen.</summary>
+    /// <summary>Otherwise the opponent's turn would lock the open settings, and the player would not see the move.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -64,7 +64,7 @@ public sealed class SettingsScreen
         MatchPlayer.Service<UserProfileManager>().IsMoveConfirmActive = confirms;
         player.StartFromMenu();
         run.Until(() => player.MayMove);
-        player.Move(player.Game.AllAvailableMoves()[0]);        // the piece is still on its way
+        player.Move(player.Game.AllAvailableMoves()[0]);        // the piece is still moving
         settings.OpenFromGame();
         if (confirms) run.Tap(Groups + "Game/Confirm/Switch");
         settings.OpenAids();
@@ -151,13 +151,13 @@ public sealed class SettingsScreen
         Assert.True(run.Find<Box>(Groups + "Help/Messages").ActiveInTree);
     }
 
-    /// <summary>The switches still show what holds, and everything else works.</summary>
+    /// <summary>The switches still show the current settings, and the other buttons work.</summary>
     [Fact]
     public void The_settings_work_without_a_help_desk()
     {
         using var run = TestRun.Start(world =>
         {
-            var closed = new ContextBase();     // asked first, and it starts nothing
+            var closed = new ContextBase();     // searched for services first, and its help desk never starts
             closed.Bind((KivoZendesk)RuntimeHelpers.GetUninitializedObject(typeof(KivoZendesk)));
             ((GlobalContext)ProjectContext.GetGlobalContext()).RegisterContext(closed);
             new ChessApp().Begin(world);

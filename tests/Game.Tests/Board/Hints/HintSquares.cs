@@ -4,8 +4,8 @@ namespace KivoChess.Game.Tests;
 
 public sealed class HintSquares
 {
-    // What is said about each square, in the order in which it is drawn: the hint's number, and in brackets the attackers of a
-    // destination and what could be taken from there.
+    // The expected hints in drawing order. Each has the number of its type, with the attackers of the destination and the possible next captures in
+    // brackets.
     [Theory]
     [InlineData("no way to go", "4k3/8/8/8/8/4p3/4P3/4K3 w - - 0 1", "e2", "e2=4")]
     [InlineData("attacked now", "4k3/8/8/8/7b/8/5P2/4K3 w - - 0 1", "f2", "f2=4 h4=14")]

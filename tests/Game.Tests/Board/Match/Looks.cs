@@ -6,7 +6,7 @@ namespace KivoChess.Game.Tests.Match;
 
 public sealed class Looks
 {
-    /// <summary>The position of the designs, in which each side has taken something.</summary>
+    /// <summary>Each side has captured something in this position.</summary>
     [Theory]
     [InlineData("phone-short", "en", false)]
     [InlineData("phone", "ar", true)]
@@ -27,7 +27,7 @@ public sealed class Looks
         run.Picture($"game-{name}-landscape");
     }
 
-    /// <summary>On a tablet that lies on its side, the board would cover everything that can be tapped.</summary>
+    /// <summary>Otherwise the board would cover all buttons on a tablet in landscape orientation.</summary>
     [Fact]
     public void The_board_follows_a_layout_that_changes_while_the_game_opens()
     {

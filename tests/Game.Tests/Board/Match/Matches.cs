@@ -18,12 +18,12 @@ public sealed class Matches
         player.StartFrom(MateInOne, won: 0, lost: 1, toWin: 2);
         player.Move(_mate);
         run.Until(() => player.IsOver);
-        run.Back();     // there is no way back from a result
+        run.Back();     // the back key must not close a result
         run.Seconds(0.5);
         Assert.Equal("1", run.Find<Label>("RoundEnd/Safe/Room/Content/Head/Score/Digits/Player").Text);
         Assert.Equal("Next round", run.Find<Label>("RoundEnd/Safe/Continue/Face/Text").Text);
 
-        // The next round begins anew, against an opponent who has become a little stronger.
+        // The next round starts from the initial position, against a slightly stronger opponent.
         run.Tap("RoundEnd/Safe/Continue");
         run.Until(() => !SceneHelper.IsSceneLoading && player.MayMove);
         Assert.Equal(new ChessPosition().FEN, player.Game.ChessPosition.FEN);
@@ -77,7 +77,7 @@ public sealed class Matches
         player.StartFromMenu("Sheet/Continue");
         Assert.Equal(position, player.Game.ChessPosition.FEN);
 
-        // A move that waits for its confirmation is none yet.
+        // A move that waits for its confirmation is not saved.
         player.Move(player.Game.AllAvailableMoves()[0]);
         run.Until(() => IsToConfirm);
         run.Restart();
@@ -132,7 +132,7 @@ public sealed class Matches
         }
     }
 
-    /// <summary>At the start of a game, and when the computer gives check by the move after which a reminder is due.</summary>
+    /// <summary>Tests a reminder at the start of a game, and one that is due after a move with which the opponent gives check.</summary>
     [Fact]
     public void The_next_move_closes_a_reminder_of_the_board_aids()
     {
@@ -211,7 +211,7 @@ public sealed class Matches
         Assert.True(run.Find<Box>("Players/Versus").ActiveInTree);
     }
 
-    /// <summary>The result waits for an advertisement, which may never come, break off, or end without a word.</summary>
+    /// <summary>The result appears after an advertisement, which can fail to load, stop early, or end without an event.</summary>
     [Theory]
     [InlineData("None")]
     [InlineData("Refused")]

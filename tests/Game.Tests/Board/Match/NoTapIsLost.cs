@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 
-/// <summary>Quick players tap before the game has finished showing something. What they mean happens all the same.</summary>
+/// <summary>Taps before animations and messages have ended. The taps must have the effect that the player expects.</summary>
 public sealed class NoTapIsLost
 {
     private static readonly SerializedMove[] _checkFollows = [Saved("h1h5"), Saved("d6d5"), Saved("h5h6"), Saved("d5d4"), Saved("h6h7"), Saved("d4d3")];
@@ -44,7 +44,7 @@ public sealed class NoTapIsLost
         run.Until(() => player.MayMove);
         player.Move(new(ChessSquare.D2, ChessSquare.D4));
         run.Seconds(1);
-        Assert.True(MatchPlayer.IsToConfirm);       // the answer was for the one move only
+        Assert.True(MatchPlayer.IsToConfirm);       // the early answer applied only to the previous move
     }
 
     [Theory]
@@ -60,7 +60,7 @@ public sealed class NoTapIsLost
         run.Until(() => player.MayMove);
         player.Move(new(ChessSquare.D2, ChessSquare.D4));
         run.Until(() => MatchPlayer.IsToConfirm);
-        var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;      // both buttons reach there
+        var finger = (run.Find<Box>("Answers/Cancel").WorldPosition + run.Find<Box>("Undo").WorldPosition) / 2;      // a position that both buttons cover
         run.Tap(finger);
         run.Seconds(later);
         run.Tap(finger);

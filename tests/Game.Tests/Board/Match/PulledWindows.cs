@@ -7,7 +7,7 @@ using KivoChess.Offers;
 
 namespace KivoChess.Game.Tests.Match;
 
-/// <summary>A player pulls at the edge of the window while something moves. Each picture must be right, not only the last one.</summary>
+/// <summary>Resizes the window during animations. Every frame must be right, not only the last one.</summary>
 public sealed class PulledWindows : IDisposable
 {
     private const float TolerancePixels = 1;
@@ -62,7 +62,7 @@ public sealed class PulledWindows : IDisposable
             CheckGame();
             var (tip, tile) = (_run.Find<Node>("CheckKingTooltip/Arrow").WorldPosition, BoardPlaces.Centre(ChessSquare.G1));
             Assert.Equal(tile.X, tip.X, 3);
-            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f);     // the cross ends at 0.141
+            Assert.InRange(tip.Y - tile.Y, 0.145f, 0.165f);     // the king's cross ends at 0.141
         });
     }
 
@@ -119,8 +119,8 @@ public sealed class PulledWindows : IDisposable
     }
 
     /// <summary>
-    /// Gives the window another size in every frame. Checks what the window draws at once, because the system wants a picture while the player pulls,
-    /// and what the next frame draws.
+    /// Resizes the window in every frame. Checks the picture that the window draws immediately, because the system needs one during the resize, and
+    /// the next frame.
     /// </summary>
     private void Pull(Action check)
     {
@@ -139,7 +139,7 @@ public sealed class PulledWindows : IDisposable
         }
     }
 
-    /// <summary>Waits until nothing moves. Then gives the window all sizes, in which the player can reach all these buttons.</summary>
+    /// <summary>Waits until nothing moves. Then resizes the window, and checks that these buttons can be clicked at every size.</summary>
     private void Rest(Action check, params string[] buttons)
     {
         _run.Seconds(1);

@@ -7,8 +7,8 @@ using KivoChess.Offers;
 namespace KivoChess.Game.Tests.Match;
 
 /// <summary>
-/// Touches everything at any time, leaves, comes back, turns the tablet, closes the app. Whatever it does, the game never stands
-/// still, and what one sees, what is remembered and what is saved are the same.
+/// Touches anything at any time, leaves and returns, rotates the tablet and restarts the app. The game must always continue, and screen, memory and
+/// saved data must agree.
 /// </summary>
 public sealed class RestlessPlayer : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class RestlessPlayer : IDisposable
         "ConfirmNewGame/Frame/Card/Confirm", "ConfirmNewGame/Frame/Card/Refuse", "Levels/Easy", "Levels/Expert", "Panel/Cancel", "Sheet/Play", "Safe/Close", "Safe/Settings",
     ];
 
-    // Rounds that everything is possible in, or that end soon in one way or another.
+    // Positions with many kinds of moves, or in which the round ends soon.
     private static readonly string[] _positions =
     [
         "rnbqk2r/pP3ppp/8/3pP3/8/8/PPPP1PPP/R3K2R w KQkq d6 0 1", "6k1/P4ppp/8/8/8/8/5PPP/3R2K1 w - - 0 1",
@@ -108,7 +108,7 @@ public sealed class RestlessPlayer : IDisposable
         return trial.HasGameFinished;
     }
 
-    /// <summary>A finger comes down there, whatever lies over it.</summary>
+    /// <summary>Taps at the position of a control, even if another one covers it.</summary>
     private void Poke(string path)
     {
         if (_run.World.Root.Children.Select(child => Below(child, path)).OfType<Box>().FirstOrDefault(found => found.ActiveInTree) is not { } box) return;
@@ -138,7 +138,7 @@ public sealed class RestlessPlayer : IDisposable
         if (saved is not null) Assert.Equal(saved, Saved);
     }
 
-    /// <summary>Nobody touches anything but an advertisement: after a while it has to be the player's turn to do something.</summary>
+    /// <summary>Waits without input, except for closing advertisements, until the player can act again.</summary>
     private void Settle()
     {
         for (var frames = 0; !IsResting; frames++)
@@ -159,7 +159,7 @@ public sealed class RestlessPlayer : IDisposable
         || _run.Scene == "Game" && !SceneHelper.IsSceneLoading && (_player.IsOver || _run.Shown<GameOptionsView>() || _player.IsAsked
             || IsOffered || _run.Shown<GameScreenTooltip>() || MatchPlayer.IsToConfirm || _player.MayMove || IsWaitedFor);
 
-    /// <summary>The opponent's turn, or the word about the round's end, comes when the player is back at the board.</summary>
+    /// <summary>Whether an open window delays the opponent's turn or the end of the round.</summary>
     private bool IsWaitedFor => _run.Shown<SettingsScreenVc>() || _run.Shown<SetUpTheBoardScreenVc>() || _run.Shown<AboutWindowView>();
 
     private bool IsOffered => _run.Shown<RewardedPopupVc>() || _run.Shown<RateUsWindowView>();

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Match;
 
-/// <summary>The two bubbles over the game: about a king in check, and about the button that chooses the marks.</summary>
+/// <summary>Tests the two tooltips of the game screen: about a king in check, and about the button for the board aids.</summary>
 public sealed class Tooltips
 {
     private const string Check = "r4rk1/pp1b1ppp/2p2n2/2b5/4P3/8/PPP4P/RNB2RK1 w - - 0 1";

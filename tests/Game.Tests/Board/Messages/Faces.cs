@@ -5,7 +5,7 @@ namespace KivoChess.Game.Tests;
 
 public sealed class Faces
 {
-    /// <summary>A row for each face, a column for each moment: at rest, three times on the way, and at the end.</summary>
+    /// <summary>Takes a picture with one row for each face and one column for each moment: before, three times during and after the animation.</summary>
     [Fact]
     public void Every_face_plays_its_animation()
     {

@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The messages over the real board, on which White has just mated.</summary>
+/// <summary>Provides the messages over a real board, on which White has just given checkmate.</summary>
 public abstract class MessagesTest : BoardViewTest
 {
     private protected readonly InputLocker Locker = new();

@@ -54,7 +54,7 @@ public sealed class BoardRecords : SavesTest
         Assert.True(Aids(NewModesType.NoHints) is { LastMoveEnabled: true, PossibleMovesEnabled: false });
     }
 
-    /// <summary>For each hint, the kind that is drawn.</summary>
+    /// <summary>Contains the drawn type for each hint.</summary>
     [Theory]
     [InlineData(HintVisualState.None, "0 0 0 0 4 0 0 0 0 0 0 0 0 0 0")]
     [InlineData(HintVisualState.PossibleMoves, "0 2 2 0 4 0 2 2 2 2 10 11 0 0 0")]
@@ -78,7 +78,7 @@ public sealed class BoardRecords : SavesTest
         Assert.Equal(new Color(0.25f, 0.75f, 0.75f), faint.GetHintPlayerNextMoveAttackPieceColor(new(0, 1, 1, 0.5f)));
     }
 
-    /// <summary>A lesson names squares, and who learns has to find them.</summary>
+    /// <summary>The tutorial names squares that the player has to find.</summary>
     [Theory]
     [InlineData("data/board-light")]
     [InlineData("data/board-dark")]

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A board with nothing to look at, in a world whose clock the test turns. Taps, moves and animations are the real ones.</summary>
+/// <summary>Provides a board without visible parts, whose clock is controlled by the test. Taps, moves and durations are real.</summary>
 public abstract class BoardTest : IDisposable
 {
     private protected readonly TestRun Run;
@@ -54,7 +54,7 @@ public abstract class BoardTest : IDisposable
         Board.OnShowKingTooltip += (square, check) => Calls.Add($"king {square.Name} {check}");
     }
 
-    /// <summary>Binds what shows the round. Here that is as good as nothing.</summary>
+    /// <summary>Binds the services that show the round. Here they show almost nothing.</summary>
     private protected virtual void BindViews(ProjectContext services)
     {
         services.Bind<IBoardMarks>(Marks);
@@ -90,7 +90,7 @@ public abstract class BoardTest : IDisposable
         Run.Frames(count);
     }
 
-    /// <summary>Frames until the player can do something, or the round is over.</summary>
+    /// <summary>Runs frames until the player can act or the round is over.</summary>
     private protected void Settle()
     {
         for (var i = 0; i < 400; i++)
@@ -112,7 +112,7 @@ public abstract class BoardTest : IDisposable
         foreach (var square in squares) Input.Tap(square);
     }
 
-    /// <summary>What one sees, what is saved and what the game says are the same.</summary>
+    /// <summary>Checks that the visible pieces, the saved data and the game agree.</summary>
     private protected void CheckAgreement()
     {
         var seen = Board.Pieces.ToDictionary(piece => piece.Key, piece => piece.Value.Node.Name);
@@ -205,7 +205,7 @@ public abstract class BoardTest : IDisposable
 
     private protected sealed class TestAnimations(BoardTest test) : IBoardAnimations
     {
-        /// <summary>Takes the place of an animation: to fail, to end twice, or not at all.</summary>
+        /// <summary>Replaces an animation, so that a test can make it fail, end twice or never end.</summary>
         public Action<Action>? Instead { get; set; }
 
         public void AnimatePieceMove(ChessMove move, KivoChessPiece piece, Vector3 position, bool highlightTiles, Action onComplete) =>

@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Whatever fails around the board, locks are given back and the round goes on.</summary>
+/// <summary>Makes everything around the board fail. Locks must still be released, and the round must continue.</summary>
 public class NeverFreezeTests : BoardTest
 {
     private static readonly ChessMove _kingCapturesKing = new(ChessSquare.E8, ChessSquare.E1);

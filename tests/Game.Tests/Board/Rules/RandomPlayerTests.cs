@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>A player who taps anywhere at any time. Whatever it does, the round goes on, and everything agrees.</summary>
+/// <summary>Taps anywhere at any time. The round must continue, and the visible board, the game and the saved data must agree.</summary>
 public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private Random _random = null!;
@@ -12,7 +12,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         from fen in new[]
         {
             "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1",
-            "r3k2r/pPppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/P1PBBPPP/R3K2R w KQkq - 0 1",    // everything is possible soon
+            "r3k2r/pPppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/P1PBBPPP/R3K2R w KQkq - 0 1",    // has many kinds of moves
             "8/PP4k1/8/3pP3/8/8/pp4K1/8 w - d6 0 1",
             "7k/1PPPP3/8/8/8/8/1pppp3/7K b - - 0 1",
         }
@@ -23,7 +23,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
     [MemberData(nameof(Games))]
     public void Random_taps_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: false);
 
-    /// <summary>Other parts of the app end locks that aren't theirs, and reset the input at the wrong moment.</summary>
+    /// <summary>Other parts of the app end locks that belong to the board, and reset the input at the wrong moment.</summary>
     [Theory]
     [MemberData(nameof(Games))]
     public void Wrong_calls_by_other_parts_of_the_app_never_stop_the_round(string fen, int seed) => Play(fen, seed, rude: true);
@@ -50,7 +50,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         Assert.All(Problems, problem => Assert.Equal(rude ? "A turn was interrupted, and goes on" : "", problem));
     }
 
-    // The real opponent wins too soon.
+    // Replaces the real opponent, which would win too soon.
     private static ChessMove? AnyMove(ChessGame game)
     {
         var moves = game.AllAvailableMoves();
@@ -92,7 +92,7 @@ public class RandomPlayerTests() : BoardViewTest(DeviceProfile.PhoneShort)
         else Tap(move.Start, move.End);
     }
 
-    // As the undo button does it.
+    // Does the same as the undo button.
     private void TakeBackATurn()
     {
         if (Host.IsLocked || Input.State == GameInputState.PieceMovement || Round.Moves.Count < 2) return;

@@ -27,9 +27,9 @@ public class TurnTests : BoardTest
     }
 
     [Theory]
-    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // only the king is in its way
-    [InlineData(PinnedKnight, E2, E4, null)]                                         // no knight moves like that
-    [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // in check, and the pawn is no help
+    [InlineData(PinnedKnight, E2, C3, "king c3 False")]                              // impossible only because of the king
+    [InlineData(PinnedKnight, E2, E4, null)]                                         // a knight cannot move like this
+    [InlineData("4r2k/8/8/8/8/8/P7/4K3 w - - 0 1", A2, A3, "king e1 True")]          // the king is in check, and the pawn cannot help
     public void A_move_that_is_impossible_because_of_the_king_is_explained(string fen, ChessSquare from, ChessSquare to, string? explanation)
     {
         Start(fen);
@@ -46,7 +46,7 @@ public class TurnTests : BoardTest
         Start("7k/8/8/3pP3/8/8/8/K7 w - d6 0 1");
 
         Tap(E5, D5);
-        Assert.Empty(Calls);        // it leaves when the other has gone past it
+        Assert.Empty(Calls);        // the captured pawn disappears only after the animation
         Settle();
 
         Assert.True(Game.Board[D6] is { IsPawn: true });
@@ -85,7 +85,7 @@ public class TurnTests : BoardTest
 
         Tap(H1, H8);
         Settle();
-        Assert.Equal(["player's check"], Calls);    // the player has seen it
+        Assert.Equal(["player's check"], Calls);    // the check is not announced again
         Confirm.ConfirmMove();
         Settle();
         Assert.Equal(2, Saves.LoadGame()!.Moves.Count);
@@ -156,8 +156,8 @@ public class TurnTests : BoardTest
 
     [Theory]
     [InlineData("6nk/p7/8/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "message,ad")]
-    [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // nothing comes before a capture
-    [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // nor into a check
+    [InlineData("6nk/p7/5P2/8/8/8/8/K7 w - - 0 1", A1, A2, G8, F6, "captured White Pawn")]      // no advertisement before a capture
+    [InlineData("7k/8/8/8/8/8/8/KR6 w - - 0 1", B1, B8, H8, H7, "")]                           // no advertisement while the opponent is in check
     public void An_advertisement_appears_between_moves_but_not_before_a_capture_or_after_a_check(
         string fen, ChessSquare from, ChessSquare to, ChessSquare answerFrom, ChessSquare answerTo, string calls)
     {
@@ -188,7 +188,7 @@ public class TurnTests : BoardTest
             CheckAgreement();
         }
         Assert.Equal(new ChessPosition().FEN, Game.ChessPosition.FEN);
-        Assert.Equal(7, Calls.Count);       // the pieces that were taken
+        Assert.Equal(7, Calls.Count);       // the captured pieces
     }
 
     [Fact]

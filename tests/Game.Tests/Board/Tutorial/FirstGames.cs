@@ -3,7 +3,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Lessons;
 
-/// <summary>The whole lesson, from the first start to an ordinary game.</summary>
+/// <summary>Plays the whole tutorial, from the first start of the app to an ordinary game.</summary>
 public sealed class FirstGames
 {
     private const string Continue = "Tutorial/Continue/Button", Confirm = "Answers/Confirm", Later = "Answers/Later", SetUp = "Answers/SetUp";
@@ -67,7 +67,7 @@ public sealed class FirstGames
         Assert.False(MatchPlayer.Service<InputLocker>().IsLocked);
     }
 
-    /// <summary>The buttons are there before the pawn has arrived, and whether or not the player likes to confirm moves.</summary>
+    /// <summary>The confirm button appears before the pawn's animation has ended, whatever the player's setting is.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -122,7 +122,7 @@ public sealed class FirstGames
         learner.Run.Until(() => learner.Run.Scene == "Menu");
     }
 
-    /// <summary>Who has just learned to play is no player of the first version, for whom everything is open.</summary>
+    /// <summary>A new player must not be mistaken for one of the first version, who has all difficulties.</summary>
     private static DifficultyType HighestDifficultyAfterRestart(TestRun run)
     {
         run.Restart();

@@ -8,7 +8,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Lessons;
 
-/// <summary>Somebody who starts the game for the first time, agrees to records, and follows the lesson with a finger.</summary>
+/// <summary>Starts the game for the first time, agrees to analytics, and follows the tutorial by touch.</summary>
 internal sealed class Learner : IDisposable
 {
     private readonly string? _pictures;
@@ -30,10 +30,10 @@ internal sealed class Learner : IDisposable
     public TutorialDataProvider Record => MatchPlayer.Service<TutorialDataProvider>();
     public KivoChessGameGUI Board => Run.World.First<KivoChessGameGUI>()!;
 
-    /// <summary>Where the lesson wants a touch now.</summary>
+    /// <summary>The square that the tutorial expects to be touched now, or null.</summary>
     public static ChessSquare? Asked => ProjectContext.TryGetInstance<IBoardTutorial>(out var lesson) ? lesson.ClickableSquare : null;
 
-    /// <summary>What the lesson told of itself, such as "display 1" and "action 1 continue".</summary>
+    /// <summary>Events that the tutorial has reported, such as "display 1" and "action 1 continue".</summary>
     public IEnumerable<string> Told =>
         from line in Run.Lines("analytics")
         let json = JsonDocument.Parse(line).RootElement
@@ -56,7 +56,7 @@ internal sealed class Learner : IDisposable
         Run.Tap(button);
     }
 
-    /// <summary>Keeps a picture of the screen as it is when everything has arrived, before the player goes on.</summary>
+    /// <summary>Takes a picture of the screen after its animations.</summary>
     public void Look(double after = 2)
     {
         if (_pictures is null) return;

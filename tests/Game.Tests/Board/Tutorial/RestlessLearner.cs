@@ -5,7 +5,7 @@ using KivoChess.Ui;
 
 namespace KivoChess.Game.Tests.Lessons;
 
-/// <summary>Follows the lesson only now and then, and otherwise touches whatever there is, twice if possible.</summary>
+/// <summary>Follows the tutorial only sometimes. Otherwise touches any control, often twice.</summary>
 public sealed class RestlessLearner : IDisposable
 {
     private readonly List<string> _done = [];
@@ -64,7 +64,7 @@ public sealed class RestlessLearner : IDisposable
         }
     }
 
-    /// <summary>A finger comes down on one of the buttons, whatever lies over it.</summary>
+    /// <summary>Taps at the position of a button, even if something covers it.</summary>
     private void Poke()
     {
         var buttons = Run.World.All<Button>().Where(button => button.On).ToList();
@@ -80,7 +80,7 @@ public sealed class RestlessLearner : IDisposable
         Run.Tap(place);
     }
 
-    /// <summary>From wherever the lesson is now, it can be followed to its end, and an ordinary game follows.</summary>
+    /// <summary>Follows the tutorial from the current step to its end, and checks that an ordinary game continues.</summary>
     private void Finish()
     {
         for (var frames = 0; !_learner.Record.TutorialCompleted; frames++)

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests.Lessons;
 
-/// <summary>The small parts that screens carry in their layouts.</summary>
+/// <summary>Tests small components that are used in the templates of screens.</summary>
 public sealed class ScreenParts : IDisposable
 {
     private readonly World _world = new(new());

@@ -4,7 +4,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Undo button, captured pieces and reminders.</summary>
+/// <summary>Tests the undo button, the captured pieces and the reminders.</summary>
 public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private readonly TestUndoes _undoes = new();
@@ -32,12 +32,12 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Start(new ScriptedOpponent(game => game.AllAvailableMoves()[0]));
         var (button, start) = (AddUndoButton(), Game.ChessPosition.FEN);
         Run.Tap(button);
-        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));           // there is nothing to take back
+        Assert.Equal((1, 0), (_undoes.UndoCount, _undoes.Asked));           // there is no move to undo
 
         Tap(ChessSquare.E2, ChessSquare.E4);
         button.Box.LayOutNow();
         Run.Tap(button);
-        Assert.Equal(1, _undoes.UndoCount);                                 // the piece is on its way
+        Assert.Equal(1, _undoes.UndoCount);                                 // the piece is still moving
         Settle();
         World.Clock.StepBy(TestRun.FrameSeconds);
         Tap(ChessSquare.G1);
@@ -74,7 +74,7 @@ public sealed class BesideTheBoard() : BoardViewTest(DeviceProfile.PhoneShort)
         Start("4k3/8/8/8/8/8/4P3/4K3 w - - 0 1");
         var shown = 0;
         Remind(NewModesType.Off);
-        Assert.Equal(0, shown);                                             // the first match teaches by itself
+        Assert.Equal(0, shown);                                             // there are no reminders in the first match, because it has the tutorial
         profile.TotalFinishedLevels = 1;
         foreach (var piece in "rrbn") Round.CapturedPieces.Add((ChessPiece.Parse(piece).Type, ChessColor.Black));
         Remind(NewModesType.NoHints);

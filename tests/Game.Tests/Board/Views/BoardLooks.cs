@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The position of the designs, first with the aids that a new player has, then with all of them.</summary>
+/// <summary>Takes pictures of the board, first with a new player's board aids and then with all of them.</summary>
 public abstract class BoardLooks(string name, DeviceProfile profile, bool dark = false) : BoardViewTest(profile, dark)
 {
     [Fact]
@@ -24,7 +24,7 @@ public abstract class BoardLooks(string name, DeviceProfile profile, bool dark =
 
 public sealed class PhoneBoard() : BoardLooks("phone", DeviceProfile.PhoneShort)
 {
-    /// <summary>Players notice a hairline between two tiles before they notice anything else.</summary>
+    /// <summary>Gaps between tiles are easy to see, even if they are as thin as a hair.</summary>
     [Fact]
     public void Tiles_meet_without_a_gap_in_a_window_of_any_size()
     {
@@ -50,7 +50,7 @@ public sealed class TabletBoard() : BoardLooks("tablet", DeviceProfile.Tablet)
     public void The_board_after_a_rotation_of_the_tablet()
     {
         Start(new ChessGame());
-        // As the game's screen arranges itself: the board to the left, everything else beside it.
+        // Uses the layout of the game screen, with the board on the left.
         Canvas.Units = new(1194, 834);
         Field.Anchors = new(new(0, 1), new(0, 1));
         Field.Offset = new(40 + 754 / 2f, -40 + (Field.Size.X - 754) / 2);

@@ -5,7 +5,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>The board with its real pieces, marks and slides, on a screen that keeps as much room for it as the game's own does.</summary>
+/// <summary>Provides a board with its real pieces, marks and animations, in an area as large as on the game screen.</summary>
 public abstract class BoardViewTest : BoardTest
 {
     private protected BoardView View = null!;
@@ -34,7 +34,7 @@ public abstract class BoardViewTest : BoardTest
         services.Bind<IBoardAnimations>(new RealSlides(this));
     }
 
-    /// <summary>No animation and no selection has left anything behind.</summary>
+    /// <summary>Checks that no animation or selection has left marks on the board.</summary>
     private protected void CheckLooks()
     {
         Assert.All(Board.Pieces.Values, piece => Assert.Equal((1, 1), (piece.Node.Scale.X, piece.Color.A)));

@@ -4,17 +4,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Game.Tests;
 
-/// <summary>Every animation of the board, on a clock that goes in hundredths of a second.</summary>
+/// <summary>Tests the board's animations with a clock in steps of a hundredth of a second.</summary>
 public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
 {
     private const double Step = 0.01;
 
-    /// <summary>Seconds until the animation calls back; it must do so once.</summary>
+    /// <summary>Returns the seconds until the animation calls back. Checks that it calls back only once.</summary>
     private double Time(Action<Action> animation, Action<double>? eachStep = null)
     {
         World.Clock.StepBy(Step);
         var ended = 0;
-        double seconds = -Step, end = 0;        // what begins between two frames begins with the next one
+        double seconds = -Step, end = 0;        // an animation that is started between two frames begins with the next frame
         animation(() => ended++);
         while (seconds < 1)
         {
@@ -129,7 +129,7 @@ public sealed class Slides() : BoardViewTest(DeviceProfile.PhoneShort)
             sizes.Add(dot.Scale.X);
         }
         Assert.Equal(1.2f, sizes.Max(), 3);
-        Assert.Equal(sizes[..165], sizes[165..], (a, b) => MathF.Abs(a - b) < 0.001f);      // one pass takes 1.65 seconds
+        Assert.Equal(sizes[..165], sizes[165..], (a, b) => MathF.Abs(a - b) < 0.001f);      // one cycle takes 1.65 seconds
 
         View.Thinking.HideThinking();
         Assert.Equal(1, dot.Scale.X);
