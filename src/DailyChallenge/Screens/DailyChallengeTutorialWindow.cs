@@ -7,7 +7,7 @@ public sealed class DailyChallengeTutorialWindow : SlidedPopUpVc<PagesSettings>
 {
     public override string ScreenId => "dc_tutorial";
 
-    protected override bool BackKeyCloses => true;
+    protected override bool DoesBackKeyClose => true;
 
     protected override void RequestButtonSound() => DailyChallengeContext.Service<DailyChallengeSoundController>().PlaySound(DailyChallengeSoundType.Click);
     protected override void SendOnBoardingStep(int step, int fromStep) { }

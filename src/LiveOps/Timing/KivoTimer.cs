@@ -15,14 +15,14 @@ public sealed class KivoTimer : Component
 
     private Action? _callback;
 
-    public bool IsStarted => _countdown.Runs;
+    public bool IsStarted => _countdown.IsRunning;
 
     /// <param name="callback">Called once when the time is over. If it is over already, that happens before this method returns.</param>
     public void StartTimer(DateTime targetTime, Action? callback)
     {
         _callback = callback;
         Show(true);
-        _countdown.Begin(targetTime, LiveOpsLocalization.FormatTimer, OnTimeOver);
+        _countdown.StartCountdown(targetTime, LiveOpsLocalization.FormatTimer, OnTimeOver);
     }
 
     /// <summary>Stops the countdown. The text does not change.</summary>
@@ -38,7 +38,7 @@ public sealed class KivoTimer : Component
     /// <summary>Shows the same time in another language.</summary>
     public void OnLocalizationChanged()
     {
-        if (IsStarted) _countdown.Write();
+        if (IsStarted) _countdown.UpdateText();
     }
 
     protected override void OnActivated() => LiveOpsLocalization.LanguageChanged += OnLocalizationChanged;

@@ -18,14 +18,14 @@ public sealed class TournamentsEdmWindow : Component
     protected override void OnActivated()
     {
         _claim.Clicked += Claim;
-        _awards.Entered += Claim;
+        _awards.EnterPressed += Claim;
         _answer.Text = "";
     }
 
     protected override void OnDeactivated()
     {
         _claim.Clicked -= Claim;
-        _awards.Entered -= Claim;
+        _awards.EnterPressed -= Claim;
     }
 
     private void Claim()

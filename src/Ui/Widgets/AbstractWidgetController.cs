@@ -22,7 +22,7 @@ public abstract class AbstractWidgetController : Component
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
     /// <summary>On a phone, where there is no room for both, the block takes the place of the final position after a moment.</summary>
-    public virtual bool TakesPlaceOfBoard => false;
+    public virtual bool ReplacesBoardOnPhone => false;
 
     /// <summary>The widget came or went by itself, so the screen has to make room.</summary>
     public abstract event Action? OnShow, OnHide;

@@ -16,47 +16,47 @@ public class CountdownText : Component, IFrameHook
     [Authored] public float ExtraWidth { get; set; }
 
     private Func<TimeSpan, string>? _format;
-    private Action? _over;
+    private Action? _onFinished;
     private DateTime _end;
-    private long _shown = long.MinValue;
+    private long _shownSeconds = long.MinValue;
 
-    public bool Runs { get; private set; }
+    public bool IsRunning { get; private set; }
 
     public TimeSpan Left => _end - (_end.Kind == DateTimeKind.Utc ? World.Clock.Utc : World.Clock.Local);
 
     /// <summary>Counts down to a local time, or to a UTC one that says so.</summary>
-    /// <param name="over">Told once, when no time is left; inside this call if that is so already.</param>
-    public void Begin(DateTime end, Func<TimeSpan, string> format, Action? over = null)
+    /// <param name="onFinished">Told once, when no time is left; inside this call if that is so already.</param>
+    public void StartCountdown(DateTime end, Func<TimeSpan, string> format, Action? onFinished = null)
     {
-        (_end, _format, _over, Runs) = (end, format, over, true);
+        (_end, _format, _onFinished, IsRunning) = (end, format, onFinished, true);
         if (Text.Node.ActiveInTree) Text.Node.Get<LocalizedRichFont>()?.StartNow();      // or it would be measured in another font
-        Write();
+        UpdateText();
     }
 
     /// <summary>The text stays as it is.</summary>
-    public void Stop() => (Runs, _over) = (false, null);
+    public void Stop() => (IsRunning, _onFinished) = (false, null);
 
     /// <summary>Writes the same time again, in another language.</summary>
-    public void Write()
+    public void UpdateText()
     {
         if (_format is null) return;
         var left = Left;
-        _shown = Second(left);
-        Text.Text = _format(TimeSpan.FromSeconds(Math.Max(_shown, 0)));
+        _shownSeconds = RoundUpToSeconds(left);
+        Text.Text = _format(TimeSpan.FromSeconds(Math.Max(_shownSeconds, 0)));
         Frame?.SetSize(Axis.Horizontal, Text.PreferredWidth + ExtraWidth);
-        if (left > TimeSpan.Zero || !Runs) return;
-        var over = _over;
+        if (left > TimeSpan.Zero || !IsRunning) return;
+        var over = _onFinished;
         Stop();
         over?.Invoke();
     }
 
     void IFrameHook.OnFrame()
     {
-        if (Runs && Second(Left) != _shown) Write();
+        if (IsRunning && RoundUpToSeconds(Left) != _shownSeconds) UpdateText();
     }
 
     private Label Text => _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} has no label to write into");
 
     /// <summary>Rounded up, so that the last second is 1 and the end is 0.</summary>
-    private static long Second(TimeSpan left) => (long)Math.Ceiling(left.TotalSeconds);
+    private static long RoundUpToSeconds(TimeSpan left) => (long)Math.Ceiling(left.TotalSeconds);
 }

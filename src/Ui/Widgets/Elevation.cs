@@ -18,9 +18,9 @@ public sealed class Elevation : ThemedComponent
     };
 
     [Authored] private ElevationLevel _level;
-    private Shadow[] _made = [];
+    private Shadow[] _shadowComponents = [];
 
-    protected override void OnInitialize() => _made = Array.ConvertAll(_shadows[_level], wanted =>
+    protected override void OnInitialize() => _shadowComponents = Array.ConvertAll(_shadows[_level], wanted =>
     {
         var shadow = Node.Add<Shadow>();
         (shadow.Drop, shadow.Blur) = (wanted.Drop, wanted.Blur);
@@ -29,7 +29,7 @@ public sealed class Elevation : ThemedComponent
 
     protected override void OnApply()
     {
-        for (var i = 0; i < _made.Length; i++)
-            if (ThemeManager.GetColorStatic(_shadows[_level][i].Key, out var color)) _made[i].Color = color;
+        for (var i = 0; i < _shadowComponents.Length; i++)
+            if (ThemeManager.GetColorStatic(_shadows[_level][i].Key, out var color)) _shadowComponents[i].Color = color;
     }
 }

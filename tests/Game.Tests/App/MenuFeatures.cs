@@ -19,14 +19,14 @@ public sealed class MenuFeatures
     public void Buttons_and_tabs_open_the_screens_of_features()
     {
         using var run = WithFeatures();
-        var (awards, calendar) = (new Screen { News = 3 }, new Screen { Leaves = true });
+        var (awards, calendar) = (new Screen { NewItemCount = 3 }, new Screen { Leaves = true });
         var screens = MatchPlayer.Service<MenuScreens>();
         screens.Add("awards", awards);
         screens.Add(nameof(TabBarButtonType.DailyChallenge), calendar);
         ComeBack(run);
         run.Picture("menu-tabs-phone-short-en-light");
         Assert.Equal("3", run.Find<Label>("Awards/Face/Count/Disc/Text").Text);
-        awards.News = 0;
+        awards.NewItemCount = 0;
         Assert.False(run.Find<Node>("Awards/Face/Count").Active);
 
         run.Tap("Safe/Awards");
@@ -120,11 +120,11 @@ public sealed class MenuFeatures
         public int Opened { get; private set; }
         public bool Leaves { get; init; }
         public bool IsOffered => true;
-        public int News { get; set { field = value; Changed?.Invoke(); } }
+        public int NewItemCount { get; set { field = value; Changed?.Invoke(); } }
 
         public void Open(IMenu menu)
         {
-            if (Leaves) menu.Leave(() => Opened++);
+            if (Leaves) menu.CloseMenu(() => Opened++);
             else Opened++;
         }
     }
@@ -145,7 +145,7 @@ public sealed class MenuFeatures
         public void Subscribe() => _calls.Add(nameof(Subscribe));
         public void Unsubscribe() => _calls.Add(nameof(Unsubscribe));
         public void Hide() => _calls.Add(nameof(Hide));
-        public void SetNeighbours(int above) => Above = above;
+        public void SetBannersAbove(int above) => Above = above;
     }
 
     private sealed class News : IStartScreenPopupProvider

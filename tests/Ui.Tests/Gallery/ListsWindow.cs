@@ -37,14 +37,14 @@ public sealed class ListsWindow : AbstractWindowViewController, IRowSource
     {
         _next.Clicked += () => _pages.Turn(1);
         _previous.Clicked += () => _pages.Turn(-1);
-        _pages.Turned += (page, from) => Told.Add($"{from} to {page}");
+        _pages.PageTurned += (page, from) => Told.Add($"{from} to {page}");
     }
 
     protected override void AfterShow()
     {
         _pages.Show([.. _pages.Content!.Children.Cast<Box>()]);
         _rows.Show(this);
-        _countdown.Begin(World.Clock.Local.AddMinutes(2), left => left.ToString(@"m\:ss", CultureInfo.InvariantCulture), () => Told.Add("over"));
+        _countdown.StartCountdown(World.Clock.Local.AddMinutes(2), left => left.ToString(@"m\:ss", CultureInfo.InvariantCulture), () => Told.Add("over"));
     }
 
     private bool IsHeading(int index) => Names[index].StartsWith('F');

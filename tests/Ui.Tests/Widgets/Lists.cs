@@ -50,7 +50,7 @@ public sealed class Lists : IDisposable
         var (at, room) = (_rows.Area.Scrolled.Y, _rows.Box.Size.Y);
         for (var index = 0; index < _window.Names.Count; index++)
         {
-            var place = _rows.PlaceOf(index);
+            var place = _rows.PositionOf(index);
             if (place + 30 < at || place > at + room) continue;
             var row = _rows.RowAt(index);
             Assert.NotNull(row);
@@ -65,14 +65,14 @@ public sealed class Lists : IDisposable
     public void A_row_can_be_brought_to_the_top_the_middle_and_the_end()
     {
         _rows.ScrollTo(500);
-        Assert.Equal(_rows.PlaceOf(500), _rows.Area.Scrolled.Y, 0.1f);
-        var tween = _rows.GlideTo(700, 0.4f, at: 0.5f)!;
+        Assert.Equal(_rows.PositionOf(500), _rows.Area.Scrolled.Y, 0.1f);
+        var tween = _rows.AnimateTo(700, 0.4f, at: 0.5f)!;
         _run.Seconds(0.6);
         Assert.False(tween.Active);
         var middle = _rows.Area.Scrolled.Y + _rows.Box.Size.Y / 2;
-        Assert.InRange(middle, _rows.PlaceOf(700), _rows.PlaceOf(701));
-        Assert.Null(_rows.GlideTo(700, 0.4f, at: 0.5f));
-        _rows.GlideTo(0, 1);
+        Assert.InRange(middle, _rows.PositionOf(700), _rows.PositionOf(701));
+        Assert.Null(_rows.AnimateTo(700, 0.4f, at: 0.5f));
+        _rows.AnimateTo(0, 1);
         _run.Seconds(0.3);
         _run.Press(RowsPath);        // a finger ends it
         var caught = _rows.Area.Scrolled.Y;
@@ -91,7 +91,7 @@ public sealed class Lists : IDisposable
     {
         var name = _window.Names[from];
         var move = _rows.MoveRow(from, to, 0.5f)!;
-        _rows.GlideTo(to, 0.5f, at: 0.5f);
+        _rows.AnimateTo(to, 0.5f, at: 0.5f);
         _run.Seconds(0.25);
         var moving = _rows.RowAt(from)!;       // there also while it is out of sight
         Assert.Same(moving.Node, moving.Node.Parent!.Children[^1]);
@@ -264,7 +264,7 @@ public sealed class Lists : IDisposable
         Assert.Equal("month 3", Seen());
         Assert.InRange(strip.Content.Children.Count, 1, 3);
 
-        string Seen() => Assert.Single(months.Shown, one => MathF.Abs(months.PlaceOf(one.Index) - strip.Scrolled.X) < 1).Row is Label label ? label.Text : "";
+        string Seen() => Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row is Label label ? label.Text : "";
     }
 
     private sealed class Months(Label page, Box view, List<int> released) : IRowSource
@@ -285,7 +285,7 @@ public sealed class Lists : IDisposable
             _run.Drag(RowsPath, new Vector2(0, 23 * i), seconds: 0.1);
             _run.Seconds(4);
             var at = _rows.Area.Scrolled.Y;
-            Assert.Contains(Enumerable.Range(0, 200), index => MathF.Abs(_rows.ScrolledTo(index) - at) < 0.6f);
+            Assert.Contains(Enumerable.Range(0, 200), index => MathF.Abs(_rows.ScrollPositionOf(index) - at) < 0.6f);
         }
         Assert.True(_rows.Area.Scrolled.Y > 300);
     }

@@ -57,7 +57,7 @@ public sealed class SmallParts : IDisposable
     public void An_effect_follows_the_camera_along_the_line_through_its_two_reference_sizes()
     {
         LerpParams line = new() { ReferenceCameraSizeA = 1, ReferenceValueA = 2, ReferenceCameraSizeB = 3, ReferenceValueB = 6 };
-        Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.At));
+        Assert.Equal([2, 4, 6, 8], new float[] { 1, 2, 3, 4 }.Select(line.ValueAt));
     }
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed class Typing
     {
         using var run = Start(out var field, out var number);
         var entered = 0;
-        number.Entered += () => entered++;
+        number.EnterPressed += () => entered++;
         run.Type("lost");
         run.Tap(field);
         run.Type("a");

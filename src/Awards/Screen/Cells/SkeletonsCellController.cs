@@ -34,6 +34,6 @@ public sealed class SkeletonsCellController : Component
     {
         Node.Active = state is StubCellState.Loading or StubCellState.NoWifi;
         _noWifiIcon.Active = state == StubCellState.NoWifi;
-        foreach (var skeleton in _skeletons) skeleton.Passes = state == StubCellState.Loading;
+        foreach (var skeleton in _skeletons) skeleton.IsPassing = state == StubCellState.Loading;
     }
 }

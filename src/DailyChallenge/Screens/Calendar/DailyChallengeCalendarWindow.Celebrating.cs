@@ -35,7 +35,7 @@ public sealed partial class DailyChallengeCalendarWindow
         foreach (var month in months)
         {
             GoTo(month);
-            yield return Wait.Until(() => !_pager.Slides);
+            yield return Wait.Until(() => !_pager.IsSliding);
             yield return Wait.NextFrame;
             if (GetCurrentMonth() is not { Data: { IsCompletedMonth: true, IsAwardReceived: false } } page) continue;
             Unsubscribe();      // the cup before this one has given the calendar back to the player

@@ -21,7 +21,7 @@ public sealed partial class DailyChallengeCalendarWindow
 
     private void OnPlayButtonClick()
     {
-        if (_pager.Slides || GetCurrentMonth()?.SelectedDay is not { Date: { } date }) return;
+        if (_pager.IsSliding || GetCurrentMonth()?.SelectedDay is not { Date: { } date }) return;
         Click();
         if (DailyChallengeUtils.ToDateStringBackend(date) is var month && !ChallengeSettings.UseLocalKpk && !CacheManager.IsPackExist(month))
         {

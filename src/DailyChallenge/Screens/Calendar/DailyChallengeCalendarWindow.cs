@@ -69,8 +69,8 @@ public sealed partial class DailyChallengeCalendarWindow : AbstractWindowViewCon
         _monthTemplate = _month.Value;
         _tabBar = Controller.GetTabBarTemplate()!.Copy(_tabBarRoot);
         _toasts = new(_toast, ToastScreen.calendar, "dc_toast_description", "dc_toast_offline_description");
-        _pager.Turned += OnTurned;
-        _pager.Rested += OnRested;
+        _pager.PageTurned += OnTurned;
+        _pager.SlideFinished += OnRested;
     }
 
     public void PlayShow(Action showLogic, Action? onComplete)

@@ -131,7 +131,7 @@ public sealed class DailyChallengeCupImage : Component
             Show(_borrowed);
             return;
         }
-        _cupPlaceholder.Node.Active = _cupPlaceholder.Passes = true;
+        _cupPlaceholder.Node.Active = _cupPlaceholder.IsPassing = true;
         _offlineIcon.Active = false;
         _image.Enabled = false;
         _wait?.Stop();
@@ -148,7 +148,7 @@ public sealed class DailyChallengeCupImage : Component
     private void ShowOffline(DailyChallengeToastType why)
     {
         if (_borrowed is not null) return;      // the player sees his cup
-        _cupPlaceholder.Passes = false;
+        _cupPlaceholder.IsPassing = false;
         _offlineIcon.Active = true;
         ToastRequest?.Invoke(why);
     }

@@ -129,7 +129,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
             .With(_texts.FadeTo(1, elements).From(0f).Ease(_ease)).With(_buttonGroup.FadeTo(1, elements).From(0f).Ease(_ease))
             .DoAt(_settings.CupShowScreenElementsMovingDelay, () =>
             {
-                _falling = _confetti.Value.FallInto(_confettiRoot, _readable);
+                _falling = _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
                 onComplete?.Invoke();
             })
             .DoAt(_settings.CupShowScreenElementsMovingDelay + elements, () => _canBeClosed = true);

@@ -34,7 +34,7 @@ public sealed class DailyChallengeWinScreen : DailyChallengeGameResultScreen
     protected override void Begin()
     {
         base.Begin();
-        _confetti.Value.FallInto(_confettiRoot, _readable);
+        _confetti.Value.PlayFallingCopy(_confettiRoot, _readable);
         Sounds.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
     }
 }

@@ -21,7 +21,7 @@ public sealed class AwardsMenuScreen : IMenuScreen
     public event Action? Changed;
 
     public bool IsOffered => true;
-    public int News => _manager.GetTotalUnwatched();
+    public int NewItemCount => _manager.GetTotalUnwatched();
 
     public void Open(IMenu menu) =>
         menu.Windows.Open<AwardsScreenVc, AwardsScreenData>(new(), SheetOrPage.OpenTransition, SheetOrPage.IsSheet);

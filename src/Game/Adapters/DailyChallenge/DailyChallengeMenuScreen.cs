@@ -11,5 +11,5 @@ public sealed class DailyChallengeMenuScreen(DailyChallengeController controller
     /// <summary>Never raised, because the daily challenge cannot appear or disappear while the game runs.</summary>
     public event Action? Changed { add { } remove { } }
 
-    public void Open(IMenu menu) => menu.Leave(() => controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true));
+    public void Open(IMenu menu) => menu.CloseMenu(() => controller.OpenCalendar(ShowCalendarPlacement.start_screen, resetSelectedMonth: true));
 }

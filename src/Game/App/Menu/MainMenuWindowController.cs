@@ -28,7 +28,7 @@ public sealed class MainMenuWindowController : AbstractWindowController<MainMenu
 
     IWindowsManager IMenu.Windows => _manager;
 
-    void IMenu.Leave(Action? then)
+    void IMenu.CloseMenu(Action? then)
     {
         Service<SceneFade>().CrossFade();
         (_manager as WindowsManager)?.CloseAll();

@@ -39,7 +39,7 @@ public sealed class MenuButton : Component, IMenuEntry
 
     private void Count()
     {
-        var news = Screen!.News;
+        var news = Screen!.NewItemCount;
         _counter?.Active = news > 0;
         _counterText?.Text = news > 0 ? news.ToString(CultureInfo.InvariantCulture) : "";
     }

@@ -80,7 +80,7 @@ internal sealed class MenuEntries(IMenu menu, Node menuNode, Action beforeChange
             if (!node.Active || node.Parent is not { } column) continue;
             var above = places.GetValueOrDefault(column);
             places[column] = above + 1;
-            CallSafely(() => entry.SetNeighbours(above));
+            CallSafely(() => entry.SetBannersAbove(above));
         }
         afterChange();
     }

@@ -76,7 +76,7 @@ public sealed partial class WinScreenView : IShowAnimation
 
         _winSequence = new();
         _winSequence.Then(Eased(_gameScreen.Dissolve(WinAnimationDuration)));
-        if (HasConfetti) _winSequence.Do(() => _confetti.Value.FallInto(_confettiRoot, _readable));
+        if (HasConfetti) _winSequence.Do(() => _confetti.Value.PlayFallingCopy(_confettiRoot, _readable));
         if (_settings.IsTutorial) _winSequence.Idle(Pause);
         else _winSequence.Then(Eased(_level.ScaleTo(PlaceOverBoard() * LiftedScale, Pause)));
 

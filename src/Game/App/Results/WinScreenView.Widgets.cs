@@ -35,7 +35,7 @@ public sealed partial class WinScreenView
         _boardReplacement = null;
         foreach (var template in _settings.WidgetControllers)
         {
-            var isInstead = template.TakesPlaceOfBoard && !ScreenUtils.IsTablet && _boardReplacement is null;
+            var isInstead = template.ReplacesBoardOnPhone && !ScreenUtils.IsTablet && _boardReplacement is null;
             var widget = template.Copy(isInstead ? _preview : _widgetsRoot);
             widget.Init();
             widget.Node.Active = false;

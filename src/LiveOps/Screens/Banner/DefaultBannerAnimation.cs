@@ -8,7 +8,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup, floa
 {
     private const float StartScale = 0.5f, HighestScale = 1.05f, StartOpacity = 0.15f, Rise = 0.7f;
 
-    protected override Tween Appear()
+    protected override Tween CreateShowTween()
     {
         Banner.Scale = new(StartScale);
         var sequence = new Sequence();
@@ -22,7 +22,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup, floa
             .Ease(Eases.Linear);
     }
 
-    protected override Tween Vanish(Group group)
+    protected override Tween CreateHideTween(Group group)
     {
         (group.Opacity, group.TakesTouches) = (1, false);
         return new Sequence().Then(group.FadeTo(0, hideAnimationTime).Ease(Eases.InOutQuad)).Ease(Eases.Linear);

@@ -100,7 +100,7 @@ public sealed class LiveOpsBannerTimer : Component
     public void StartTimer(DateTime finishTime)
     {
         _rootRt.Active = true;
-        _countdown.Begin(finishTime, LiveOpsLocalization.FormatTimer, () => _finishTimerCallback?.Invoke());
+        _countdown.StartCountdown(finishTime, LiveOpsLocalization.FormatTimer, () => _finishTimerCallback?.Invoke());
     }
 
     public void StopTimer() => _countdown.Stop();
@@ -111,6 +111,6 @@ public sealed class LiveOpsBannerTimer : Component
 
     private void OnLanguageChanged()
     {
-        if (_countdown.Runs) _countdown.Write();
+        if (_countdown.IsRunning) _countdown.UpdateText();
     }
 }

@@ -55,7 +55,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected override void OnSubscribe()
     {
         _button.Clicked += OnActiveButtonPressed;
-        _dragListener.Turned += OnTurned;
+        _dragListener.PageTurned += OnTurned;
         _paginator.OnPaginatorClick += OnPaginatorClick;
         _manager.OnEscape = () => _dragListener.Turn(-1);
         LiveOpsLocalization.LanguageChanged += OnTextsChanged;
@@ -64,7 +64,7 @@ public abstract class LiveOpsPagesPopUpVc : AbstractWindowViewController
     protected override void OnUnsubscribe()
     {
         _button.Clicked -= OnActiveButtonPressed;
-        _dragListener.Turned -= OnTurned;
+        _dragListener.PageTurned -= OnTurned;
         _paginator.OnPaginatorClick -= OnPaginatorClick;
         _manager.OnEscape = null;
         LiveOpsLocalization.LanguageChanged -= OnTextsChanged;

@@ -17,7 +17,7 @@ public sealed class TournamentsBanner : BaseBanner<TournamentsBannerView>, IMenu
     IStartScreenPopupProvider? IMenuEntry.StartScreenPopup => Controller?.Data.UiAdapter as IStartScreenPopupProvider;
 
     /// <summary>Beside an event's banner there is room for one line.</summary>
-    void IMenuEntry.SetNeighbours(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
+    void IMenuEntry.SetBannersAbove(int above) => Box.SetSize(Axis.Vertical, above > 0 ? SmallHeight : _height);
 
     protected override void OnInitialize() { }
 

@@ -64,7 +64,7 @@ public sealed class TournamentsBannerView : Component, ISizeHook
     {
         if (Controller.CurrentTournament is not { } tournament) return;
         var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
-        _timerText?.Begin(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
+        _timerText?.StartCountdown(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
     }
 
     public void StopTimer() => _timerText?.Stop();

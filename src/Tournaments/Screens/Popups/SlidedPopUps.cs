@@ -10,7 +10,7 @@ public abstract class TournamentsSlidedPopUpVcBase<T> : SlidedPopUpVc<T> where T
 
     protected static TournamentsController Controller => TournamentsController.Instance!;
     protected abstract PopupType ReportedAs { get; }
-    protected override bool BackKeyCloses => true;
+    protected override bool DoesBackKeyClose => true;
 
     protected override void ShowLogic(Action? onComplete)
     {

@@ -21,7 +21,7 @@ public sealed class TournamentsWidgetController : AbstractWidgetController
     public override Group Group => _rootBannerCanvasGroup;
     public override Box ContentParent => _rootBannerRectTransform;
     public override bool HasAnimation => true;
-    public override bool TakesPlaceOfBoard => true;
+    public override bool ReplacesBoardOnPhone => true;
 
     private static TournamentsController Controller => TournamentsController.Instance!;
 

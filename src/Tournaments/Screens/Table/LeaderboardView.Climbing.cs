@@ -36,7 +36,7 @@ public sealed partial class LeaderboardView
         motion.DoAt(start, () =>
         {
             _list.MoveRow(way.OldRank, way.NewRank, MoveSeconds);
-            _list.GlideTo(way.NewRank, MoveSeconds, InTheMiddle);
+            _list.AnimateTo(way.NewRank, MoveSeconds, InTheMiddle);
         });
         motion.DoAt(start + OthersCountAt, () => Refill(ref _haveOthersMoved));
         motion.DoAt(start + PlayerCountsAt, () => Refill(ref _hasPlayerArrived));

@@ -74,7 +74,7 @@ public sealed partial class LeaderboardView : Component, IFrameHook
     public void ScrollToPlayer(int rank, bool pauses)
     {
         Finish();
-        if (_list?.GlideTo(rank, SecondsToPlayer, InTheMiddle) is null && !pauses) return;
+        if (_list?.AnimateTo(rank, SecondsToPlayer, InTheMiddle) is null && !pauses) return;
         Begin(new Sequence().Idle(SecondsToPlayer + (pauses ? PauseThere : 0)), Stop);
     }
 

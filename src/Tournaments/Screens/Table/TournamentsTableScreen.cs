@@ -75,7 +75,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        _pages?.Turned += OnPageSwiped;
+        _pages?.PageTurned += OnPageSwiped;
         Later(ShowNews);
         var action = _actionAfterRequest;
         _actionAfterRequest = action == ActionAfterRequest.ShowFailPopUp ? ActionAfterRequest.Close : ActionAfterRequest.None;
@@ -86,7 +86,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        _pages?.Turned -= OnPageSwiped;
+        _pages?.PageTurned -= OnPageSwiped;
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -141,7 +141,7 @@ public abstract class TournamentsTableScreen : TournamentsScreen, ILeaderboardsV
     private void Configure(TournamentEvent tournament)
     {
         var left = tournament.FinishDate - Controller.TimeStampController.ServerTimeStamp;
-        _countdown?.Begin(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
+        _countdown?.StartCountdown(World.Clock.Utc.AddSeconds(left), TournamentsLocalizationController.FormatTime);
         LayOut();
         while (_leaderboardTemplate is not null && _pages?.Content is { } content && _tables.Count < tournament.Leaderboards.Count)
         {

@@ -23,30 +23,30 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
 
     public void Show(bool animated, Action? callback)
     {
-        Begin(callback);
+        FinishPrevious(callback);
         if (banner.Active || !animated)
         {
             Shown();
             return;
         }
         banner.Active = true;
-        Play(Appear(), Shown);
+        Play(CreateShowTween(), Shown);
     }
 
     public void Hide(bool animated, Action? callback)
     {
-        Begin(callback);
-        if (banner.Active && animated && CanvasGroup is { } group) Play(Vanish(group), Hidden);
+        FinishPrevious(callback);
+        if (banner.Active && animated && CanvasGroup is { } group) Play(CreateHideTween(group), Hidden);
         else Hidden();
     }
 
     public void DoFinalize() => _sequence.SafeKill(complete: true);
 
-    protected abstract Tween Appear();
-    protected abstract Tween Vanish(Group group);
+    protected abstract Tween CreateShowTween();
+    protected abstract Tween CreateHideTween(Group group);
 
     /// <summary>Ends what is running first, or a movement in would bring back a banner that is to go.</summary>
-    protected void Begin(Action? callback)
+    protected void FinishPrevious(Action? callback)
     {
         DoFinalize();
         _callback = callback;
@@ -62,10 +62,10 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
         callback?.Invoke();
     }
 
-    private void Shown() => End(isShown: true);
-    private void Hidden() => End(isShown: false);
+    private void Shown() => ApplyFinalState(isShown: true);
+    private void Hidden() => ApplyFinalState(isShown: false);
 
-    private void End(bool isShown)
+    private void ApplyFinalState(bool isShown)
     {
         if (CanvasGroup is { } group) (group.Opacity, group.TakesTouches) = (isShown ? 1 : 0, true);
         banner.Active = isShown;

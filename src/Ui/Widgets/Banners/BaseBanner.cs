@@ -13,7 +13,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
     [Authored] private Node? _rootBannerObject;
     [Authored] private Group? _canvasGroup;
     private IBannerAnimation _animation = null!;
-    private bool _isSubscribed, _isShown, _isLeaving;
+    private bool _isSubscribed, _isShown, _isHiding;
 
     [Authored] protected T? _bannerView;
     protected BannerState _state;
@@ -23,7 +23,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
     public virtual bool IsOffered => true;
 
     /// <summary>Also while it still fades away.</summary>
-    public bool HasContent => _state is BannerState.Active or BannerState.ActiveStub || _isLeaving;
+    public bool HasContent => _state is BannerState.Active or BannerState.ActiveStub || _isHiding;
 
     /// <summary>Null until the menu has shown the banner.</summary>
     protected IMenu? Menu { get; private set; }
@@ -91,7 +91,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
         _state = state;
         switch (state)
         {
-            case BannerState.Hidden: Leave(animated, callback); break;
+            case BannerState.Hidden: HideBanner(animated, callback); break;
             case BannerState.Active or BannerState.ActiveStub: AnimateShow(animated, callback); break;
             case BannerState.Loading: break;
             default: throw new ArgumentOutOfRangeException(nameof(state), state, null);
@@ -104,12 +104,12 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
     public void AnimateHide(bool animated, Action? callback) => _animation.Hide(animated, callback);
 
     /// <summary>The menu closes up only when nothing is left to see.</summary>
-    private void Leave(bool animated, Action? callback)
+    private void HideBanner(bool animated, Action? callback)
     {
-        _isLeaving = true;
+        _isHiding = true;
         AnimateHide(animated, () =>
         {
-            _isLeaving = false;
+            _isHiding = false;
             callback?.Invoke();
             Changed?.Invoke();
         });

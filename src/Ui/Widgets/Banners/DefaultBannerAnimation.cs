@@ -16,7 +16,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : Ba
             callback?.Invoke();
             return;
         }
-        Begin(callback);
+        FinishPrevious(callback);
         Play(new Sequence().Then(Fade(CanvasGroup!, from: 1, to: 0, AnimationHideLoadingBanner)).Do(() =>
         {
             from.Active = false;
@@ -25,14 +25,14 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : Ba
         }).Then(CanvasGroup!.FadeTo(1, AnimationShowBanner).Ease(Eases.Linear)).Ease(Eases.InOutQuad), Finish);
     }
 
-    protected override Tween Appear()
+    protected override Tween CreateShowTween()
     {
         var sequence = new Sequence().Then(Banner.ScaleTo(Banner.Scale, AnimationShowBanner).Ease(Eases.Linear).From(Banner.Scale * StartScale));
         if (CanvasGroup is { } group) sequence.With(Fade(group, from: 0, to: 1, AnimationShowBanner));
         return sequence.Ease(Eases.InOutQuad);
     }
 
-    protected override Tween Vanish(Group group) => new Sequence().Then(Fade(group, from: 1, to: 0, AnimationHideLoadingBanner)).Ease(Eases.InOutQuad);
+    protected override Tween CreateHideTween(Group group) => new Sequence().Then(Fade(group, from: 1, to: 0, AnimationHideLoadingBanner)).Ease(Eases.InOutQuad);
 
     private static Tween Fade(Group group, float from, float to, float seconds)
     {

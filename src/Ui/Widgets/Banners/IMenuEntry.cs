@@ -30,7 +30,7 @@ public interface IMenuEntry
     void Hide();
 
     /// <summary>How many other banners stand above this one; a banner may give way a little to them.</summary>
-    void SetNeighbours(int above) { }
+    void SetBannersAbove(int above) { }
 
     /// <summary>Something that the player should be told on the menu. Read after each <see cref="Show"/>.</summary>
     IStartScreenPopupProvider? StartScreenPopup => null;
@@ -42,5 +42,5 @@ public interface IMenu
     IWindowsManager Windows { get; }
 
     /// <summary>Closes the menu with all that stands above it, and then goes on, for example with a screen of the feature's own.</summary>
-    void Leave(Action? then = null);
+    void CloseMenu(Action? then = null);
 }

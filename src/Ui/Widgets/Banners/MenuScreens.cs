@@ -7,7 +7,7 @@ public interface IMenuScreen
     bool IsOffered { get; }
 
     /// <summary>How many things in there are new to the player. Its button shows the number.</summary>
-    int News => 0;
+    int NewItemCount => 0;
 
     /// <summary>One of the two above is different now.</summary>
     event Action? Changed;

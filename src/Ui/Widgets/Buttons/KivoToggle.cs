@@ -11,12 +11,12 @@ public class KivoToggle : Component, IPress, IClickTarget
 
     private Action<bool>? _onClick;
     private Tween? _slide;
-    private float? _reach;      // of the handle from the middle
+    private float? _handleOffset;      // of the handle from the middle
     private bool _state;
 
     /// <summary>The track's colours.</summary>
-    [Authored] public Color EnableBackColor { get; set { field = value; Rest(); } }
-    [Authored] public Color DisableBackColor { get; set { field = value; Rest(); } }
+    [Authored] public Color EnableBackColor { get; set { field = value; ApplyState(); } }
+    [Authored] public Color DisableBackColor { get; set { field = value; ApplyState(); } }
 
     public bool State
     {
@@ -25,14 +25,14 @@ public class KivoToggle : Component, IPress, IClickTarget
         {
             _state = value;
             _slide?.Stop();
-            _slide = new Sequence().Then(_handle.Box.OffsetXTo(HandlePlace, SwitchSeconds)).With(_back.ColorTo(BackColor, SwitchSeconds)).RealTime();
+            _slide = new Sequence().Then(_handle.Box.OffsetXTo(HandlePosition, SwitchSeconds)).With(_back.ColorTo(BackColor, SwitchSeconds)).RealTime();
         }
     }
 
     public void SetStartValue(bool state)
     {
         _state = state;
-        Rest();
+        ApplyState();
     }
 
     /// <summary>Replaces whoever listened before.</summary>
@@ -57,16 +57,16 @@ public class KivoToggle : Component, IPress, IClickTarget
     void IHover.OnLeave(Pointer pointer) { }
     bool IClickTarget.CanClick => Group.AllowsInput(Node);
 
-    protected override void OnCreated() => Rest();
+    protected override void OnCreated() => ApplyState();
 
     private Color BackColor => _state ? EnableBackColor : DisableBackColor;
-    private float HandlePlace => (_state ? 1 : -1) * (_reach ??= MathF.Abs(_handle.Box.Offset.X));
+    private float HandlePosition => (_state ? 1 : -1) * (_handleOffset ??= MathF.Abs(_handle.Box.Offset.X));
 
-    private void Rest()
+    private void ApplyState()
     {
         if (_handle is null) return;        // a template sets the colours first
         _slide?.Stop();
         _back.Color = BackColor;
-        _handle.Box.Offset = _handle.Box.Offset with { X = HandlePlace };
+        _handle.Box.Offset = _handle.Box.Offset with { X = HandlePosition };
     }
 }

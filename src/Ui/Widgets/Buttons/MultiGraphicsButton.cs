@@ -15,9 +15,9 @@ public sealed class MultiGraphicsButton : EmptyGraphic
     {
         base.CrossFadeTint(tint, seconds);
         foreach (var graphic in _graphics) graphic.OrNull()?.CrossFadeTint(tint, seconds);
-        foreach (var graphic in _flippedAlphaGraphics) graphic.OrNull()?.CrossFadeTint(tint.WithAlpha(Flipped(tint.A)), seconds);
+        foreach (var graphic in _flippedAlphaGraphics) graphic.OrNull()?.CrossFadeTint(tint.WithAlpha(InvertAlpha(tint.A)), seconds);
     }
 
     /// <summary>Only the two ends change places.</summary>
-    private static float Flipped(float alpha) => alpha == 0 ? 1 : MathF.Abs(alpha - 1) < 0.01f ? 0 : alpha;
+    private static float InvertAlpha(float alpha) => alpha == 0 ? 1 : MathF.Abs(alpha - 1) < 0.01f ? 0 : alpha;
 }

@@ -18,7 +18,7 @@ public class PressButton : Button
     /// <summary>Parts of the face that take each other's place when the button can be used, and when it cannot.</summary>
     [Authored] private Node? _enabledSurface, _disabledSurface;
 
-    private Tween? _motion, _fade;
+    private Tween? _scaleTween, _fadeTween;
 
     protected override Node Face => _enabledSurface ?? _face ?? Node;
 
@@ -31,8 +31,8 @@ public class PressButton : Button
             if (_enabledSurface is not null) _enabledSurface.Active = state != ButtonState.Disabled;
         }
         if (_face is null) return;
-        _motion?.Stop();
-        _fade?.Stop();
+        _scaleTween?.Stop();
+        _fadeTween?.Stop();
         var (scale, opacity, seconds) = state == ButtonState.Pressed ? (PressedScale, PressedOpacity, DownSeconds) : (1, 1, UpSeconds);
         var group = _face.Get<Group>();
         if (instant)
@@ -41,7 +41,7 @@ public class PressButton : Button
             group?.Opacity = opacity;
             return;
         }
-        _motion = _face.ScaleTo(scale, seconds).RealTime();
-        _fade = group?.FadeTo(opacity, seconds).RealTime();
+        _scaleTween = _face.ScaleTo(scale, seconds).RealTime();
+        _fadeTween = group?.FadeTo(opacity, seconds).RealTime();
     }
 }

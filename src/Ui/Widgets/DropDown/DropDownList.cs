@@ -8,8 +8,8 @@ public sealed class DropDownList : Component
     [Authored] private Label _text = null!;
     [Authored] private Asset<OpenList> _list;
 
-    private OpenList? _open;
-    private IReadOnlyList<string> _short = [];
+    private OpenList? _openList;
+    private IReadOnlyList<string> _shortTexts = [];
     private int _value;
 
     /// <summary>The player chose, or code did.</summary>
@@ -24,7 +24,7 @@ public sealed class DropDownList : Component
         set
         {
             if (value == _value || value < 0 || value >= Options.Count) return;
-            Choose(value);
+            ShowValue(value);
             Changed?.Invoke(value);
         }
     }
@@ -34,23 +34,23 @@ public sealed class DropDownList : Component
     public void Show(IEnumerable<string> options, int value, IEnumerable<string>? shortTexts = null)
     {
         Options = [.. options];
-        _short = shortTexts is null ? Options : [.. shortTexts];
-        Choose(value);
+        _shortTexts = shortTexts is null ? Options : [.. shortTexts];
+        ShowValue(value);
     }
 
     protected override void OnStarted() => Node.Get<Button>()!.Clicked += Open;
 
-    protected override void OnDeactivated() => _open.OrNull()?.Node.Destroy();
+    protected override void OnDeactivated() => _openList.OrNull()?.Node.Destroy();
 
     private void Open()
     {
-        _open = _list.Value.Copy(Node.GetAbove<Canvas>()!.Root.Node);
-        _open.Show(this);
+        _openList = _list.Value.Copy(Node.GetAbove<Canvas>()!.Root.Node);
+        _openList.Show(this);
     }
 
-    private void Choose(int value)
+    private void ShowValue(int value)
     {
         _value = value;
-        _text.Text = _short.ElementAtOrDefault(value) ?? "";
+        _text.Text = _shortTexts.ElementAtOrDefault(value) ?? "";
     }
 }

@@ -32,9 +32,9 @@ public sealed class OpenList : Component, IClick, ITyping
             widest = MathF.Max(widest, row.FullWidth + _card.Size.X - _area.Box.Size.X);
             height += row.Box.Size.Y;
         }
-        Place(list.Box, new(widest, height + _card.Size.Y - _area.Box.Size.Y));
+        PlaceCard(list.Box, new(widest, height + _card.Size.Y - _area.Box.Size.Y));
         _card.LayOutNow();
-        ShowCurrent();
+        ScrollToCurrent();
         World.Keyboard.GiveTo(this);
     }
 
@@ -52,7 +52,7 @@ public sealed class OpenList : Component, IClick, ITyping
             _rows[_current].IsCurrent = false;
             _current = Math.Clamp(_current + (key == Key.Down ? 1 : -1), 0, _rows.Count - 1);
             _rows[_current].IsCurrent = true;
-            ShowCurrent();
+            ScrollToCurrent();
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class OpenList : Component, IClick, ITyping
     }
 
     /// <summary>Below the button and along its right edge, as far as the screen allows.</summary>
-    private void Place(Box button, Vector2 size)
+    private void PlaceCard(Box button, Vector2 size)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         button.Corners(corners);
@@ -75,7 +75,7 @@ public sealed class OpenList : Component, IClick, ITyping
         _card.Offset = new(right - room.Right, top - room.Top);
     }
 
-    private void ShowCurrent()
+    private void ScrollToCurrent()
     {
         if (_rows.Count > 1) _area.Position = new(0, 1 - (float)_current / (_rows.Count - 1));
     }

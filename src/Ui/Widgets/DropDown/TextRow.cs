@@ -12,18 +12,18 @@ public sealed class TextRow : Component
     [Authored] private Node? _sign;
     [Authored] private FontStyle _plain = null!, _strong = null!;
 
-    [Authored] public Color TextColor { get; set { field = value; Paint(); } }
+    [Authored] public Color TextColor { get; set { field = value; UpdateColors(); } }
 
     /// <summary>Of the row that <see cref="IsCurrent"/>, and of its text.</summary>
-    [Authored] public Color CurrentColor { get; set { field = value; Paint(); } }
-    [Authored] public Color CurrentTextColor { get; set { field = value; Paint(); } }
+    [Authored] public Color CurrentColor { get; set { field = value; UpdateColors(); } }
+    [Authored] public Color CurrentTextColor { get; set { field = value; UpdateColors(); } }
 
     /// <summary>Without cutting the text.</summary>
     public float FullWidth => _text.PreferredWidth + Box.Size.X - _text.Box.Size.X;
 
     public string Text => _text.Text;
 
-    public bool IsCurrent { get; set { field = value; Paint(); } }
+    public bool IsCurrent { get; set { field = value; UpdateColors(); } }
 
     public void Show(string text, Action clicked, bool isBranch = false)
     {
@@ -32,9 +32,9 @@ public sealed class TextRow : Component
         Node.Get<Button>()!.Clicked += clicked;
     }
 
-    protected override void OnActivated() => Paint();
+    protected override void OnActivated() => UpdateColors();
 
-    private void Paint()
+    private void UpdateColors()
     {
         if (!On) return;        // a template sets the colours first
         _back.Color = IsCurrent ? CurrentColor : Color.Clear;

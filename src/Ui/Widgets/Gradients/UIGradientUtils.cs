@@ -6,7 +6,7 @@ namespace KivoChess.Ui;
 /// <summary>Where a blend of colours runs across a box.</summary>
 public static class UIGradientUtils
 {
-    private const float Shortest = 0.00001f;
+    private const float MinLength = 0.00001f;
 
     /// <summary>Upwards at 0 degrees, to the right at 90: its x is the part that points up.</summary>
     public static Vector2 RotationDir(float angle)
@@ -19,7 +19,7 @@ public static class UIGradientUtils
     public static Vector2 CompensateAspectRatio(Rect rect, Vector2 dir)
     {
         dir.X *= rect.Height / rect.Width;
-        return dir.Length() > Shortest ? Vector2.Normalize(dir) : default;
+        return dir.Length() > MinLength ? Vector2.Normalize(dir) : default;
     }
 
     /// <summary>Leads from a point of the box to how far the blend is there: as y, and 0.5 in the middle.</summary>

@@ -17,17 +17,17 @@ public partial class RowList : Component, ISizeHook, ILateHook
     }
 
     /// <summary>So far beside the list waits a row that will be used again. Switching it off each time would cost more than a frame has.</summary>
-    private const float Aside = 100_000;
+    private const float UnusedRowOffset = 100_000;
 
     /// <summary>Templates come from downloads too, and must not make the list have all its rows at once.</summary>
-    private const float ShortestRow = 1, MostAhead = 1000;
+    private const float MinRowLength = 1, MaxAhead = 1000;
 
-    private readonly List<LiveRow> _live = new(32), _spare = new(32);
-    private readonly RowPlaces _places = new();
+    private readonly List<LiveRow> _activeRows = new(32), _unusedRows = new(32);
+    private readonly RowPositions _positions = new();
     private IRowSource? _source;
     private ScrollArea? _area;
-    private float _shownAt = float.NaN;
-    private Vector2 _measuredFor;
+    private float _lastScrolled = float.NaN;
+    private Vector2 _measuredSize;
 
     /// <summary>The way the list goes.</summary>
     [Authored] public Axis Axis { get; set; } = Axis.Vertical;
@@ -45,10 +45,10 @@ public partial class RowList : Component, ISizeHook, ILateHook
 
     public ScrollArea Area => _area ??= Node.Get<ScrollArea>() ?? throw new InvalidOperationException($"{this} needs a ScrollArea beside it");
 
-    public int Count => _places.Count;
+    public int Count => _positions.Count;
 
     /// <summary>The rows that there are at the moment, each with its index, in no order.</summary>
-    public IEnumerable<(int Index, Component Row)> Shown => _live.Select(one => (one.Index, one.Row));
+    public IEnumerable<(int Index, Component Row)> Shown => _activeRows.Select(one => (one.Index, one.Row));
 
     /// <summary>Shows other rows, from the beginning, or from where the list stands.</summary>
     public void Show(IRowSource source, bool keepPlace = false)
@@ -62,19 +62,19 @@ public partial class RowList : Component, ISizeHook, ILateHook
     public void Refresh()
     {
         _move?.Stop();
-        _measuredFor = Box.Size;
-        _places.Measure(_source, LengthOf, Before, Math.Max(Gap, 0), After);
-        Area.Content!.SetSize(Axis, _places.Total);
-        for (var i = _live.Count - 1; i >= 0; i--)
-            if (_live[i] is var one && (one.Index >= Count || one.Template != _source!.TemplateOf(one.Index))) PutAside(i);
-        foreach (var one in _live) _source!.Fill(one.Row, one.Index);
+        _measuredSize = Box.Size;
+        _positions.Measure(_source, LengthOf, Before, Math.Max(Gap, 0), After);
+        Area.Content!.SetSize(Axis, _positions.Total);
+        for (var i = _activeRows.Count - 1; i >= 0; i--)
+            if (_activeRows[i] is var one && (one.Index >= Count || one.Template != _source!.TemplateOf(one.Index))) DeactivateRow(i);
+        foreach (var one in _activeRows) _source!.Fill(one.Row, one.Index);
         Update();       // should the list be shorter now, its area finds back to the end when sizes are told
     }
 
     /// <summary>The row of this index, if it is in view.</summary>
     public Component? RowAt(int index)
     {
-        foreach (var one in _live)
+        foreach (var one in _activeRows)
             if (one.Index == index) return one.Row;
         return null;
     }
@@ -84,22 +84,22 @@ public partial class RowList : Component, ISizeHook, ILateHook
     {
         _source = null;
         _move?.Stop();
-        _places.Measure(null, LengthOf, Before, 0, After);
-        foreach (var one in _live.Concat(_spare)) one.Row.Node.Destroy();
-        _live.Clear();
-        _spare.Clear();
-        Area.Content!.SetSize(Axis, _places.Total);
+        _positions.Measure(null, LengthOf, Before, 0, After);
+        foreach (var one in _activeRows.Concat(_unusedRows)) one.Row.Node.Destroy();
+        _activeRows.Clear();
+        _unusedRows.Clear();
+        Area.Content!.SetSize(Axis, _positions.Total);
     }
 
-    protected override void OnCreated() => Area.Changed += OnMoved;
+    protected override void OnCreated() => Area.Changed += OnScrolled;
 
     /// <summary>
     /// With its size the area may find another place before the list has heard of it. Rows as long as the view have another length by then, and
     /// the old one would put the wrong rows aside.
     /// </summary>
-    private void OnMoved()
+    private void OnScrolled()
     {
-        if (_measuredFor == Box.Size || _move is { Active: true }) Update();
+        if (_measuredSize == Box.Size || _move is { Active: true }) Update();
     }
 
     /// <summary>Rows may be as long as the view: pages, for instance.</summary>
@@ -114,17 +114,17 @@ public partial class RowList : Component, ISizeHook, ILateHook
     void ILateHook.OnLate()
     {
         if (Snaps) Snap();
-        if (_shownAt != Scrolled || _move is { Active: true })
+        if (_lastScrolled != Scrolled || _move is { Active: true })
         {
-            _shownAt = Scrolled;
+            _lastScrolled = Scrolled;
             return;
         }
-        foreach (var one in _spare) one.Row.Node.Active = false;
+        foreach (var one in _unusedRows) one.Row.Node.Active = false;
     }
 
     private float Scrolled => Area.Scrolled.Get(Axis);
     private float ViewLength => ((Area.Content!.Parent as Box) ?? Box).Size.Get(Axis);
-    private float LengthOf(int index) => Math.Max(_source!.LengthOf(index) ?? _source.TemplateOf(index).Box.Size.Get(Axis), ShortestRow);
+    private float LengthOf(int index) => Math.Max(_source!.LengthOf(index) ?? _source.TemplateOf(index).Box.Size.Get(Axis), MinRowLength);
 
     private void Update()
     {
@@ -132,51 +132,51 @@ public partial class RowList : Component, ISizeHook, ILateHook
         var room = ViewLength;
         if (Count == 0 || room <= 0)
         {
-            for (var i = _live.Count - 1; i >= 0; i--) PutAside(i);
+            for (var i = _activeRows.Count - 1; i >= 0; i--) DeactivateRow(i);
             return;
         }
-        var (from, ahead) = (Scrolled, Math.Clamp(Ahead, 0, MostAhead) + _places.MostShifted);
-        var (first, last) = (_places.At(from - ahead), _places.At(from + room + ahead));
-        for (var i = _live.Count - 1; i >= 0; i--)
-            if (!IsWanted(_live[i].Index)) PutAside(i);
-        for (var index = first; index <= last; index++) Provide(index);
-        if (_places.Moving >= 0) Provide(_places.Moving);
-        foreach (var one in _live) Place(one);
+        var (from, ahead) = (Scrolled, Math.Clamp(Ahead, 0, MaxAhead) + _positions.MaxShift);
+        var (first, last) = (_positions.IndexAt(from - ahead), _positions.IndexAt(from + room + ahead));
+        for (var i = _activeRows.Count - 1; i >= 0; i--)
+            if (!IsWanted(_activeRows[i].Index)) DeactivateRow(i);
+        for (var index = first; index <= last; index++) EnsureRow(index);
+        if (_positions.MovingRow >= 0) EnsureRow(_positions.MovingRow);
+        foreach (var one in _activeRows) PlaceRow(one);
 
-        bool IsWanted(int index) => (index >= first && index <= last) || index == _places.Moving;
+        bool IsWanted(int index) => (index >= first && index <= last) || index == _positions.MovingRow;
     }
 
-    private void Provide(int index)
+    private void EnsureRow(int index)
     {
         if (RowAt(index) is not null) return;
         var template = _source!.TemplateOf(index);
-        var found = _spare.Count - 1;
-        while (found >= 0 && _spare[found].Template != template) found--;
+        var found = _unusedRows.Count - 1;
+        while (found >= 0 && _unusedRows[found].Template != template) found--;
         LiveRow one;
         if (found >= 0)
         {
-            one = _spare[found];
-            _spare.RemoveAt(found);
+            one = _unusedRows[found];
+            _unusedRows.RemoveAt(found);
         }
         else one = new(template.Copy(Area.Content), template);
         one.Index = index;
-        _live.Add(one);
+        _activeRows.Add(one);
         one.Row.Node.Active = true;
         _source.Fill(one.Row, index);
     }
 
-    private void Place(LiveRow one)
+    private void PlaceRow(LiveRow one)
     {
-        var (start, length) = (_places.Start(one.Index), _places.Length(one.Index));
+        var (start, length) = (_positions.Start(one.Index), _positions.Length(one.Index));
         one.Row.Box.Place(Axis == Axis.Vertical ? Edge.Top : Edge.Left, start, length);
     }
 
-    private void PutAside(int i)
+    private void DeactivateRow(int i)
     {
-        var one = _live[i];
-        _live.RemoveAt(i);
-        _spare.Add(one);
+        var one = _activeRows[i];
+        _activeRows.RemoveAt(i);
+        _unusedRows.Add(one);
         _source?.Release(one.Row);
-        one.Row.Box.Place(Axis == Axis.Vertical ? Edge.Top : Edge.Left, -Aside, one.Row.Box.Size.Get(Axis));
+        one.Row.Box.Place(Axis == Axis.Vertical ? Edge.Top : Edge.Left, -UnusedRowOffset, one.Row.Box.Size.Get(Axis));
     }
 }

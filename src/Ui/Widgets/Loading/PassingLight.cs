@@ -28,7 +28,7 @@ public sealed class PassingLight : ThemedComponent, IFrameHook
     [Authored] public float Delay { get; set; }
 
     /// <summary>Stopped, it leaves the plain colour.</summary>
-    public bool Passes { get; set { field = value; Move(); } } = true;
+    public bool IsPassing { get; set { field = value; UpdateLight(); } } = true;
 
     protected override void OnInitialize() => _gradient = Node.Get<Gradient>() ?? Node.Add<Gradient>();
 
@@ -39,18 +39,18 @@ public sealed class PassingLight : ThemedComponent, IFrameHook
         var reach = Math.Min(_width / 2 / Box.Size.X, 0.5f);
         _gradient.Angle = 0;
         _gradient.Stops = [new(0.5f - reach, color), new(0.5f, lit), new(0.5f + reach, color)];
-        Move();
+        UpdateLight();
     }
 
     void IFrameHook.OnFrame()
     {
-        if (Passes) Move();
+        if (IsPassing) UpdateLight();
     }
 
-    private void Move()
+    private void UpdateLight()
     {
         if (_gradient is null) return;
         var time = (World.Clock.RealNow - Delay) % (_duration + Pause);
-        _gradient.Shift = Passes && time >= 0 && time < _duration ? float.Lerp(_from, _to, (float)time / _duration) : _to * 2;
+        _gradient.Shift = IsPassing && time >= 0 && time < _duration ? float.Lerp(_from, _to, (float)time / _duration) : _to * 2;
     }
 }

@@ -10,7 +10,7 @@ public struct LerpParams
     [Authored] public float ReferenceCameraSizeA, ReferenceValueA, ReferenceCameraSizeB, ReferenceValueB;
 
     /// <summary>Two equal sizes make no line: the first value holds for all.</summary>
-    public readonly float At(float cameraSize) => ReferenceCameraSizeA == ReferenceCameraSizeB ? ReferenceValueA
+    public readonly float ValueAt(float cameraSize) => ReferenceCameraSizeA == ReferenceCameraSizeB ? ReferenceValueA
         : ReferenceValueA + (cameraSize - ReferenceCameraSizeA) / (ReferenceCameraSizeB - ReferenceCameraSizeA) * (ReferenceValueB - ReferenceValueA);
 }
 
@@ -37,29 +37,29 @@ public sealed class ParticleSystemScaleSetter : Component
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
     /// <summary>
-    /// Lets a copy of this effect fall from above the screen, drawn where <paramref name="into"/> is. It falls once, also where the
+    /// Lets a copy of this effect fall from above the screen, drawn where <paramref name="parent"/> is. It falls once, also where the
     /// player leaves the window and comes back to it.
     /// </summary>
     /// <param name="spared">What it leaves free.</param>
-    public ParticleSystemScaleSetter FallInto(Node into, params Box[] spared)
+    public ParticleSystemScaleSetter PlayFallingCopy(Node parent, params Box[] spared)
     {
         var effect = this.Copy();
         foreach (var particles in effect.ParticleSystems) (particles.AvoidedBoxes, particles.PlaysAtOnce) = (spared, false);
         effect.Setup(World.Camera.Size);
         effect.Node.WorldPosition = World.Camera.FromView(_aboveScreen);
-        effect.Node.SetParent(into, keepPlace: true);
+        effect.Node.SetParent(parent, keepPlace: true);
         foreach (var particles in effect.ParticleSystems) particles.Play();
         return effect;
     }
 
     public void Setup(float cameraSize)
     {
-        var scale = _scaleParams.At(cameraSize);
+        var scale = _scaleParams.ValueAt(cameraSize);
         if (_rootTransformForScale is not null) _rootTransformForScale.Scale = new(scale);
         foreach (var entry in _particleSystems)
         {
             if (entry.ParticleSystem is null) continue;
-            if (entry.SetLifeTime) entry.ParticleSystem.Lifetime = entry.LifetimeLerpParams.At(cameraSize);
+            if (entry.SetLifeTime) entry.ParticleSystem.Lifetime = entry.LifetimeLerpParams.ValueAt(cameraSize);
             if (entry.SetGravity) entry.ParticleSystem.Gravity = entry.GravityRefValue * scale;
             if (entry.SetShapeScale) entry.ParticleSystem.Spread = ScreenUtils.IsTablet ? entry.TabletShapeScale : entry.PhoneShapeScale;
         }

@@ -10,10 +10,10 @@ namespace KivoChess.Ui;
 public class DragListener : ScrollArea
 {
     /// <summary>A touchpad reports a turn of the wheel in small parts. They make one page together if none comes later than this after the one before.</summary>
-    private const double LongestPause = 0.3;
+    private const double MaxPauseSeconds = 0.3;
 
-    private float _turned;
-    private double _turnedAt;
+    private float _wheelSteps;
+    private double _wheelTime;
 
     public event Action? DragStarted, DragEnded;
 
@@ -37,19 +37,19 @@ public class DragListener : ScrollArea
     public override void OnWheel(Pointer pointer)
     {
         var (x, y) = (pointer.Wheel.X, pointer.Wheel.Y);
-        var steps = MathF.Abs(x) > MathF.Abs(y) ? x * Onwards : -y;
+        var steps = MathF.Abs(x) > MathF.Abs(y) ? x * NextPageDirection : -y;
         var now = World.Clock.RealNow;
-        if (now - _turnedAt > LongestPause || _turned * steps < 0) _turned = 0;
-        (_turned, _turnedAt) = (_turned + steps, now);
-        if (MathF.Abs(_turned) < 1) return;
-        RequestPage(MathF.Sign(_turned));
-        _turned = 0;
+        if (now - _wheelTime > MaxPauseSeconds || _wheelSteps * steps < 0) _wheelSteps = 0;
+        (_wheelSteps, _wheelTime) = (_wheelSteps + steps, now);
+        if (MathF.Abs(_wheelSteps) < 1) return;
+        RequestPage(MathF.Sign(_wheelSteps));
+        _wheelSteps = 0;
     }
 
     public override bool OnScrollKey(Key key) => key switch
     {
-        Key.Right => RequestPage(Onwards),
-        Key.Left => RequestPage(-Onwards),
+        Key.Right => RequestPage(NextPageDirection),
+        Key.Left => RequestPage(-NextPageDirection),
         Key.PageDown => RequestPage(1),
         Key.PageUp => RequestPage(-1),
         _ => false,
@@ -64,5 +64,5 @@ public class DragListener : ScrollArea
     }
 
     /// <summary>1 if the next page is on the right, or -1 in a mirrored window.</summary>
-    private int Onwards => Box.ToWorld.M11 < 0 ? -1 : 1;
+    private int NextPageDirection => Box.ToWorld.M11 < 0 ? -1 : 1;
 }

@@ -10,7 +10,7 @@ namespace KivoChess.Ui;
 public class PageStrip : DragListener
 {
     private IReadOnlyList<Box> _pages = [];
-    private float _dragFrom, _slideWidth;
+    private float _dragStartOffset, _slideWidth;
     private Tween? _slide;
     private bool _wasInterrupted;
 
@@ -29,16 +29,16 @@ public class PageStrip : DragListener
     public int Current { get; private set; }
 
     /// <summary>It is on its way to the current page.</summary>
-    public bool Slides => _slide is { Playing: true };
+    public bool IsSliding => _slide is { Playing: true };
 
     /// <summary>Finger or arrow chose another page: that one, and the one before it. Comes as the strip sets off.</summary>
-    public event Action<int, int>? Turned;
+    public event Action<int, int>? PageTurned;
 
     /// <summary>A finger held the strip up on its way, and it goes on to the same page.</summary>
-    public event Action? Resumed;
+    public event Action? SlideResumed;
 
     /// <summary>The strip has arrived at the current page.</summary>
-    public event Action? Rested;
+    public event Action? SlideFinished;
 
     /// <summary>Lays the pages side by side, each as wide as the view, and stands on one of them.</summary>
     public void Show(IReadOnlyList<Box> pages, int current = 0)
@@ -51,7 +51,7 @@ public class PageStrip : DragListener
     public void Show(int count, int current = 0)
     {
         Count = count;
-        LayPages();
+        LayOutPages();
         GoTo(current, animated: false);
     }
 
@@ -61,8 +61,8 @@ public class PageStrip : DragListener
         var (from, page) = (Current, Current + by);
         var exists = page != from && page >= 0 && page < Count;
         GoTo(exists ? page : from);
-        if (exists) Turned?.Invoke(page, from);
-        else if (_wasInterrupted) Resumed?.Invoke();
+        if (exists) PageTurned?.Invoke(page, from);
+        else if (_wasInterrupted) SlideResumed?.Invoke();
         _wasInterrupted = false;
         return exists;
     }
@@ -74,11 +74,11 @@ public class PageStrip : DragListener
         Current = Math.Clamp(page, 0, Math.Max(Count - 1, 0));
         _slideWidth = Width;
         var place = -Current * Width;
-        if (animated && Content!.Offset.X != place) _slide = Content.OffsetXTo(place, Seconds).Ease(Ease).RealTime().OnDone(() => Rested?.Invoke());
+        if (animated && Content!.Offset.X != place) _slide = Content.OffsetXTo(place, Seconds).Ease(Ease).RealTime().OnDone(() => SlideFinished?.Invoke());
         else
         {
             Content!.Offset = Content.Offset with { X = place };
-            Rested?.Invoke();
+            SlideFinished?.Invoke();
         }
     }
 
@@ -86,15 +86,15 @@ public class PageStrip : DragListener
     {
         base.OnDragBegin(pointer);
         if (pointer.HandsOn || Content is null) return;
-        _wasInterrupted = Slides;
+        _wasInterrupted = IsSliding;
         _slide?.Stop();
-        _dragFrom = Content.Offset.X;
+        _dragStartOffset = Content.Offset.X;
     }
 
     public override void OnDragEnd(Pointer pointer)
     {
         base.OnDragEnd(pointer);
-        if (Content is not null) Turn(PagesFor(Content.Offset.X - _dragFrom));
+        if (Content is not null) Turn(PagesToTurn(Content.Offset.X - _dragStartOffset));
     }
 
     /// <summary>A finger on a strip that slides does not hold it up: it would stay between two pages.</summary>
@@ -104,8 +104,8 @@ public class PageStrip : DragListener
     {
         base.OnSizeChanged();
         if (Count == 0) return;
-        LayPages();
-        if (!Slides) Content!.Offset = Content.Offset with { X = -Current * Width };
+        LayOutPages();
+        if (!IsSliding) Content!.Offset = Content.Offset with { X = -Current * Width };
         else if (_slideWidth != Width) GoTo(Current, animated: false);     // where it was going to is no longer a page's place
     }
 
@@ -124,11 +124,11 @@ public class PageStrip : DragListener
     }
 
     /// <summary>How many pages on a finger wants to go that has moved the strip this far to the right.</summary>
-    protected virtual int PagesFor(float moved) => moved == 0 || MathF.Abs(moved) < Threshold ? 0 : -Math.Sign(moved);
+    protected virtual int PagesToTurn(float moved) => moved == 0 || MathF.Abs(moved) < Threshold ? 0 : -Math.Sign(moved);
 
     private float Width => PageWidth > 0 ? PageWidth : ((Content!.Parent as Box) ?? Box).Size.X;
 
-    private void LayPages()
+    private void LayOutPages()
     {
         if (_pages.Count != Count || Count == 0) return;
         for (var i = 0; i < _pages.Count; i++) _pages[i].Place(Edge.Left, i * Width, Width);

@@ -9,7 +9,7 @@ namespace KivoChess.Ui;
 public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
     /// <summary>More pages than this nobody reads; a download could name thousands.</summary>
-    private const int MostPages = 32;
+    private const int MaxPages = 32;
 
     [Authored] private Button _activeButton = null!;
     [Authored] private Node _activeButtonNextText = null!, _activeButtonOkText = null!;
@@ -34,7 +34,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     protected abstract void SendOnBoardingStep(int step, int fromStep);
 
     /// <summary>Whether the back key closes the popup from its first page.</summary>
-    protected virtual bool BackKeyCloses => false;
+    protected virtual bool DoesBackKeyClose => false;
 
     protected virtual void OnOpen() { }
 
@@ -47,24 +47,24 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     protected override void OnSubscribe()
     {
         _activeButton.Clicked += OnActiveButtonPressed;
-        _dragListener.Turned += OnTurned;
-        _dragListener.Resumed += OnResumed;
+        _dragListener.PageTurned += OnTurned;
+        _dragListener.SlideResumed += OnResumed;
         _manager.OnEscape = () =>
         {
-            if (!_dragListener.Turn(-1) && BackKeyCloses) ClosePopUp();
+            if (!_dragListener.Turn(-1) && DoesBackKeyClose) ClosePopUp();
         };
     }
 
     protected override void OnUnsubscribe()
     {
         _activeButton.Clicked -= OnActiveButtonPressed;
-        _dragListener.Turned -= OnTurned;
-        _dragListener.Resumed -= OnResumed;
+        _dragListener.PageTurned -= OnTurned;
+        _dragListener.SlideResumed -= OnResumed;
     }
 
     protected override void ShowLogic(Action? onComplete)
     {
-        if (_uiScreenSettings is { } settings) Build([.. settings.Pages.Pages.Take(MostPages)]);
+        if (_uiScreenSettings is { } settings) Build([.. settings.Pages.Pages.Take(MaxPages)]);
         base.ShowLogic(onComplete);
     }
 
@@ -94,20 +94,20 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
             slide.Index = int.MaxValue;
         }
         _slides = [.. pages.Select(page => (Box)_activePages[page.Id])];
-        ProvideDots(_slides.Length - 1);
+        ShowDots(_slides.Length - 1);
         _dragListener.Show(_slides);
-        ShowPlace();
+        ShowCurrentPage();
     }
 
     /// <summary>One page needs no dots; of several, one is the highlighted dot.</summary>
-    private void ProvideDots(int count)
+    private void ShowDots(int count)
     {
         _pageActiveDot.Parent!.Active = count > 0;
         while (_notActiveDots.Count < count) _notActiveDots.Add(_notActiveDots[0].Copy(_pageActiveDot.Parent));
         for (var i = 0; i < _notActiveDots.Count; i++) _notActiveDots[i].Active = i < count;
     }
 
-    private void ShowPlace()
+    private void ShowCurrentPage()
     {
         _pageActiveDot.Index = _dragListener.Current;
         _activeButtonNextText.Active = !IsOnLastPage;
@@ -124,7 +124,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     private void OnTurned(int page, int from)
     {
         RequestButtonSound();
-        ShowPlace();
+        ShowCurrentPage();
         SendOnBoardingStep(page + 1, from + 1);
     }
 

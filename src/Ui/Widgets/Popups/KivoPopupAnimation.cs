@@ -15,7 +15,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
 
     [Authored] private Image? _back;
     [Authored] private Group? _content;
-    private Tween? _running;
+    private Tween? _animation;
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
@@ -25,7 +25,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
             onComplete?.Invoke();
             return;
         }
-        Begin();
+        FinishPrevious();
         _back.Tint = Color.White.WithAlpha(0);
         (_content.Opacity, _content.Node.Scale) = (0, new(StartScale));
         showLogic();
@@ -43,25 +43,25 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
             onComplete?.Invoke();
             return;
         }
-        Begin();
+        FinishPrevious();
         Play(new Sequence()
             .Then(_back.TintTo(Color.White.WithAlpha(0), HideAnimationDuration).Ease(_hideEase))
             .With(_content.FadeTo(0, HideAnimationDuration).Ease(_hideEase))
             .With(_content.Node.ScaleTo(StartScale, HideAnimationDuration).Ease(_hideEase)), () =>
         {
-            Rest();
+            ResetAppearance();
             hideLogic();
             onComplete?.Invoke();
         });
     }
 
     /// <summary>What is still moving comes to its end first, with all that waits for it.</summary>
-    private void Begin() => _running?.Finish();
+    private void FinishPrevious() => _animation?.Finish();
 
     /// <summary>Navigation waits for the end, so it comes even if the popup is destroyed on the way.</summary>
-    private void Play(Sequence sequence, Action? done) => _running = sequence.RealTime().EndWith(this).OnEnd(done);
+    private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
-    private void Rest()
+    private void ResetAppearance()
     {
         _back!.Tint = Color.White;
         (_content!.Opacity, _content.Node.Scale) = (1, new(1));

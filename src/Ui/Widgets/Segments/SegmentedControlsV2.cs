@@ -9,7 +9,7 @@ namespace KivoChess.Ui;
 /// </summary>
 public sealed class SegmentedControlsV2 : Component
 {
-    private const int FewestWithSeparators = 3;     // of two segments one is chosen, and the line between them would always be hidden
+    private const int MinSegmentsForSeparators = 3;     // of two segments one is chosen, and the line between them would always be hidden
 
     [Authored] private Node _root = null!;
     [Authored] private Image _separatorTemplate = null!;
@@ -25,7 +25,7 @@ public sealed class SegmentedControlsV2 : Component
 
     private SegmentedControlsSetupV2? _settings;
     private int _selectedIndex = -1;
-    private float _selectionPlace;      // in segments; between two while it slides
+    private float _selectionPosition;      // in segments; between two while it slides
     private Tween? _slide;
 
     private int Count => _settings?.Segments.Length ?? 0;
@@ -34,15 +34,15 @@ public sealed class SegmentedControlsV2 : Component
     {
         (_settings, _selectedIndex) = (setup, setup.Selection);
         _colorSetup.Apply();
-        Provide(_items, Count, _itemTemplate, _itemParent);
+        EnsureCount(_items, Count, _itemTemplate, _itemParent);
         for (var i = 0; i < Count; i++)
         {
             var index = i;
-            _items[i].Box.Anchors = Span(i, i + 1);
+            _items[i].Box.Anchors = AnchorsBetween(i, i + 1);
             _items[i].Init(setup.Segments[i], i == setup.Selection, _colorSetup, () => Click(index));
         }
-        Provide(_separators, Count < FewestWithSeparators ? 0 : Count - 1, _separatorTemplate, _separatorParent);
-        for (var i = 0; i + 1 < Count && i < _separators.Count; i++) _separators[i].Box.Anchors = Span(i + 1, i + 1);
+        EnsureCount(_separators, Count < MinSegmentsForSeparators ? 0 : Count - 1, _separatorTemplate, _separatorParent);
+        for (var i = 0; i + 1 < Count && i < _separators.Count; i++) _separators[i].Box.Anchors = AnchorsBetween(i + 1, i + 1);
         ShowSeparators(animated: false);
         MoveSelection(animated: false);
     }
@@ -70,13 +70,13 @@ public sealed class SegmentedControlsV2 : Component
 
     protected override void OnActivated()
     {
-        ThemeManager.OnThemeChanged += ShowColors;
-        ShowColors();
+        ThemeManager.OnThemeChanged += UpdateColors;
+        UpdateColors();
     }
 
-    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= ShowColors;
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= UpdateColors;
 
-    private void ShowColors()
+    private void UpdateColors()
     {
         if (_settings is null) return;
         _colorSetup.Apply();
@@ -89,7 +89,7 @@ public sealed class SegmentedControlsV2 : Component
         if (_settings is { Subscribed: true }) _settings.OnClick?.Invoke(index);
     }
 
-    private Anchors Span(float from, float to) => new(new(from / Count, 0), new(to / Count, 1));
+    private Anchors AnchorsBetween(float from, float to) => new(new(from / Count, 0), new(to / Count, 1));
 
     /// <summary>Those that touch the chosen segment are hidden, so that it reads as one piece.</summary>
     private void ShowSeparators(bool animated)
@@ -107,17 +107,17 @@ public sealed class SegmentedControlsV2 : Component
     private void MoveSelection(bool animated)
     {
         _slide?.Stop();
-        if (animated) _slide = Tween.Value(_selectionPlace, _selectedIndex, _changeSelectionDuration, PlaceSelection).Ease(Eases.InOutQuart).EndWith(this);
+        if (animated) _slide = Tween.Value(_selectionPosition, _selectedIndex, _changeSelectionDuration, PlaceSelection).Ease(Eases.InOutQuart).EndWith(this);
         else PlaceSelection(_selectedIndex);
     }
 
     private void PlaceSelection(float place)
     {
-        _selectionPlace = place;
-        if (Count > 0) _selection.Anchors = Span(place, place + 1);
+        _selectionPosition = place;
+        if (Count > 0) _selection.Anchors = AnchorsBetween(place, place + 1);
     }
 
-    private static void Provide<T>(List<T> parts, int count, T template, Box parent) where T : Component
+    private static void EnsureCount<T>(List<T> parts, int count, T template, Box parent) where T : Component
     {
         while (parts.Count < count) parts.Add(template.Copy(parent));
         for (var i = 0; i < parts.Count; i++) parts[i].Node.Active = i < count;

@@ -47,11 +47,11 @@ public sealed class SegmentedControlsV2Item : Component
             _badge.Configure(colors);
         }
         _badge.Setup(text);
-        Place();
+        PlaceTitleAndBadge();
     }
 
     /// <summary>Title and badge stand in the middle together.</summary>
-    private void Place()
+    private void PlaceTitleAndBadge()
     {
         _badge!.Box.LayOutNow();
         var badge = _badge.Node.Active ? _badge.Box.Size.X + BadgeGap : 0;

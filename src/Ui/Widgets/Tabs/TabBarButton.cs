@@ -28,7 +28,7 @@ public sealed class TabBarButton : Component
         set
         {
             field = _button.IsIdle = value;
-            ShowColor();
+            UpdateColor();
         }
     }
 
@@ -67,13 +67,13 @@ public sealed class TabBarButton : Component
 
     protected override void OnActivated()
     {
-        ThemeManager.OnThemeChanged += ShowColor;
-        ShowColor();
+        ThemeManager.OnThemeChanged += UpdateColor;
+        UpdateColor();
     }
 
-    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= ShowColor;
+    protected override void OnDeactivated() => ThemeManager.OnThemeChanged -= UpdateColor;
 
-    private void ShowColor()
+    private void UpdateColor()
     {
         if (!ThemeManager.GetColorStatic(State ? _enabledColorKey : _disabledColorKey, out var color)) return;
         foreach (var graphic in _graphics) graphic.Color = color;

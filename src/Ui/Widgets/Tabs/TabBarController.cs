@@ -9,7 +9,7 @@ namespace KivoChess.Ui;
 /// </summary>
 public class TabBarController : Component, ISizeHook, ILateHook
 {
-    private const float NoWidth = 0.01f;
+    private const float MinWidth = 0.01f;
 
     [Authored] private Box _contentParent = null!, _buttonsParent = null!;
     [Authored] private TabBarButton[] _buttonsTemplatesPhone = [], _buttonsTemplatesTablet = [];
@@ -36,7 +36,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
             return;
         }
         if (_actualButton is not null) _actualButton.State = false;
-        foreach (var button in _buttons) Choose(button, active);
+        foreach (var button in _buttons) UpdateState(button, active);
     }
 
     /// <param name="onPlaySound">Comes only with clicks that lead to another tab.</param>
@@ -45,7 +45,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (_isSubscribed) return;
         (_isSubscribed, _onClick, _onPlaySound) = (true, onClick, onPlaySound);
         foreach (var button in _buttons) button.OnSubscribe(OnButtonClick);
-        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange += LayOutSoon;
+        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange += LayOutLater;
     }
 
     public virtual void Unsubscribe()
@@ -53,7 +53,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (!_isSubscribed) return;
         (_isSubscribed, _onClick, _onPlaySound) = (false, null, null);
         foreach (var button in _buttons) button.OnUnsubscribe();
-        StopListening();
+        UnsubscribeLanguage();
     }
 
     public virtual void Show()
@@ -72,11 +72,11 @@ public class TabBarController : Component, ISizeHook, ILateHook
     {
         if (_actualButton?.Type != type) _onPlaySound?.Invoke();
         if (_actualButton is not null) _actualButton.State = false;
-        if (_buttons.Find(button => button.Type == type) is { } clicked) Choose(clicked, type);
+        if (_buttons.Find(button => button.Type == type) is { } clicked) UpdateState(clicked, type);
         _onClick?.Invoke(type);
     }
 
-    protected override void OnDestroyed() => StopListening();
+    protected override void OnDestroyed() => UnsubscribeLanguage();
 
     void ISizeHook.OnSizeChanged() => UpdateLayout();
 
@@ -86,11 +86,11 @@ public class TabBarController : Component, ISizeHook, ILateHook
     }
 
     /// <summary>The captions hear of a new language too, perhaps after the bar.</summary>
-    private void LayOutSoon() => _isLayoutStale = true;
+    private void LayOutLater() => _isLayoutStale = true;
 
-    private void StopListening()
+    private void UnsubscribeLanguage()
     {
-        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutSoon;
+        if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutLater;
     }
 
     /// <summary>What the row had as its first child stays before the tabs.</summary>
@@ -111,14 +111,14 @@ public class TabBarController : Component, ISizeHook, ILateHook
             button.Node.Active = true;
             button.Node.Index = _buttons.Count + 1;
             _buttons.Add(button);
-            Choose(button, active);
+            UpdateState(button, active);
             if (_isSubscribed) button.OnSubscribe(OnButtonClick);
             if (_contentParent.Active) button.Initialize();
         }
         UpdateLayout();
     }
 
-    private void Choose(TabBarButton button, TabBarButtonType active)
+    private void UpdateState(TabBarButton button, TabBarButtonType active)
     {
         button.State = button.Type == active;
         if (button.State) _actualButton = button;
@@ -128,12 +128,12 @@ public class TabBarController : Component, ISizeHook, ILateHook
     {
         _isLayoutStale = false;
         var width = _buttonsParent.Size.X;
-        if (!Alive || _buttons.Count == 0 || width < NoWidth) return;
+        if (!Alive || _buttons.Count == 0 || width < MinWidth) return;
         if (ScreenUtils.IsTablet) LayOutTablet(width);
         else
         {
             LayOut(_ => width / _buttons.Count, margin: 0, gap: 0);
-            ShareFontSize();
+            UnifyFontSize();
         }
     }
 
@@ -153,7 +153,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
             return;
         }
         LayOut(button => button.GetPreferredWidth() * width / preferred, margin: 0, gap: 0);
-        ShareFontSize();
+        UnifyFontSize();
     }
 
     private void LayOut(Func<TabBarButton, float> widthOf, float margin, float gap)
@@ -168,7 +168,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
     }
 
     /// <summary>The longest caption decides how large all of them are.</summary>
-    private void ShareFontSize()
+    private void UnifyFontSize()
     {
         Label[] captions = [.. _buttons.Select(button => button.Text).OfType<Label>()];
         if (captions.Length == 0) return;

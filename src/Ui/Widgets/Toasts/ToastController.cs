@@ -54,7 +54,7 @@ public class ToastController : ThemedComponent
         _sequence?.Stop();
         if (animate)
         {
-            Move(_rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(AwayPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
+            PlayTweens(_rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(HiddenPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
             return;
         }
         (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 1);
@@ -67,7 +67,7 @@ public class ToastController : ThemedComponent
         _sequence?.Stop();
         if (animate)
         {
-            Move(_rectTransform.OffsetTo(AwayPosition, Duration), _canvasGroup.FadeTo(0, Duration), Hidden);
+            PlayTweens(_rectTransform.OffsetTo(HiddenPosition, Duration), _canvasGroup.FadeTo(0, Duration), Hidden);
             return;
         }
         (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 0);
@@ -154,8 +154,8 @@ public class ToastController : ThemedComponent
         ConfigureColors();
     }
 
-    private Vector2 AwayPosition => _startAnchoredPosition + new Vector2(0, AnimationOffset);
+    private Vector2 HiddenPosition => _startAnchoredPosition + new Vector2(0, AnimationOffset);
 
-    private void Move(Tween way, Tween fade, Action? onComplete) =>
+    private void PlayTweens(Tween way, Tween fade, Action? onComplete) =>
         _sequence = new Sequence().Then(way.Ease(EaseCurve)).With(fade.Ease(EaseCurve)).OnDone(onComplete);
 }

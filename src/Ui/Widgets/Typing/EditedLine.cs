@@ -16,7 +16,7 @@ internal sealed class EditedLine
     public string Selected => Text[Start..End];
 
     /// <summary>Between which codes the caret may stand.</summary>
-    public static int[] PlacesIn(string text) => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
+    public static int[] CaretPositionsIn(string text) => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
 
     public void Set(string text) => (Text, Caret, Anchor) = (text, text.Length, text.Length);
 
@@ -29,7 +29,7 @@ internal sealed class EditedLine
     }
 
     /// <summary>In place of what is selected.</summary>
-    public void Write(string text)
+    public void ReplaceSelection(string text)
     {
         var start = Start;
         Text = Text[..start] + text + Text[End..];
@@ -40,20 +40,20 @@ internal sealed class EditedLine
     public void Delete(int to)
     {
         if (Anchor == Caret) Caret = to;
-        Write("");
+        ReplaceSelection("");
     }
 
     /// <summary>One character on, or to the beginning of the next word.</summary>
     public int Next(bool word)
     {
-        var place = PlacesIn(Text).FirstOrDefault(place => place > Caret, Text.Length);
+        var place = CaretPositionsIn(Text).FirstOrDefault(place => place > Caret, Text.Length);
         while (word && place < Text.Length && !IsWordStart(place)) place++;
         return place;
     }
 
     public int Previous(bool word)
     {
-        var place = PlacesIn(Text).LastOrDefault(place => place < Caret);
+        var place = CaretPositionsIn(Text).LastOrDefault(place => place < Caret);
         while (word && place > 0 && !IsWordStart(place)) place--;
         return place;
     }

@@ -25,10 +25,10 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     private readonly EditedLine _line = new();
     private Routine? _blink;
-    private float _shift;
+    private float _textOffset;
 
     /// <summary>The player pressed Enter. The keyboard is free again then.</summary>
-    public event Action? Entered;
+    public event Action? EnterPressed;
 
     /// <summary>Code may write what the player could not.</summary>
     public string Text
@@ -46,7 +46,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     bool ITyping.WantsText => true;
 
     /// <summary>As if the player had come here with Tab: what he types takes the place of what is there.</summary>
-    public void Begin()
+    public void StartTyping()
     {
         World.Keyboard.GiveTo(this);
         _line.SelectAll();
@@ -69,7 +69,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     void ITyping.OnText(string text)
     {
-        Write(text);
+        Insert(text);
         Show();
     }
 
@@ -78,7 +78,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
         var (selects, word) = ((held & Held.Shift) != 0, (held & Held.Control) != 0);
         switch (key)
         {
-            case Key.Left or Key.Right: Step(forward: (key == Key.Right) != IsReadLeftwards, selects, word); break;
+            case Key.Left or Key.Right: Step(forward: (key == Key.Right) != IsRightToLeft, selects, word); break;
             case Key.Home or Key.Up: _line.MoveTo(0, selects); break;
             case Key.End or Key.Down: _line.MoveTo(Text.Length, selects); break;
             case Key.Backspace: _line.Delete(_line.Previous(word)); break;
@@ -86,13 +86,13 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
             case Key.SelectAll: _line.SelectAll(); break;
             case Key.Cut or Key.Copy when _line.Selected.Length > 0:
                 Window.Clipboard = _line.Selected;
-                if (key == Key.Cut) _line.Write("");
+                if (key == Key.Cut) _line.ReplaceSelection("");
                 break;
-            case Key.Paste: Write(Window.Clipboard); break;
-            case Key.Tab: Neighbour(selects ? -1 : 1).Begin(); return;
+            case Key.Paste: Insert(Window.Clipboard); break;
+            case Key.Tab: GetNeighbour(selects ? -1 : 1).StartTyping(); return;
             case Key.Enter:
                 World.Keyboard.TakeFrom(this);
-                World.Log.Notify(Entered, static listener => listener());
+                World.Log.Notify(EnterPressed, static listener => listener());
                 return;
         }
         Show();
@@ -102,7 +102,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     {
         if (!Group.AllowsInput(Node)) return;
         World.Keyboard.GiveTo(this);
-        _line.MoveTo(PlaceUnder(pointer), selects: false);
+        _line.MoveTo(CaretPositionAt(pointer), selects: false);
         Show();
     }
 
@@ -118,28 +118,28 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     void IDrag.OnDrag(Pointer pointer)
     {
         if (!IsTyping) return;
-        _line.MoveTo(PlaceUnder(pointer), selects: true);
+        _line.MoveTo(CaretPositionAt(pointer), selects: true);
         Show();
     }
 
     void IDrag.OnDragEnd(Pointer pointer) { }
 
-    private bool IsReadLeftwards => ArabicSupport.IsRightToLeft(Text);
+    private bool IsRightToLeft => ArabicSupport.IsRightToLeft(Text);
 
     /// <summary>Without shift, a selection ends on the side to which the player goes.</summary>
     private void Step(bool forward, bool selects, bool word) => _line.MoveTo(
         _line.Selected.Length > 0 && !selects ? forward ? _line.End : _line.Start : forward ? _line.Next(word) : _line.Previous(word), selects);
 
     /// <summary>What is pasted may have several lines, and be longer than the field takes.</summary>
-    private void Write(string text)
+    private void Insert(string text)
     {
         var usable = string.Concat(text.ReplaceLineEndings(" ").Where(character => !char.IsControl(character) && (_allowed.Length == 0 || _allowed.Contains(character))));
         var room = Math.Max(0, _longest - Text.Length + _line.Selected.Length);
-        if (usable.Length > room) usable = usable[..EditedLine.PlacesIn(usable).Last(place => place <= room)];
-        if (usable.Length > 0) _line.Write(usable);
+        if (usable.Length > room) usable = usable[..EditedLine.CaretPositionsIn(usable).Last(place => place <= room)];
+        if (usable.Length > 0) _line.ReplaceSelection(usable);
     }
 
-    private TextField Neighbour(int step)
+    private TextField GetNeighbour(int step)
     {
         var fields = (Node.GetAbove<TouchGate>()?.Node ?? World.Root).AllBelow<TextField>().Where(field => field.On).ToList();
         return fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
@@ -149,17 +149,17 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     private void Show(bool isCaretShown)
     {
-        _text.Text = Seen(Text);
+        _text.Text = ToDisplayText(Text);
         _hint.Node.Active = Text.Length == 0;
         _frame.Active = IsTyping;
 
-        var (caret, room) = (XOf(_line.Caret), _view.Size.X - _caret.Box.Size.X);
+        var (caret, room) = (GetX(_line.Caret), _view.Size.X - _caret.Box.Size.X);
         var free = room - _text.PreferredWidth;
-        _shift = free >= 0 ? IsReadLeftwards ? free : 0 : Math.Clamp(Math.Clamp(_shift, free, 0), -caret, room - caret);
-        _text.Box.Offset = new(_shift, 0);
-        _caret.Box.Offset = new(_shift + caret, 0);
-        var (from, to) = (XOf(_line.Start), XOf(_line.End));
-        _selection.Box.Offset = new(_shift + MathF.Min(from, to), 0);
+        _textOffset = free >= 0 ? IsRightToLeft ? free : 0 : Math.Clamp(Math.Clamp(_textOffset, free, 0), -caret, room - caret);
+        _text.Box.Offset = new(_textOffset, 0);
+        _caret.Box.Offset = new(_textOffset + caret, 0);
+        var (from, to) = (GetX(_line.Start), GetX(_line.End));
+        _selection.Box.Offset = new(_textOffset + MathF.Min(from, to), 0);
         _selection.Box.SetSize(Axis.Horizontal, MathF.Abs(to - from));
 
         _blink?.Stop();
@@ -176,15 +176,15 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
         }
     }
 
-    private int PlaceUnder(Pointer pointer)
+    private int CaretPositionAt(Pointer pointer)
     {
-        var x = pointer.In(_view).X - _view.Rect.Left - _shift;
-        return EditedLine.PlacesIn(Text).MinBy(place => MathF.Abs(XOf(place) - x));
+        var x = pointer.In(_view).X - _view.Rect.Left - _textOffset;
+        return EditedLine.CaretPositionsIn(Text).MinBy(place => MathF.Abs(GetX(place) - x));
     }
 
     /// <summary>How far from the text's left end a place in it is: what was written before it stands at the left of it, or else what comes after it.</summary>
-    private float XOf(int place) => _text.WidthOf(Seen(IsReadLeftwards ? Text[place..] : Text[..place]));
+    private float GetX(int place) => _text.WidthOf(ToDisplayText(IsRightToLeft ? Text[place..] : Text[..place]));
 
-    private static string Seen(string text) =>
+    private static string ToDisplayText(string text) =>
         ArabicSupport.IsRightToLeft(text) ? ArabicSupport.FixCleanText(text, showTashkeel: true, useHinduNumbers: false) : text;
 }

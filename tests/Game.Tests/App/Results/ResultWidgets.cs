@@ -154,7 +154,7 @@ public sealed class ResultWidgets
         public bool IsSubscribed { get; private set; }
         public bool WasLaunched { get; private set; }
         [Authored] public bool TakesPlace { get; set; }
-        public override bool TakesPlaceOfBoard => TakesPlace;
+        public override bool ReplacesBoardOnPhone => TakesPlace;
         public override Group Group => Node.Get<Group>()!;
         public override Box ContentParent => Box;
         public override void Subscribe() => IsSubscribed = true;

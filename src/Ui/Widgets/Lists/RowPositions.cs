@@ -1,10 +1,10 @@
 namespace KivoChess.Ui;
 
 /// <summary>Where each row of a list begins and how long it is, also while one of them moves to another place.</summary>
-internal sealed class RowPlaces
+internal sealed class RowPositions
 {
     private float[] _starts = [0];
-    private float _gap, _way;
+    private float _gap, _moveProgress;
     private int _from = -1, _to = -1;
 
     public int Count { get; private set; }
@@ -13,10 +13,10 @@ internal sealed class RowPlaces
     public float Total { get; private set; }
 
     /// <summary>The row that moves; -1 if none does.</summary>
-    public int Moving => _from;
+    public int MovingRow => _from;
 
     /// <summary>How far the rows that make room for it are from where they belong, at most.</summary>
-    public float MostShifted => _from < 0 ? 0 : Length(_from) + _gap;
+    public float MaxShift => _from < 0 ? 0 : Length(_from) + _gap;
 
     public void Measure(IRowSource? source, Func<int, float> length, float before, float gap, float after)
     {
@@ -27,7 +27,7 @@ internal sealed class RowPlaces
         Total = Math.Max(Count > 0 ? at - gap + after : before + after, 0);
     }
 
-    public void Move(int from, int to, float way) => (_from, _to, _way) = (from, to, way);
+    public void Move(int from, int to, float progress) => (_from, _to, _moveProgress) = (from, to, progress);
 
     public float Length(int index) => _starts[index + 1] - _starts[index] - _gap;
 
@@ -35,13 +35,13 @@ internal sealed class RowPlaces
     {
         var start = _starts[index];
         if (_from < 0) return start;
-        if (index == _from) return start + (Goal - start) * _way;
-        if (index >= _to && index < _from) return start + MostShifted * _way;
-        return index > _from && index <= _to ? start - MostShifted * _way : start;
+        if (index == _from) return start + (MovingRowTarget - start) * _moveProgress;
+        if (index >= _to && index < _from) return start + MaxShift * _moveProgress;
+        return index > _from && index <= _to ? start - MaxShift * _moveProgress : start;
     }
 
     /// <summary>The last row that begins at or before this place, when none moves.</summary>
-    public int At(float place)
+    public int IndexAt(float place)
     {
         var (low, high) = (0, Count - 1);
         while (low < high)
@@ -53,5 +53,5 @@ internal sealed class RowPlaces
         return low;
     }
 
-    private float Goal => _to < _from ? _starts[_to] : _starts[_to + 1] - _gap - Length(_from);
+    private float MovingRowTarget => _to < _from ? _starts[_to] : _starts[_to + 1] - _gap - Length(_from);
 }
