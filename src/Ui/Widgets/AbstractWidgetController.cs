@@ -2,12 +2,12 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Whether a widget comes in by itself or together with the others of its screen.</summary>
+/// <summary>Whether a widget appears on its own or together with the other widgets of its screen.</summary>
 public enum WidgetAnimationType : byte { Isolated, Shared }
 
 /// <summary>
-/// An optional block below the main content of a result screen. The screen knows it only through this class: it copies the
-/// template, calls <see cref="Init"/>, asks whether it wants to be seen, subscribes and shows it, fades its group and moves its content in.
+/// An optional block below the main content of a result screen. The screen creates it from a template, calls <see cref="Init"/>, asks whether it
+/// should be visible, then subscribes and shows it. The screen also animates its group and content.
 /// </summary>
 public abstract class AbstractWidgetController : Component
 {
@@ -15,16 +15,16 @@ public abstract class AbstractWidgetController : Component
     public abstract Box ContentParent { get; }
     public virtual WidgetAnimationType WidgetAnimationType { get; set; }
 
-    /// <summary>Whether it has an entrance of its own.</summary>
+    /// <summary>Whether the widget has its own animation when it appears.</summary>
     public virtual bool HasAnimation { get; set; }
 
-    /// <summary>Whether the screen must scroll to the widget before that entrance.</summary>
+    /// <summary>Whether the screen has to scroll to the widget before this animation.</summary>
     public virtual bool IsNeedFocusForAnimation { get; set; }
 
-    /// <summary>On a phone, where there is no room for both, the block takes the place of the final position after a moment.</summary>
+    /// <summary>Whether the widget soon replaces the final position of the board on phones, which have no room for both.</summary>
     public virtual bool ReplacesBoardOnPhone => false;
 
-    /// <summary>The widget came or went by itself, so the screen has to make room.</summary>
+    /// <summary>Raised when the widget has appeared or disappeared by itself, so that the screen can update its layout.</summary>
     public abstract event Action? OnShow, OnHide;
 
     public abstract void Subscribe();
@@ -34,9 +34,9 @@ public abstract class AbstractWidgetController : Component
     public virtual void Init() { }
     public virtual void Initialize(object? data) => Init();
 
-    /// <summary>Called once all blocks have come in; they take turns.</summary>
+    /// <summary>Plays the widget's animation. Called after all widgets have appeared, for one widget after the other.</summary>
     public virtual void LaunchAnimation(Action? onComplete) => onComplete?.Invoke();
 
-    /// <summary>Whether it is there when its screen opens.</summary>
+    /// <summary>Returns whether the widget is visible when its screen opens.</summary>
     public virtual bool GetWidgetStateOnShow() => true;
 }

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A block of content inside a window, such as what a tab shows. The window tells it of its own life.</summary>
+/// <summary>Base class for a part of a window, such as the content of a tab. The window calls these methods when its own state changes.</summary>
 public abstract class AbstractWindowContent : Component
 {
     public abstract void OnInit(object? data);

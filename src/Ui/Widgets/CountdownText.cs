@@ -3,15 +3,15 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Writes how much time is left into the label beside it, once a second, and tells when it is over. The words are the
-/// owner's. It goes by the clock on the wall, so a game that slept through the end says so on its first picture.
+/// Shows the remaining time in a label, updated every second, and calls back at the end. Its owner formats the text. It uses the clock of the device,
+/// so that the time is right at once after the game was suspended.
 /// </summary>
 [PackSafe]
 public class CountdownText : Component, IFrameHook
 {
     [Authored] private Label? _text;
 
-    /// <summary>Becomes as wide as the text and this much more.</summary>
+    /// <summary>Box that is always <see cref="ExtraWidth"/> wider than the text.</summary>
     [Authored] public Box? Frame { get; set; }
     [Authored] public float ExtraWidth { get; set; }
 
@@ -24,19 +24,19 @@ public class CountdownText : Component, IFrameHook
 
     public TimeSpan Left => _end - (_end.Kind == DateTimeKind.Utc ? World.Clock.Utc : World.Clock.Local);
 
-    /// <summary>Counts down to a local time, or to a UTC one that says so.</summary>
-    /// <param name="onFinished">Told once, when no time is left; inside this call if that is so already.</param>
+    /// <summary>Starts a countdown to a local time, or to a UTC time if its kind says so.</summary>
+    /// <param name="onFinished">Called once when no time is left. If that is already the case, it is called immediately.</param>
     public void StartCountdown(DateTime end, Func<TimeSpan, string> format, Action? onFinished = null)
     {
         (_end, _format, _onFinished, IsRunning) = (end, format, onFinished, true);
-        if (Text.Node.ActiveInTree) Text.Node.Get<LocalizedRichFont>()?.StartNow();      // or it would be measured in another font
+        if (Text.Node.ActiveInTree) Text.Node.Get<LocalizedRichFont>()?.StartNow();      // otherwise the text would be measured in another font
         UpdateText();
     }
 
-    /// <summary>The text stays as it is.</summary>
+    /// <summary>Stops the countdown. The text stays as it is.</summary>
     public void Stop() => (IsRunning, _onFinished) = (false, null);
 
-    /// <summary>Writes the same time again, in another language.</summary>
+    /// <summary>Formats and shows the remaining time again. Also needed after a change of language.</summary>
     public void UpdateText()
     {
         if (_format is null) return;
@@ -57,6 +57,6 @@ public class CountdownText : Component, IFrameHook
 
     private Label Text => _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} has no label to write into");
 
-    /// <summary>Rounded up, so that the last second is 1 and the end is 0.</summary>
+    /// <summary>Rounds up, so that the last second is shown as 1 and the end as 0.</summary>
     private static long RoundUpToSeconds(TimeSpan left) => (long)Math.Ceiling(left.TotalSeconds);
 }

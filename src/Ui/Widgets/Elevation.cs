@@ -2,10 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>How high something lies above the table: as a row or white button, as the board or a banner, as a popup; or as the main button, whose shadow is coloured.</summary>
+/// <summary>
+/// Height of an element above the background, which decides about its shadows. Row also applies to white buttons, Board to banners, and Accent to the
+/// main button with its coloured shadow.
+/// </summary>
 public enum ElevationLevel { Row, Board, Popup, Accent }
 
-/// <summary>Gives the image beside it the shadows of its level: a sharp one near to it, and a soft one.</summary>
+/// <summary>Adds the shadows for an elevation level to the image on the same node.</summary>
 [PackSafe]
 public sealed class Elevation : ThemedComponent
 {

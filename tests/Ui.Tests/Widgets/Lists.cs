@@ -264,7 +264,8 @@ public sealed class Lists : IDisposable
         Assert.Equal("month 3", Seen());
         Assert.InRange(strip.Content.Children.Count, 1, 3);
 
-        string Seen() => Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row is Label label ? label.Text : "";
+        string Seen() =>
+            Assert.Single(months.Shown, one => MathF.Abs(months.PositionOf(one.Index) - strip.Scrolled.X) < 1).Row is Label label ? label.Text : "";
     }
 
     private sealed class Months(Label page, Box view, List<int> released) : IRowSource

@@ -2,17 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Moves a banner in and out.</summary>
+/// <summary>Animates how a banner appears and disappears.</summary>
 public interface IBannerAnimation
 {
     void Show(bool animated, Action? callback);
     void Hide(bool animated, Action? callback);
 
-    /// <summary>Brings what is running to its end at once.</summary>
+    /// <summary>Finishes the running animation at once.</summary>
     void DoFinalize();
 }
 
-/// <summary>A banner comes and goes; how that looks is for others to say. Only one movement runs, and only the last callback given is called.</summary>
+/// <summary>Base class for banner animations. Only one animation runs at a time, and only the last callback is called.</summary>
 public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBannerAnimation
 {
     private Action? _callback;
@@ -45,7 +45,9 @@ public abstract class BannerAnimationBase(Node banner, Group? canvasGroup) : IBa
     protected abstract Tween CreateShowTween();
     protected abstract Tween CreateHideTween(Group group);
 
-    /// <summary>Ends what is running first, or a movement in would bring back a banner that is to go.</summary>
+    /// <summary>
+    /// Finishes the running animation before the next one. Otherwise the end of a show animation would make a hidden banner visible again.
+    /// </summary>
     protected void FinishPrevious(Action? callback)
     {
         DoFinalize();

@@ -5,8 +5,8 @@ namespace KivoChess.Ui;
 public enum BannerState { None = 0, Hidden = 1, Active = 4, Loading = 5, ActiveStub = 6 }
 
 /// <summary>
-/// The banner with which a feature stands on the menu. This class keeps its state and moves it in and out;
-/// what it shows, and when, is up to the feature.
+/// Base class for the banner of a feature on the menu. It manages the banner's state and animations. Derived classes decide what the banner shows and
+/// when.
 /// </summary>
 public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : Component
 {
@@ -22,7 +22,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
 
     public virtual bool IsOffered => true;
 
-    /// <summary>Also while it still fades away.</summary>
+    /// <summary>Also true while the banner is still fading out.</summary>
     public bool HasContent => _state is BannerState.Active or BannerState.ActiveStub || _isHiding;
 
     /// <summary>Null until the menu has shown the banner.</summary>
@@ -40,7 +40,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
     protected abstract void OnUnsubscribe();
     protected abstract void OnFocused();
 
-    /// <summary>Works out what the banner should show and calls <see cref="SetBannerState"/>.</summary>
+    /// <summary>Decides what the banner should show, and calls <see cref="SetBannerState"/>.</summary>
     protected abstract void UpdateBannerState();
 
     public void Initialize(IBannerAnimation? animation = null)
@@ -84,7 +84,9 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
         OnUnsubscribe();
     }
 
-    /// <param name="callback">Comes when the banner has arrived or gone; never for a state that it is in already, nor for loading.</param>
+    /// <param name="callback">
+    /// Called when the banner has appeared or disappeared. Not called if the state does not change, nor for <see cref="BannerState.Loading"/>.
+    /// </param>
     public void SetBannerState(BannerState state, bool animated = true, Action? callback = null)
     {
         if (state == _state) return;
@@ -103,7 +105,7 @@ public abstract class BaseBanner<T> : Component, IAppHook, IMenuEntry where T : 
     public void AnimateShow(bool animated, Action? callback) => _animation.Show(animated, callback);
     public void AnimateHide(bool animated, Action? callback) => _animation.Hide(animated, callback);
 
-    /// <summary>The menu closes up only when nothing is left to see.</summary>
+    /// <summary>Hides the banner. The menu closes the gap only after the animation.</summary>
     private void HideBanner(bool animated, Action? callback)
     {
         _isHiding = true;

@@ -2,13 +2,13 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A banner settles into its place from a little nearer, and fades away.</summary>
+/// <summary>Shrinks a banner to its usual size while it fades in, and fades it out.</summary>
 public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : BannerAnimationBase(banner, canvasGroup)
 {
     public const float AnimationShowBanner = 0.8f, AnimationHideLoadingBanner = 0.8f;
     private const float StartScale = 1.3f;
 
-    /// <summary>Lets one part of the banner take the place of another.</summary>
+    /// <summary>Fades from one part of the banner to another.</summary>
     public void ChangeView(Node from, Node to, Action? activateTo, Action? callback)
     {
         if (to.Active && !from.Active)
@@ -32,7 +32,8 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : Ba
         return sequence.Ease(Eases.InOutQuad);
     }
 
-    protected override Tween CreateHideTween(Group group) => new Sequence().Then(Fade(group, from: 1, to: 0, AnimationHideLoadingBanner)).Ease(Eases.InOutQuad);
+    protected override Tween CreateHideTween(Group group) =>
+        new Sequence().Then(Fade(group, from: 1, to: 0, AnimationHideLoadingBanner)).Ease(Eases.InOutQuad);
 
     private static Tween Fade(Group group, float from, float to, float seconds)
     {

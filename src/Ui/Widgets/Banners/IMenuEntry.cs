@@ -1,46 +1,46 @@
 namespace KivoChess.Ui;
 
 /// <summary>
-/// What a feature has on the main menu: a banner, a tab, a button. The menu finds the entries in its template, from the top, and knows
-/// nothing else of the features. So a new one puts a component that implements this into the menu's template, and is there.
+/// An element of a feature on the main menu: a banner, a tab or a button. The menu finds all components with this interface in its template, from top to
+/// bottom, and knows nothing else about the features.
 /// <para>
-/// While the menu stands, the order is <see cref="Show"/>, <see cref="Subscribe"/>, <see cref="Unsubscribe"/>, <see cref="Hide"/>; the middle
-/// two may come several times, for each window that opens above the menu. The menu switches the entry's node on and off.
+/// The menu calls <see cref="Show"/>, <see cref="Subscribe"/>, <see cref="Unsubscribe"/> and <see cref="Hide"/>, in this order. The middle two are
+/// repeated for each window that opens above the menu. The menu also activates and deactivates the entry's node.
 /// </para>
 /// </summary>
 public interface IMenuEntry
 {
-    /// <summary>The feature has been set up, and this player has it. Asked each time the menu comes; nothing else is called before it is true.</summary>
+    /// <summary>Whether the feature is ready and available to this player. Read whenever the menu opens. If false, no other member is used.</summary>
     bool IsOffered { get; }
 
-    /// <summary>There is something to show now, such as an event that runs. Asked after <see cref="Show"/> and after each <see cref="Changed"/>.</summary>
+    /// <summary>Whether there is something to show, such as a running event. Read after <see cref="Show"/> and after each <see cref="Changed"/>.</summary>
     bool HasContent { get; }
 
-    /// <summary>One of the two above may be different now. The menu makes room for the entry, or closes up, at once.</summary>
+    /// <summary>Raised when <see cref="IsOffered"/> or <see cref="HasContent"/> may have changed. The menu updates its layout at once.</summary>
     event Action? Changed;
 
-    /// <summary>The menu comes.</summary>
+    /// <summary>Called when the menu opens.</summary>
     void Show(IMenu menu);
 
-    /// <summary>Taps count from now on.</summary>
+    /// <summary>Starts to react to taps.</summary>
     void Subscribe();
     void Unsubscribe();
 
-    /// <summary>The menu has gone.</summary>
+    /// <summary>Called when the menu has closed.</summary>
     void Hide();
 
-    /// <summary>How many other banners stand above this one; a banner may give way a little to them.</summary>
+    /// <summary>Sets the number of other banners above this one, so that a banner can adapt its position.</summary>
     void SetBannersAbove(int above) { }
 
-    /// <summary>Something that the player should be told on the menu. Read after each <see cref="Show"/>.</summary>
+    /// <summary>Popup that the feature may want to show on the menu. Read after each <see cref="Show"/>.</summary>
     IStartScreenPopupProvider? StartScreenPopup => null;
 }
 
-/// <summary>The menu as its entries see it.</summary>
+/// <summary>The menu, as far as its entries need it.</summary>
 public interface IMenu
 {
     IWindowsManager Windows { get; }
 
-    /// <summary>Closes the menu with all that stands above it, and then goes on, for example with a screen of the feature's own.</summary>
+    /// <summary>Closes the menu with all windows above it, then calls the action, for example to open a screen of the feature.</summary>
     void CloseMenu(Action? then = null);
 }

@@ -1,17 +1,17 @@
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Tells the player on the menu of something that has happened: an event has ended, a medal waits. The menu asks one after the other, in
-/// the order of its entries, and never shows two at a time.
+/// Shows a popup on the menu about something that has happened, such as the end of an event or a new medal. The menu asks its entries in order and
+/// never shows two popups at a time.
 /// </summary>
 public interface IStartScreenPopupProvider
 {
-    /// <summary>Set by the menu. To be called when there is something to tell while the menu stands.</summary>
+    /// <summary>Set by the menu. The feature calls it if it needs to show a popup while the menu is open.</summary>
     Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
 
     bool IsNeedToShowPopup();
 
-    /// <param name="onClose">Must come when the popup has gone: the next one waits for it.</param>
-    /// <returns>False if there was nothing to show after all; then <paramref name="onClose"/> never comes.</returns>
+    /// <param name="onClose">Has to be called after the popup has closed, because the next popup waits for it.</param>
+    /// <returns>False if there was nothing to show. Then <paramref name="onClose"/> is not called.</returns>
     bool ShowPopup(Action? onClose);
 }

@@ -1,23 +1,23 @@
 namespace KivoChess.Ui;
 
-/// <summary>A feature's screen with a button or a tab of its own on the menu.</summary>
+/// <summary>A screen of a feature that has its own button or tab on the menu.</summary>
 public interface IMenuScreen
 {
-    /// <summary>This player has the feature.</summary>
+    /// <summary>Whether the feature is available to this player.</summary>
     bool IsOffered { get; }
 
-    /// <summary>How many things in there are new to the player. Its button shows the number.</summary>
+    /// <summary>Number of items on the screen that are new to the player. The button shows this number.</summary>
     int NewItemCount => 0;
 
-    /// <summary>One of the two above is different now.</summary>
+    /// <summary>Raised when <see cref="IsOffered"/> or <see cref="NewItemCount"/> has changed.</summary>
     event Action? Changed;
 
     void Open(IMenu menu);
 }
 
 /// <summary>
-/// The screens to which the menu's buttons and tabs lead. A feature adds its own when it is set up, by the name that the menu's template
-/// has for it: "awards" is the button at the top, and a tab has the name of its <see cref="TabBarButtonType"/>.
+/// The screens that open with the menu's buttons and tabs. Each feature adds its screens by the name that the menu's template uses: "awards" for the
+/// button at the top, or a <see cref="TabBarButtonType"/> for a tab.
 /// </summary>
 public sealed class MenuScreens
 {

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A switch. It changes as soon as it is touched; while its handle slides, further touches do nothing.</summary>
+/// <summary>An on/off switch. It changes as soon as it is touched, and ignores touches while its handle slides.</summary>
 public class KivoToggle : Component, IPress, IClickTarget
 {
     private const float SwitchSeconds = 0.2f;
@@ -11,10 +11,10 @@ public class KivoToggle : Component, IPress, IClickTarget
 
     private Action<bool>? _onClick;
     private Tween? _slide;
-    private float? _handleOffset;      // of the handle from the middle
+    private float? _handleOffset;      // distance of the handle from the middle, in either position
     private bool _state;
 
-    /// <summary>The track's colours.</summary>
+    /// <summary>Colours of the track behind the handle.</summary>
     [Authored] public Color EnableBackColor { get; set { field = value; ApplyState(); } }
     [Authored] public Color DisableBackColor { get; set { field = value; ApplyState(); } }
 
@@ -35,11 +35,11 @@ public class KivoToggle : Component, IPress, IClickTarget
         ApplyState();
     }
 
-    /// <summary>Replaces whoever listened before.</summary>
+    /// <summary>Sets the callback for changes by the player. It replaces the previous callback.</summary>
     public void Subscribe(Action<bool> onClick) => _onClick = onClick;
     public void Unsubscribe() => _onClick = null;
 
-    /// <summary>Also for code that wants to do what a finger does.</summary>
+    /// <summary>Changes the switch as if the player had touched it.</summary>
     public void Press()
     {
         if (_slide is { Active: true }) return;
@@ -64,7 +64,7 @@ public class KivoToggle : Component, IPress, IClickTarget
 
     private void ApplyState()
     {
-        if (_handle is null) return;        // a template sets the colours first
+        if (_handle is null) return;        // because a template sets the colours before the handle exists
         _slide?.Stop();
         _back.Color = BackColor;
         _handle.Box.Offset = _handle.Box.Offset with { X = HandlePosition };

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The target of a button that consists of several graphics: it passes its tint on to them. Those with the flipped opacity
-/// show where the others do not, as the second picture of a pair.
+/// Applies the tint of a button to several graphics. Graphics with flipped alpha are visible when the others are not, for example as the second
+/// picture of a pair.
 /// </summary>
 [PackSafe]
 public sealed class MultiGraphicsButton : EmptyGraphic
@@ -18,6 +18,6 @@ public sealed class MultiGraphicsButton : EmptyGraphic
         foreach (var graphic in _flippedAlphaGraphics) graphic.OrNull()?.CrossFadeTint(tint.WithAlpha(InvertAlpha(tint.A)), seconds);
     }
 
-    /// <summary>Only the two ends change places.</summary>
+    /// <summary>Swaps 0 and 1. Other values stay the same.</summary>
     private static float InvertAlpha(float alpha) => alpha == 0 ? 1 : MathF.Abs(alpha - 1) < 0.01f ? 0 : alpha;
 }

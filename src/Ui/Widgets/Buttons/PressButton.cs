@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The button of all screens: its face gives way under the finger, and comes back more slowly. The button itself stays as large
-/// as it is, so that a finger on its edge does not lose it.
+/// The button of all screens. Its visible part shrinks a little when it is pressed, and grows back more slowly. The area for touches keeps its size,
+/// so that a finger at the edge stays on the button.
 /// </summary>
 [PackSafe]
 public class PressButton : Button
@@ -12,10 +12,10 @@ public class PressButton : Button
     private const float DownSeconds = 0.08f, UpSeconds = 0.16f;
     private const float PressedScale = 0.98f, PressedOpacity = 0.92f;
 
-    /// <summary>All that can be seen of the button; a group on it fades with the press.</summary>
+    /// <summary>Node with all visible parts of the button. If it has a <see cref="Group"/>, this fades when the button is pressed.</summary>
     [Authored] private Node? _face;
 
-    /// <summary>Parts of the face that take each other's place when the button can be used, and when it cannot.</summary>
+    /// <summary>Parts that are only visible while the button is enabled or disabled.</summary>
     [Authored] private Node? _enabledSurface, _disabledSurface;
 
     private Tween? _scaleTween, _fadeTween;

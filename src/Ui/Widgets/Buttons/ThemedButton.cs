@@ -2,17 +2,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <param name="UseAlpha">Otherwise the tint stays as transparent as it is.</param>
+/// <param name="UseAlpha">Whether to use the transparency of the theme's colour. Otherwise the tint keeps its own.</param>
 public record struct ThemeButtonProperty([property: Authored] ButtonState State, [property: Authored] string Key, [property: Authored] bool UseAlpha)
 {
     public ThemeButtonProperty() : this(ButtonState.Normal, "", UseAlpha: true) { }
 }
 
-/// <summary>Takes the tints of a button's states out of the theme.</summary>
+/// <summary>Sets the tints of a button's states from the theme.</summary>
 [PackSafe]
 public sealed class ThemedButton : ThemedComponent
 {
-    /// <summary>The button beside it unless said.</summary>
+    /// <summary>Button that gets the tints. If null, the one on the same node.</summary>
     [Authored] private Button? _button;
     [Authored] private ThemeButtonProperty[] _properties = [];
 

@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A button that shows the chosen one of several texts, and opens the list of all.</summary>
+/// <summary>A button with the selected one of several texts. It opens a list of all texts.</summary>
 public sealed class DropDownList : Component
 {
     [Authored] private Label _text = null!;
@@ -12,12 +12,12 @@ public sealed class DropDownList : Component
     private IReadOnlyList<string> _shortTexts = [];
     private int _value;
 
-    /// <summary>The player chose, or code did.</summary>
+    /// <summary>Raised when the player or the code has selected another text.</summary>
     public event Action<int>? Changed;
 
     public IReadOnlyList<string> Options { get; private set; } = [];
 
-    /// <summary>The place of the chosen text. Another one is told at once.</summary>
+    /// <summary>Index of the selected text. A new value raises <see cref="Changed"/>.</summary>
     public int Value
     {
         get => _value;
@@ -29,8 +29,8 @@ public sealed class DropDownList : Component
         }
     }
 
-    /// <summary>Other texts, and which of them is chosen. Nobody is told.</summary>
-    /// <param name="shortTexts">What the button shows of them, if they are too long for it.</param>
+    /// <summary>Sets the texts and the selected one, without raising <see cref="Changed"/>.</summary>
+    /// <param name="shortTexts">Shorter texts for the button, if the others are too long for it.</param>
     public void Show(IEnumerable<string> options, int value, IEnumerable<string>? shortTexts = null)
     {
         Options = [.. options];

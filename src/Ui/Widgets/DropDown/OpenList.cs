@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The list of a <see cref="DropDownList"/>, over everything else. It is as wide as its texts. A tap beside it closes it, and so does Escape;
-/// with the arrows and Enter it can be used without a pointer.
+/// The open list of a <see cref="DropDownList"/>, above everything else and as wide as its texts. A tap beside it or Escape closes it. It can also be
+/// used with the arrow keys and Enter.
 /// </summary>
 public sealed class OpenList : Component, IClick, ITyping
 {
@@ -62,7 +62,7 @@ public sealed class OpenList : Component, IClick, ITyping
         _list.Value = value;
     }
 
-    /// <summary>Below the button and along its right edge, as far as the screen allows.</summary>
+    /// <summary>Places the list below the button, aligned with its right edge, but always inside the screen.</summary>
     private void PlaceCard(Box button, Vector2 size)
     {
         Span<Vector3> corners = stackalloc Vector3[4];

@@ -2,23 +2,23 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A line of a list that can be tapped: an entry of a drop-down list, or a move of a game.</summary>
+/// <summary>A row of text that can be tapped, such as an entry of a drop-down list or a move of a game.</summary>
 public sealed class TextRow : Component
 {
     [Authored] private Label _text = null!;
     [Authored] private Image _back = null!;
 
-    /// <summary>Marks the move from which a side line branches off.</summary>
+    /// <summary>Marks a move with a variation.</summary>
     [Authored] private Node? _sign;
     [Authored] private FontStyle _plain = null!, _strong = null!;
 
     [Authored] public Color TextColor { get; set { field = value; UpdateColors(); } }
 
-    /// <summary>Of the row that <see cref="IsCurrent"/>, and of its text.</summary>
+    /// <summary>Background colour of the row if it <see cref="IsCurrent"/>. The text then has <see cref="CurrentTextColor"/>.</summary>
     [Authored] public Color CurrentColor { get; set { field = value; UpdateColors(); } }
     [Authored] public Color CurrentTextColor { get; set { field = value; UpdateColors(); } }
 
-    /// <summary>Without cutting the text.</summary>
+    /// <summary>Width of the row if its text is not cut.</summary>
     public float FullWidth => _text.PreferredWidth + Box.Size.X - _text.Box.Size.X;
 
     public string Text => _text.Text;
@@ -36,7 +36,7 @@ public sealed class TextRow : Component
 
     private void UpdateColors()
     {
-        if (!On) return;        // a template sets the colours first
+        if (!On) return;        // because a template sets the colours before the other parts exist
         _back.Color = IsCurrent ? CurrentColor : Color.Clear;
         _text.Font = IsCurrent ? _strong : _plain;
         _text.Color = IsCurrent ? CurrentTextColor : TextColor;

@@ -4,10 +4,13 @@ namespace KivoChess.Ui;
 
 public enum KivoGradientType { HorizontalLinear, VerticalLinear }
 
-/// <summary>A colour on the way from left to right, from the bottom up, or from the middle outwards. They are used as they stand, in the order of the list.</summary>
+/// <summary>
+/// A colour of a gradient. Its position goes from 0 to 1: from left to right, from bottom to top, or from the middle outwards. The points have to be
+/// sorted.
+/// </summary>
 public record struct KivoGradientPoint([property: Authored] float Position, [property: Authored] Color Color);
 
-/// <summary>The same with a colour of the theme.</summary>
+/// <summary>A colour of a gradient that comes from the theme.</summary>
 public record struct KivoThemedGradientPoint([property: Authored] float Position, [property: Authored] string ColorKey);
 
 [PackSafe]
@@ -24,12 +27,12 @@ public sealed class KivoThemedGradientScriptable
     [Authored] public List<KivoThemedGradientPoint> Points { get; set; } = [];
 }
 
-/// <summary>Colours the image beside it by a list of points. Fewer than two leave it as it is.</summary>
+/// <summary>Base class for gradients on the image of the same node. Gradients with fewer than two points are ignored.</summary>
 public abstract class KivoBaseGradientMeshEffect : ThemedComponent
 {
     private Gradient? _gradient;
 
-    /// <summary>From the middle to an ellipse that fills the box, with nothing outside of the last ring.</summary>
+    /// <summary>Whether the gradient runs from the middle to an ellipse that fills the box. The area outside is transparent.</summary>
     [Authored] public bool IsRadial { get; set; }
 
     protected abstract IReadOnlyList<KivoGradientPoint> GetGradientData();

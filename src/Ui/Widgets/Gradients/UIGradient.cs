@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Tints the image beside it from one colour to another. At 0 degrees the first colour is at the top, at 90 degrees at the
-/// right; in between, the colours reach their ends before the corners. Switched off, it leaves the image as it is.
+/// Tints the image on the same node with a gradient of two colours. At 0 degrees the first colour is at the top, at 90 degrees on the right. At
+/// angles in between, the gradient ends before the corners.
 /// </summary>
 [PackSafe]
 public sealed class UIGradient : Component, ISizeHook
@@ -15,7 +15,7 @@ public sealed class UIGradient : Component, ISizeHook
     [Authored] public Color Color2 { get; set => Set(ref field, value); } = Color.White;
     [Authored] public float Angle { get; set => Set(ref field, value); }
 
-    /// <summary>Measures the angle in a square that is then stretched, instead of on the screen.</summary>
+    /// <summary>Whether the angle applies to a square that is stretched to the size of the box. Otherwise it is the angle on the screen.</summary>
     [Authored] public bool IgnoreRatio { get; set => Set(ref field, value); } = true;
 
     protected override void OnActivated() => ManualUpdate();
@@ -27,7 +27,7 @@ public sealed class UIGradient : Component, ISizeHook
 
     void ISizeHook.OnSizeChanged() => ManualUpdate();
 
-    /// <summary>Every change does this by itself.</summary>
+    /// <summary>Updates the gradient. Called automatically after every change.</summary>
     public void ManualUpdate()
     {
         var rect = Box.Rect;
@@ -35,7 +35,7 @@ public sealed class UIGradient : Component, ISizeHook
         var dir = UIGradientUtils.RotationDir(Angle);
         if (!IgnoreRatio) dir = UIGradientUtils.CompensateAspectRatio(rect, dir);
 
-        // The blend grows by 1 over a length of its own, which the gradient, which runs from corner to corner, must keep.
+        // The engine's gradient runs from corner to corner. The margins make this one as long as its blend.
         _gradient ??= Node.Get<Gradient>() ?? Node.Add<Gradient>();
         _gradient.Enabled = true;
         _gradient.Angle = MathF.Atan2(dir.X / rect.Height, dir.Y / rect.Width) * 180 / MathF.PI;

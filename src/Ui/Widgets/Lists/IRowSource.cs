@@ -2,25 +2,27 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What a <see cref="RowList"/> shows. Asked only for the rows in view, except for their lengths, which it wants to know all.</summary>
+/// <summary>Provides the rows of a <see cref="RowList"/>. Only visible rows are requested, but the lengths of all rows.</summary>
 public interface IRowSource
 {
     int Count { get; }
 
-    /// <summary>The template of a row: a line of text, a heading, a shelf. Rows of one template take turns.</summary>
+    /// <summary>
+    /// Returns the template for a row, for example for a line of text or a heading. Rows with the same template are reused for each other.
+    /// </summary>
     Component TemplateOf(int index);
 
-    /// <summary>How high the row is, or how wide in a list that goes sideways. Null: as its template.</summary>
+    /// <summary>Returns the height of a row, or its width in a horizontal list. Null means the size of the template.</summary>
     float? LengthOf(int index) => null;
 
-    /// <summary>The row comes into view, or what it shows has changed. It may have shown another index before.</summary>
+    /// <summary>Fills a row when it becomes visible or its data has changed. The row may have been used for another index before.</summary>
     void Fill(Component row, int index);
 
-    /// <summary>The row went out of view and may let go of what it holds, such as a large picture.</summary>
+    /// <summary>Called when a row is no longer visible, to release data such as a large picture.</summary>
     void Release(Component row) { }
 }
 
-/// <summary>Rows that all look alike.</summary>
+/// <summary>Rows that all use the same template.</summary>
 public sealed class Rows<TRow>(TRow template, Func<int> count, Action<TRow, int> fill) : IRowSource where TRow : Component
 {
     public int Count => count();

@@ -3,36 +3,36 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Going to a row, and rows that change places.</summary>
+/// <summary>This part scrolls to rows and moves rows to other positions.</summary>
 public partial class RowList
 {
     private const float SnapSeconds = 0.2f;
-    private const float MaxSnapSpeed = 250;       // units per second: from here on it looks like one movement
+    private const float MaxSnapSpeed = 250;       // units per second; at higher speeds the change to the snap animation would be visible
 
     private Tween? _move;
     private float _lastSnapPosition;
 
-    /// <summary>Where the row begins, from the beginning of the list.</summary>
+    /// <summary>Returns the start of a row, measured from the start of the list.</summary>
     public float PositionOf(int index) => _positions.Start(Math.Clamp(index, 0, Math.Max(Count - 1, 0)));
 
     /// <summary>
-    /// How far the list is scrolled when the row stands at the view's beginning (0), in its middle (0.5) or at its end (1),
-    /// as near as the ends of the list allow.
+    /// Returns the scroll position that shows the row at the start (0), in the middle (0.5) or at the end (1) of the view, as far as the ends of the
+    /// list allow this.
     /// </summary>
     public float ScrollPositionOf(int index, float at = 0)
     {
         if (Count == 0) return 0;
         index = Math.Clamp(index, 0, Count - 1);
-        // The first and the last row bring the room beyond them along.
+        // The first and the last row include the margin of the list.
         var start = index == 0 ? 0 : _positions.Start(index);
         var end = index == Count - 1 ? _positions.Total : _positions.Start(index) + _positions.Length(index);
         return Math.Clamp(start - (ViewLength - (end - start)) * at, 0, Math.Max(_positions.Total - ViewLength, 0));
     }
 
-    /// <summary>Goes there at once.</summary>
+    /// <summary>Scrolls to a row without an animation.</summary>
     public void ScrollTo(int index, float at = 0) => Area.Scrolled = ToScrollVector(ScrollPositionOf(index, at));
 
-    /// <summary>Goes there visibly. Null if the list stands there already; a finger on the list ends it.</summary>
+    /// <summary>Scrolls to a row with an animation, which ends when the player touches the list. Returns null if the list is already there.</summary>
     public Tween? AnimateTo(int index, float seconds, float at = 0)
     {
         var goal = ScrollPositionOf(index, at);
@@ -40,8 +40,8 @@ public partial class RowList
     }
 
     /// <summary>
-    /// A row goes to another place, over those in between, which make room for it. When it has arrived, the owner changes the
-    /// order of its data and calls <see cref="Refresh"/>; until then everything stays as it came to rest. Null if there is no such place.
+    /// Animates a row to another position, while the rows in between make room. Afterwards the caller has to change the order of its data and call
+    /// <see cref="Refresh"/>. Returns null if one of the positions does not exist.
     /// </summary>
     public Tween? MoveRow(int from, int to, float seconds)
     {
@@ -54,13 +54,13 @@ public partial class RowList
         {
             _positions.Move(from, to, way);
             Update();
-            RowAt(from)?.Node.Index = int.MaxValue;     // over those that come into view on the way, too
+            RowAt(from)?.Node.Index = int.MaxValue;     // also above rows that become visible during the animation
         }
     }
 
     private Vector2 ToScrollVector(float place) => Axis == Axis.Vertical ? new(Area.Scrolled.X, place) : new(place, Area.Scrolled.Y);
 
-    /// <summary>A list that is coming to rest goes on to the row that it would nearly have reached.</summary>
+    /// <summary>Continues a slow scroll movement to the start of the nearest row.</summary>
     private void Snap()
     {
         var (place, before) = (Scrolled, _lastSnapPosition);

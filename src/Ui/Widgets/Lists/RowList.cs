@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A list of any length that has only the rows in view, and uses each again as soon as it has left. It sits beside the
-/// scroll area that moves it. Rows lie in the area's content from its beginning on; across they are as their template says.
+/// A list of any length that only creates the visible rows and reuses them. It needs a <see cref="ScrollArea"/> on the same node. Rows are placed one
+/// after another in the content of this area, and keep the other dimension of their template.
 /// </summary>
 [PackSafe]
 public partial class RowList : Component, ISizeHook, ILateHook
@@ -16,10 +16,10 @@ public partial class RowList : Component, ISizeHook, ILateHook
         public int Index;
     }
 
-    /// <summary>So far beside the list waits a row that will be used again. Switching it off each time would cost more than a frame has.</summary>
+    /// <summary>Distance from the list at which unused rows are kept, because deactivating them immediately would take too long for one frame.</summary>
     private const float UnusedRowOffset = 100_000;
 
-    /// <summary>Templates come from downloads too, and must not make the list have all its rows at once.</summary>
+    /// <summary>Limits for values from downloaded templates. Otherwise these could make the list create all its rows at once.</summary>
     private const float MinRowLength = 1, MaxAhead = 1000;
 
     private readonly List<LiveRow> _activeRows = new(32), _unusedRows = new(32);
@@ -29,28 +29,28 @@ public partial class RowList : Component, ISizeHook, ILateHook
     private float _lastScrolled = float.NaN;
     private Vector2 _measuredSize;
 
-    /// <summary>The way the list goes.</summary>
+    /// <summary>Direction of the list.</summary>
     [Authored] public Axis Axis { get; set; } = Axis.Vertical;
 
-    /// <summary>Room before the first row, between two rows, and after the last.</summary>
+    /// <summary>Space before the first row, between two rows, and after the last row.</summary>
     [Authored] public float Before { get; set; }
     [Authored] public float Gap { get; set; }
     [Authored] public float After { get; set; }
 
-    /// <summary>So far beyond both ends of the view there are rows already.</summary>
+    /// <summary>Distance beyond both ends of the view in which rows are already created.</summary>
     [Authored] public float Ahead { get; set; } = 40;
 
-    /// <summary>Comes to rest only where a row begins.</summary>
+    /// <summary>Whether the list always stops at the start of a row.</summary>
     [Authored] public bool Snaps { get; set; }
 
     public ScrollArea Area => _area ??= Node.Get<ScrollArea>() ?? throw new InvalidOperationException($"{this} needs a ScrollArea beside it");
 
     public int Count => _positions.Count;
 
-    /// <summary>The rows that there are at the moment, each with its index, in no order.</summary>
+    /// <summary>All current rows with their index, in no particular order.</summary>
     public IEnumerable<(int Index, Component Row)> Shown => _activeRows.Select(one => (one.Index, one.Row));
 
-    /// <summary>Shows other rows, from the beginning, or from where the list stands.</summary>
+    /// <summary>Shows the rows of a source, from the start of the list or from the current scroll position.</summary>
     public void Show(IRowSource source, bool keepPlace = false)
     {
         _source = source;
@@ -58,7 +58,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         Refresh();
     }
 
-    /// <summary>Reads everything anew: what the rows show, how many there are, and how long each is. The list stays where it is.</summary>
+    /// <summary>Reads the number, lengths and contents of all rows again. The scroll position stays the same.</summary>
     public void Refresh()
     {
         _move?.Stop();
@@ -68,10 +68,10 @@ public partial class RowList : Component, ISizeHook, ILateHook
         for (var i = _activeRows.Count - 1; i >= 0; i--)
             if (_activeRows[i] is var one && (one.Index >= Count || one.Template != _source!.TemplateOf(one.Index))) DeactivateRow(i);
         foreach (var one in _activeRows) _source!.Fill(one.Row, one.Index);
-        Update();       // should the list be shorter now, its area finds back to the end when sizes are told
+        Update();       // if the list is shorter now, the scroll area corrects its position later
     }
 
-    /// <summary>The row of this index, if it is in view.</summary>
+    /// <summary>Returns the row with this index, or null if it is not visible.</summary>
     public Component? RowAt(int index)
     {
         foreach (var one in _activeRows)
@@ -79,7 +79,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         return null;
     }
 
-    /// <summary>Destroys all rows, which come back new when something is shown again.</summary>
+    /// <summary>Destroys all rows. They are created again when the list shows something.</summary>
     public void Clear()
     {
         _source = null;
@@ -94,15 +94,15 @@ public partial class RowList : Component, ISizeHook, ILateHook
     protected override void OnCreated() => Area.Changed += OnScrolled;
 
     /// <summary>
-    /// With its size the area may find another place before the list has heard of it. Rows as long as the view have another length by then, and
-    /// the old one would put the wrong rows aside.
+    /// Updates the rows after scrolling. Skipped while the size has changed but the list does not know yet, because rows as long as the view would
+    /// still have their old length.
     /// </summary>
     private void OnScrolled()
     {
         if (_measuredSize == Box.Size || _move is { Active: true }) Update();
     }
 
-    /// <summary>Rows may be as long as the view: pages, for instance.</summary>
+    /// <summary>Measures the rows again, because they can be as long as the view, for example pages.</summary>
     void ISizeHook.OnSizeChanged()
     {
         if (_source is null) return;
@@ -110,7 +110,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
         else Refresh();
     }
 
-    /// <summary>Rows that nobody needed since the list came to rest need not take part any longer.</summary>
+    /// <summary>Deactivates unused rows as soon as the list has stopped.</summary>
     void ILateHook.OnLate()
     {
         if (Snaps) Snap();

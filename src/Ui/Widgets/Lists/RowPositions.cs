@@ -1,6 +1,6 @@
 namespace KivoChess.Ui;
 
-/// <summary>Where each row of a list begins and how long it is, also while one of them moves to another place.</summary>
+/// <summary>Start and length of each row in a list, also while one row moves to another position.</summary>
 internal sealed class RowPositions
 {
     private float[] _starts = [0];
@@ -9,13 +9,13 @@ internal sealed class RowPositions
 
     public int Count { get; private set; }
 
-    /// <summary>The length of everything, with the room at both ends.</summary>
+    /// <summary>Length of the list, including the space at both ends.</summary>
     public float Total { get; private set; }
 
-    /// <summary>The row that moves; -1 if none does.</summary>
+    /// <summary>Index of the moving row, or -1.</summary>
     public int MovingRow => _from;
 
-    /// <summary>How far the rows that make room for it are from where they belong, at most.</summary>
+    /// <summary>Maximum distance of the other rows from their usual position while they make room.</summary>
     public float MaxShift => _from < 0 ? 0 : Length(_from) + _gap;
 
     public void Measure(IRowSource? source, Func<int, float> length, float before, float gap, float after)
@@ -40,7 +40,7 @@ internal sealed class RowPositions
         return index > _from && index <= _to ? start - MaxShift * _moveProgress : start;
     }
 
-    /// <summary>The last row that begins at or before this place, when none moves.</summary>
+    /// <summary>Returns the last row that starts at or before a position. Ignores a moving row.</summary>
     public int IndexAt(float place)
     {
         var (low, high) = (0, Count - 1);

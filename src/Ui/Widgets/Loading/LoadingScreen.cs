@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Covers the screen while something is being prepared. It is opened with an action that runs once when the screen closes,
-/// whether its opener closed it or the player went back.
+/// Covers the screen while something is being prepared. The action that it is opened with is called once when the screen closes, also if the player
+/// went back.
 /// </summary>
 public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
 {
@@ -32,7 +32,7 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
     {
         var screenClosed = _screenClosed;
         _screenClosed = null;
-        World.Log.Notify(screenClosed, static closed => closed());      // whatever happens there, the screen must go
+        World.Log.Notify(screenClosed, static closed => closed());      // an exception in the callback must not keep the screen open
         base.HideLogic(onComplete);
     }
 

@@ -4,30 +4,30 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Colours the picture or shape beside it, over which a light passes again and again: something will stand here soon. Lights that pass over
-/// things in one column keep step, whenever each of them began.
+/// Animates a light across the picture or shape on the same node, to show that content is being loaded. Lights in one column move at the same time,
+/// even if they started at different times.
 /// </summary>
 [PackSafe]
 public sealed class PassingLight : ThemedComponent, IFrameHook
 {
-    /// <summary>Between the last light of a round and the first of the next.</summary>
+    /// <summary>Seconds between the end of one movement and the start of the next.</summary>
     private const float Pause = 0.2f;
 
     [Authored] private string _key = "", _lightKey = "";
 
-    /// <summary>From the middle of the box, in units.</summary>
+    /// <summary>Start and end of the movement, in units from the middle of the box.</summary>
     [Authored] private float _from = -88, _to = 88;
     [Authored] private float _duration = 1.2f;
 
-    /// <summary>How wide the light is.</summary>
+    /// <summary>Width of the light, in units.</summary>
     [Authored] private float _width = 48;
 
     private Gradient _gradient = null!;
 
-    /// <summary>In seconds; less than the pause between two rounds.</summary>
+    /// <summary>Delay in seconds. It has to be shorter than the pause between two movements.</summary>
     [Authored] public float Delay { get; set; }
 
-    /// <summary>Stopped, it leaves the plain colour.</summary>
+    /// <summary>Whether the light moves. If not, only the plain colour is visible.</summary>
     public bool IsPassing { get; set { field = value; UpdateLight(); } } = true;
 
     protected override void OnInitialize() => _gradient = Node.Get<Gradient>() ?? Node.Add<Gradient>();

@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Turns a loading sign clockwise for as long as it can be seen.</summary>
+/// <summary>Rotates a loading icon clockwise while it is visible.</summary>
 [PackSafe]
 public sealed class LoaderRotationAnimation : Component
 {
-    /// <summary>Seconds for a full turn.</summary>
+    /// <summary>Seconds for a full rotation.</summary>
     [Authored] private float _cycleTime = 1.2f;
     private Tween? _sequence;
 

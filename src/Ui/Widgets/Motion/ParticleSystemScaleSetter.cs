@@ -4,17 +4,17 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A value for each of two camera sizes. Others lie on the line through both, also beyond them.</summary>
+/// <summary>Values for two camera sizes. The value for any other size is interpolated or extrapolated.</summary>
 public struct LerpParams
 {
     [Authored] public float ReferenceCameraSizeA, ReferenceValueA, ReferenceCameraSizeB, ReferenceValueB;
 
-    /// <summary>Two equal sizes make no line: the first value holds for all.</summary>
+    /// <summary>Returns the value for a camera size. If both reference sizes are equal, returns the first value.</summary>
     public readonly float ValueAt(float cameraSize) => ReferenceCameraSizeA == ReferenceCameraSizeB ? ReferenceValueA
         : ReferenceValueA + (cameraSize - ReferenceCameraSizeA) / (ReferenceCameraSizeB - ReferenceCameraSizeA) * (ReferenceValueB - ReferenceValueA);
 }
 
-/// <summary>What of one effect follows the camera, and what the device.</summary>
+/// <summary>Settings of a particle system that depend on the camera size or on the device.</summary>
 public struct ParticleSystemLifetimeLerpParams
 {
     [Authored] public Particles ParticleSystem;
@@ -24,7 +24,7 @@ public struct ParticleSystemLifetimeLerpParams
     [Authored] public Vector2 PhoneShapeScale, TabletShapeScale;
 }
 
-/// <summary>Makes an effect look the same whatever part of the world the camera shows.</summary>
+/// <summary>Scales an effect so that it looks the same for every camera size.</summary>
 [PackSafe]
 public sealed class ParticleSystemScaleSetter : Component
 {
@@ -37,10 +37,9 @@ public sealed class ParticleSystemScaleSetter : Component
     public IEnumerable<Particles> ParticleSystems => _particleSystems.Select(entry => entry.ParticleSystem);
 
     /// <summary>
-    /// Lets a copy of this effect fall from above the screen, drawn where <paramref name="parent"/> is. It falls once, also where the
-    /// player leaves the window and comes back to it.
+    /// Plays a copy of this effect once, falling from above the screen. It is drawn at the position of <paramref name="parent"/> in the tree.
     /// </summary>
-    /// <param name="spared">What it leaves free.</param>
+    /// <param name="spared">Boxes that the particles do not cover.</param>
     public ParticleSystemScaleSetter PlayFallingCopy(Node parent, params Box[] spared)
     {
         var effect = this.Copy();

@@ -4,8 +4,8 @@ namespace KivoChess.Ui;
 
 public static class UiTweenUtils
 {
-    /// <summary>Ends a tween that may have ended already, or never have begun.</summary>
-    /// <param name="complete">First goes to the end, with all that is called there.</param>
+    /// <summary>Ends a tween, which can be null or already finished.</summary>
+    /// <param name="complete">Whether to jump to the end of the tween and call its callbacks.</param>
     public static void SafeKill(this Tween? tween, bool complete = false)
     {
         if (complete) tween?.Finish(); else tween?.Stop();

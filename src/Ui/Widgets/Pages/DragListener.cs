@@ -3,13 +3,13 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Moves a row of pages with the finger and reports the start and the end of each drag. Its owner decides where the row comes to rest. The wheel and the
-/// arrow keys do not move the row, but ask for another page.
+/// Moves a row of pages with the finger, and reports the start and end of each drag. The owner decides where the row stops. The wheel and the arrow
+/// keys do not move the row, but request another page.
 /// </summary>
 [PackSafe]
 public class DragListener : ScrollArea
 {
-    /// <summary>A touchpad reports a turn of the wheel in small parts. They make one page together if none comes later than this after the one before.</summary>
+    /// <summary>Maximum time between two wheel events that belong together, because a touchpad reports one movement in small parts.</summary>
     private const double MaxPauseSeconds = 0.3;
 
     private float _wheelSteps;
@@ -17,7 +17,9 @@ public class DragListener : ScrollArea
 
     public event Action? DragStarted, DragEnded;
 
-    /// <summary>Raised when the wheel or a key asks for the next page (1) or the previous page (-1). A <see cref="PageStrip"/> turns afterwards.</summary>
+    /// <summary>
+    /// Raised when the wheel or a key requests the next page (1) or the previous page (-1). A <see cref="PageStrip"/> turns the page afterwards.
+    /// </summary>
     public event Action<int>? PageRequested;
 
     public override void OnDragBegin(Pointer pointer)
@@ -33,7 +35,7 @@ public class DragListener : ScrollArea
         DragEnded?.Invoke();
     }
 
-    /// <summary>Asks for one page for each notch, or for the same distance on a touchpad.</summary>
+    /// <summary>Requests one page for each notch of the wheel, or for the same distance on a touchpad.</summary>
     public override void OnWheel(Pointer pointer)
     {
         var (x, y) = (pointer.Wheel.X, pointer.Wheel.Y);
@@ -55,7 +57,7 @@ public class DragListener : ScrollArea
         _ => false,
     };
 
-    /// <summary>Returns whether anybody could go to another page.</summary>
+    /// <summary>Requests another page. Returns whether there is a listener that can turn pages.</summary>
     protected virtual bool RequestPage(int by)
     {
         if (PageRequested is null || !Horizontal) return false;

@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// Pages side by side, one in view. A finger, an arrow or code turns them; where the strip comes to rest is always a whole page.
-/// In a mirrored window everything goes the other way by itself. The content hangs on the left edge of its view.
+/// Pages side by side, with one of them visible. The player or code can turn them, and the strip always stops at a whole page. In a mirrored window
+/// the direction is reversed automatically. The content has to be anchored at the left edge of its view.
 /// </summary>
 [PackSafe]
 public class PageStrip : DragListener
@@ -16,10 +16,10 @@ public class PageStrip : DragListener
 
     public PageStrip() => Horizontal = true;
 
-    /// <summary>0: as wide as the view.</summary>
+    /// <summary>Width of a page. 0 means the width of the view.</summary>
     [Authored] public float PageWidth { get; set; }
 
-    /// <summary>A finger that moves the strip less than this far turns no page; with 0 any movement does.</summary>
+    /// <summary>Minimum distance of a drag that turns the page. With 0, any drag does.</summary>
     [Authored] public float Threshold { get; set; }
 
     [Authored] public float Seconds { get; set; } = 0.33f;
@@ -28,26 +28,26 @@ public class PageStrip : DragListener
     public int Count { get; private set; }
     public int Current { get; private set; }
 
-    /// <summary>It is on its way to the current page.</summary>
+    /// <summary>Whether the strip is moving to the current page.</summary>
     public bool IsSliding => _slide is { Playing: true };
 
-    /// <summary>Finger or arrow chose another page: that one, and the one before it. Comes as the strip sets off.</summary>
+    /// <summary>Raised with the new and the old page when the player has turned the page. The animation starts at the same time.</summary>
     public event Action<int, int>? PageTurned;
 
-    /// <summary>A finger held the strip up on its way, and it goes on to the same page.</summary>
+    /// <summary>Raised when the strip continues to the same page after a finger has interrupted it.</summary>
     public event Action? SlideResumed;
 
-    /// <summary>The strip has arrived at the current page.</summary>
+    /// <summary>Raised when the strip has stopped at the current page.</summary>
     public event Action? SlideFinished;
 
-    /// <summary>Lays the pages side by side, each as wide as the view, and stands on one of them.</summary>
+    /// <summary>Places the pages side by side and shows one of them. Each page is as wide as the view.</summary>
     public void Show(IReadOnlyList<Box> pages, int current = 0)
     {
         _pages = pages;
         Show(pages.Count, current);
     }
 
-    /// <summary>The same for pages that somebody else puts into the content, such as a <see cref="RowList"/>.</summary>
+    /// <summary>Shows pages that other code adds to the content, such as a <see cref="RowList"/>.</summary>
     public void Show(int count, int current = 0)
     {
         Count = count;
@@ -55,7 +55,7 @@ public class PageStrip : DragListener
         GoTo(current, animated: false);
     }
 
-    /// <summary>One page on or back, as an arrow does. False if there is none; the strip then comes to rest where it belongs.</summary>
+    /// <summary>Turns to another page like a drag does. Returns false if there is no such page; the strip then moves back to the current one.</summary>
     public bool Turn(int by)
     {
         var (from, page) = (Current, Current + by);
@@ -67,7 +67,7 @@ public class PageStrip : DragListener
         return exists;
     }
 
-    /// <summary>Goes to a page because the owner says so, who therefore is not told.</summary>
+    /// <summary>Goes to a page without raising <see cref="PageTurned"/>.</summary>
     public void GoTo(int page, bool animated = true)
     {
         _slide?.Stop();
@@ -97,7 +97,7 @@ public class PageStrip : DragListener
         if (Content is not null) Turn(PagesToTurn(Content.Offset.X - _dragStartOffset));
     }
 
-    /// <summary>A finger on a strip that slides does not hold it up: it would stay between two pages.</summary>
+    /// <summary>Returns false, so that a tap does not stop the sliding strip between two pages.</summary>
     public override bool OnCatch(Pointer pointer) => false;
 
     public override void OnSizeChanged()
@@ -106,7 +106,7 @@ public class PageStrip : DragListener
         if (Count == 0) return;
         LayOutPages();
         if (!IsSliding) Content!.Offset = Content.Offset with { X = -Current * Width };
-        else if (_slideWidth != Width) GoTo(Current, animated: false);     // where it was going to is no longer a page's place
+        else if (_slideWidth != Width) GoTo(Current, animated: false);     // because the position of the page has changed during the animation
     }
 
     protected override void OnDestroyed()
@@ -123,7 +123,7 @@ public class PageStrip : DragListener
         return true;
     }
 
-    /// <summary>How many pages on a finger wants to go that has moved the strip this far to the right.</summary>
+    /// <summary>Returns by how many pages to turn after a drag. Positive distances are to the right.</summary>
     protected virtual int PagesToTurn(float moved) => moved == 0 || MathF.Abs(moved) < Threshold ? 0 : -Math.Sign(moved);
 
     private float Width => PageWidth > 0 ? PageWidth : ((Content!.Parent as Box) ?? Box).Size.X;

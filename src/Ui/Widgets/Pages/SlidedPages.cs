@@ -2,11 +2,11 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>Pages that a popup shows side by side.</summary>
+/// <summary>The pages of a popup that shows them side by side.</summary>
 [PackSafe]
 public sealed class SlidedPages
 {
-    /// <summary>The template of one page, and a number that tells it from the others of the asset.</summary>
+    /// <summary>Template of one page. Its number is unique within the asset.</summary>
     public struct TutorialPage
     {
         [Authored] public int Id;
@@ -16,7 +16,7 @@ public sealed class SlidedPages
     [Authored] public List<TutorialPage> Pages { get; set; } = [];
 }
 
-/// <summary>What a popup with pages is opened with; popups that need more derive from it.</summary>
+/// <summary>Data for opening a popup with pages. Popups that need more data derive from it.</summary>
 public class PagesSettings
 {
     public required SlidedPages Pages { get; init; }

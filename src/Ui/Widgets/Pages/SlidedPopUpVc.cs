@@ -3,18 +3,18 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A popup with pages side by side, dots below them, and one button that leads on and, on the last page, closes it.
-/// The player can also drag the row; the back key goes one page back.
+/// A popup with pages side by side, dots below them, and a button that shows the next page or closes the popup on the last one. The player can also
+/// drag the pages, or go back one page with the back key.
 /// </summary>
 public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
-    /// <summary>More pages than this nobody reads; a download could name thousands.</summary>
+    /// <summary>Limit for downloaded pages, which could be thousands.</summary>
     private const int MaxPages = 32;
 
     [Authored] private Button _activeButton = null!;
     [Authored] private Node _activeButtonNextText = null!, _activeButtonOkText = null!;
 
-    /// <summary>The row of pages.</summary>
+    /// <summary>Row of pages.</summary>
     [Authored] private Box _slidesContentLayoutRectTransform = null!;
     [Authored] private PageStrip _dragListener = null!;
     [Authored] private Node _pageActiveDot = null!;
@@ -27,10 +27,10 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     protected T? Settings => _uiScreenSettings;
     protected virtual bool IsSettingsValid => _uiScreenSettings is not null;
 
-    /// <summary>Plays the click of the popup's buttons.</summary>
+    /// <summary>Plays the click sound of the popup's buttons.</summary>
     protected abstract void RequestButtonSound();
 
-    /// <summary>Reports that the player went from one page to another. Pages count from 1.</summary>
+    /// <summary>Reports that the player has turned to another page. Pages count from 1.</summary>
     protected abstract void SendOnBoardingStep(int step, int fromStep);
 
     /// <summary>Whether the back key closes the popup from its first page.</summary>
@@ -78,7 +78,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
 
     private bool IsOnLastPage => _dragListener.Current >= _slides.Length - 1;
 
-    /// <summary>Pages that were there the last time are used again, in the order of this time.</summary>
+    /// <summary>Creates the pages and sorts them. Pages that already exist are reused.</summary>
     private void Build(List<SlidedPages.TutorialPage> pages)
     {
         foreach (var id in _activePages.Keys.Except(pages.Select(page => page.Id)).ToArray())
@@ -99,7 +99,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
         ShowCurrentPage();
     }
 
-    /// <summary>One page needs no dots; of several, one is the highlighted dot.</summary>
+    /// <summary>Shows one dot for each page, in addition to the highlighted dot. A single page has no dots.</summary>
     private void ShowDots(int count)
     {
         _pageActiveDot.Parent!.Active = count > 0;

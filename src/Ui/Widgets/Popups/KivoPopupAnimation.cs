@@ -3,8 +3,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A popup's card grows into its place while the screen behind it darkens. Both are done with tints and the card's group,
-/// so that the colours stay the theme's, however often a movement is cut short.
+/// Enlarges and fades in the card of a popup while the screen behind it darkens. Only changes tints and the opacity of a group, so that colours from
+/// the theme stay correct even if an animation is interrupted.
 /// </summary>
 [PackSafe]
 public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimation
@@ -19,7 +19,7 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
-        if (_back is null || _content is null)      // a download may have forgotten them
+        if (_back is null || _content is null)      // because a downloaded template may lack them
         {
             showLogic();
             onComplete?.Invoke();
@@ -55,10 +55,10 @@ public sealed class KivoPopupAnimation : Component, IShowAnimation, IHideAnimati
         });
     }
 
-    /// <summary>What is still moving comes to its end first, with all that waits for it.</summary>
+    /// <summary>Finishes the running animation first and calls its callback.</summary>
     private void FinishPrevious() => _animation?.Finish();
 
-    /// <summary>Navigation waits for the end, so it comes even if the popup is destroyed on the way.</summary>
+    /// <summary>Plays an animation. The callback is called even if the popup is destroyed, because the navigation waits for it.</summary>
     private void Play(Sequence sequence, Action? done) => _animation = sequence.RealTime().EndWith(this).OnEnd(done);
 
     private void ResetAppearance()

@@ -1,11 +1,11 @@
 namespace KivoChess.Ui;
 
-/// <summary>Shows a message with one or two buttons over the present screen: open it as a popup, with a <see cref="KivoPopupData"/>.</summary>
+/// <summary>A message with one or two buttons above the current screen. Has to be opened as a popup with a <see cref="KivoPopupData"/>.</summary>
 public sealed class KivoPopupController : AbstractWindowController<KivoPopupView>, IOpen<KivoPopupData>
 {
     private KivoPopupData? _data;
 
-    /// <summary>Empty while nothing is shown.</summary>
+    /// <summary>Empty while no message is shown.</summary>
     public override string ScreenId => _data?.ScreenId ?? "";
 
     public void Open(KivoPopupData data) => _data = data;
@@ -17,7 +17,7 @@ public sealed class KivoPopupController : AbstractWindowController<KivoPopupView
         _manager.OnEscape = _data.BackButtonClick;
     }
 
-    /// <summary>The texts come first, because the card grows with them.</summary>
+    /// <summary>Sets the texts first, because the size of the card depends on them.</summary>
     protected override void OnShow(bool playAnimation, Action onComplete)
     {
         if (_data is not null) _view.SetData(_data);

@@ -7,15 +7,15 @@ public sealed class KivoPopupButtonData(string buttonTextKey, Action? buttonClic
 }
 
 /// <summary>
-/// A message to the player. The popup never closes by itself: the actions of its buttons go back through the windows manager.
-/// They may still be set until the popup has opened.
+/// A message to the player. The popup does not close by itself: the actions of its buttons have to go back with the windows manager. They can be
+/// changed until the popup has opened.
 /// </summary>
 /// <param name="button2Data">Null for a popup with one button.</param>
-/// <param name="backButtonClick">What the back key does; null closes the popup.</param>
+/// <param name="backButtonClick">Action for the back key. Null closes the popup.</param>
 public sealed class KivoPopupData(string titleKey, string textKey, string screenId, KivoPopupButtonData button1Data, KivoPopupButtonData? button2Data,
     bool overrideSorting, int sortingOrder, Action? backButtonClick)
 {
-    /// <summary>The back key does what the first button does now, also if that button gets another action later.</summary>
+    /// <summary>Creates a message whose back key has the current action of the first button, even if the button gets another action later.</summary>
     public KivoPopupData(string titleKey, string textKey, string screenId, KivoPopupButtonData button1Data, KivoPopupButtonData? button2Data = null)
         : this(titleKey, textKey, screenId, button1Data, button2Data, button1Data?.ButtonClick) { }
 
@@ -33,7 +33,7 @@ public sealed class KivoPopupData(string titleKey, string textKey, string screen
     public KivoPopupButtonData Button1Data { get; set; } = button1Data;
     public KivoPopupButtonData? Button2Data { get; set; } = button2Data;
 
-    /// <summary>Puts the popup at a place of its own in the drawing order.</summary>
+    /// <summary>Whether the popup uses its own <see cref="SortingOrder"/>.</summary>
     public bool OverrideSorting { get; set; } = overrideSorting;
     public int SortingOrder { get; set; } = sortingOrder;
     public Action? BackButtonClick { get; set; } = backButtonClick;

@@ -2,10 +2,10 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The icon that belongs to a message, known by the key of its title.</summary>
+/// <summary>Icon for all messages with this title.</summary>
 public record struct PopupIcon([property: Authored] string TitleKey, [property: Authored] Picture Picture);
 
-/// <summary>The card of an alert popup.</summary>
+/// <summary>The card of a message popup.</summary>
 public sealed class KivoPopupView : AbstractWindowView
 {
     [Authored] private Button _button1 = null!, _button2 = null!;
@@ -15,7 +15,7 @@ public sealed class KivoPopupView : AbstractWindowView
     [Authored] private Image _icon = null!;
     [Authored] private PopupIcon[] _icons = [];
 
-    /// <summary>The card takes its preferred width if it fits into this box, else the smallest one.</summary>
+    /// <summary>The card uses its preferred width if this box is wide enough, otherwise its minimum width.</summary>
     [Authored] private Box _parentRect = null!;
     [Authored] private Fit _contentSizeFitter = null!;
     [Authored] private SizeHint _contentLayoutElement = null!;

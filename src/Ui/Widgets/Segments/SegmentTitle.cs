@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>The title of a segment: two labels over each other, one for the chosen segment and one for the others.</summary>
+/// <summary>Title of a segment. It consists of two labels in the same place, one for the selected state and one for the other.</summary>
 public sealed class SegmentTitle(Label selectedText, Label deselectedText)
 {
     private Color _selectedColor = selectedText.Color, _deselectedColor = deselectedText.Color;
@@ -17,7 +17,7 @@ public sealed class SegmentTitle(Label selectedText, Label deselectedText)
         Show(_isSelected, seconds: 0);
     }
 
-    /// <summary>Goes on from what can be seen now, also in the middle of the last change.</summary>
+    /// <summary>Changes the state with an animation that begins with the current look, even during an earlier change.</summary>
     public void Show(bool isSelected, float seconds)
     {
         _isSelected = isSelected;

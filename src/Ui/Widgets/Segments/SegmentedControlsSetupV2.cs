@@ -4,7 +4,7 @@ namespace KivoChess.Ui;
 
 public sealed record SegmentedControlsSetupItemV2(string Title, string? Badge = null);
 
-/// <summary>What a strip of segments shows. Clicks are passed on only while it is subscribed.</summary>
+/// <summary>Content of segmented controls. Clicks are only reported while <see cref="Subscribed"/> is true.</summary>
 public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupItemV2[] segments, Action<int>? onClick, int selection = 0, bool subscribed = true)
 {
     public SegmentedControlsSetupV2(string[] titles, Action<int>? onClick, int selection = 0, bool subscribed = true)
@@ -16,7 +16,7 @@ public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupItemV2[] segm
     public bool Subscribed { get; set; } = subscribed;
 }
 
-/// <summary>The colours of a strip: those of the theme, by the usual keys or by others, or fixed ones.</summary>
+/// <summary>Colours of segmented controls. They come from the theme, by the usual or other keys, or are fixed.</summary>
 public sealed class SegmentedControlsColorSetup
 {
     [Authored] public bool NeedUpdateColors { get; set; } = true;

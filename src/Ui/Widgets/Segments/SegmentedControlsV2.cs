@@ -3,13 +3,12 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A strip of equal segments, with a highlight that slides under the chosen one and badges where there is news.
-/// A click only tells the owner, who then calls <see cref="SelectControl"/>. All parts hang on the strip's width,
-/// so it may change at any time.
+/// Equal segments in a row, with a highlight that slides to the selected one, and optional badges. A click only calls the owner, which then calls
+/// <see cref="SelectControl"/>. All positions are relative, so that the width can change at any time.
 /// </summary>
 public sealed class SegmentedControlsV2 : Component
 {
-    private const int MinSegmentsForSeparators = 3;     // of two segments one is chosen, and the line between them would always be hidden
+    private const int MinSegmentsForSeparators = 3;     // with two segments the only separator would always be hidden
 
     [Authored] private Node _root = null!;
     [Authored] private Image _separatorTemplate = null!;
@@ -18,14 +17,14 @@ public sealed class SegmentedControlsV2 : Component
     [Authored] private float _changeSelectionDuration = 0.3f;
     [Authored] private SegmentedControlsColorSetup _colorSetup = new();
 
-    // These only grow: what a shorter strip does not need stays switched off at the end.
+    // These lists only grow. Parts that are not needed are deactivated.
     private readonly List<SegmentedControlsV2Item> _items = [];
     private readonly List<Image> _separators = [];
     private readonly List<Tween?> _separatorFades = [];
 
     private SegmentedControlsSetupV2? _settings;
     private int _selectedIndex = -1;
-    private float _selectionPosition;      // in segments; between two while it slides
+    private float _selectionPosition;      // index of the highlighted segment; a fraction while the highlight slides
     private Tween? _slide;
 
     private int Count => _settings?.Segments.Length ?? 0;
@@ -62,7 +61,7 @@ public sealed class SegmentedControlsV2 : Component
 
     public void SetPanelState(bool isOn) => _root.Active = isOn;
 
-    /// <param name="text">Null for no badge.</param>
+    /// <param name="text">Null removes the badge.</param>
     public void SetControlBadge(int index, string? text)
     {
         if (index >= 0 && index < Count) _items[index].SetBadge(text, _colorSetup);
@@ -91,7 +90,7 @@ public sealed class SegmentedControlsV2 : Component
 
     private Anchors AnchorsBetween(float from, float to) => new(new(from / Count, 0), new(to / Count, 1));
 
-    /// <summary>Those that touch the chosen segment are hidden, so that it reads as one piece.</summary>
+    /// <summary>Hides the separators on both sides of the selected segment and shows the others.</summary>
     private void ShowSeparators(bool animated)
     {
         while (_separatorFades.Count < _separators.Count) _separatorFades.Add(null);
@@ -107,7 +106,8 @@ public sealed class SegmentedControlsV2 : Component
     private void MoveSelection(bool animated)
     {
         _slide?.Stop();
-        if (animated) _slide = Tween.Value(_selectionPosition, _selectedIndex, _changeSelectionDuration, PlaceSelection).Ease(Eases.InOutQuart).EndWith(this);
+        if (animated)
+            _slide = Tween.Value(_selectionPosition, _selectedIndex, _changeSelectionDuration, PlaceSelection).Ease(Eases.InOutQuart).EndWith(this);
         else PlaceSelection(_selectedIndex);
     }
 

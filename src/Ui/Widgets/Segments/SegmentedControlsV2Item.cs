@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>A segment with a title and, where there is news, a badge.</summary>
+/// <summary>A segment with a title and an optional badge for news.</summary>
 public sealed class SegmentedControlsV2Item : Component
 {
     private const float BadgeGap = 6;
@@ -50,21 +50,21 @@ public sealed class SegmentedControlsV2Item : Component
         PlaceTitleAndBadge();
     }
 
-    /// <summary>Title and badge stand in the middle together.</summary>
+    /// <summary>Centres title and badge together.</summary>
     private void PlaceTitleAndBadge()
     {
         _badge!.Box.LayOutNow();
         var badge = _badge.Node.Active ? _badge.Box.Size.X + BadgeGap : 0;
         foreach (var text in (Label[])[_selectedText, _deselectedText])
         {
-            text.Node.Get<LocalizedRichFont>()?.StartNow();      // or it would be measured in another font
+            text.Node.Get<LocalizedRichFont>()?.StartNow();      // otherwise the text would be measured in another font
             text.Box.Offset = new(-badge / 2, 0);
         }
         _badge.Box.Offset = new(Math.Max(_selectedText.PreferredWidth, _deselectedText.PreferredWidth) / 2 + BadgeGap / 2, 0);
     }
 }
 
-/// <summary>A small sign of news.</summary>
+/// <summary>A small badge that shows news.</summary>
 public sealed class SegmentedControlsV2Badge : Component
 {
     [Authored] private Label _text = null!;
@@ -72,7 +72,7 @@ public sealed class SegmentedControlsV2Badge : Component
 
     public void Configure(SegmentedControlsColorSetup colors) => (_text.Color, _background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
 
-    /// <param name="text">Null hides it.</param>
+    /// <param name="text">Null hides the badge.</param>
     public void Setup(string? text)
     {
         Node.Active = text is not null;

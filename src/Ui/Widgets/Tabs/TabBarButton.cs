@@ -4,14 +4,14 @@ namespace KivoChess.Ui;
 
 public enum TabBarButtonType { Empty, Main, DailyChallenge, Statistic, CustomButton1, CustomButton2, CustomButton3, Meta, Me }
 
-/// <summary>One tab of the bar. Its icon and caption have one colour while it is chosen, and another one else.</summary>
+/// <summary>One tab of the tab bar. The colour of its icon and caption shows whether it is selected.</summary>
 public sealed class TabBarButton : Component
 {
     [Authored] private Button _button = null!;
     [Authored] private Visual[] _graphics = [];
     [Authored] private LocalizedRichTextField? _textField;
 
-    /// <summary>On tablets a tab is this much wider than its caption.</summary>
+    /// <summary>Difference between the width of a tab and that of its caption, on tablets.</summary>
     [Authored] private float _extraButtonSpaceTablet = 70;
     [Authored] private UiElementsThemeColorKey _enabledColorKey = UiElementsThemeColorKey.tab_bar_enable;
     [Authored] private UiElementsThemeColorKey _disabledColorKey = UiElementsThemeColorKey.tab_bar_disable;
@@ -21,7 +21,7 @@ public sealed class TabBarButton : Component
     [Authored] public TabBarButtonType Type { get; private set; }
     [Authored] public Label? Text { get; private set; }
 
-    /// <summary>Whether the tab is chosen.</summary>
+    /// <summary>Whether the tab is selected.</summary>
     public bool State
     {
         get;
@@ -32,7 +32,7 @@ public sealed class TabBarButton : Component
         }
     }
 
-    /// <summary>Gives the caption the active language.</summary>
+    /// <summary>Updates the caption to the active language.</summary>
     public void Initialize()
     {
         _textField ??= Text?.Node.Get<LocalizedRichTextField>();
@@ -49,7 +49,7 @@ public sealed class TabBarButton : Component
 
     public float GetPreferredWidth() => _extraButtonSpaceTablet + (Text?.PreferredWidth ?? 0);
 
-    /// <summary>The tab fills the height of the bar and stands at a distance from its left edge.</summary>
+    /// <summary>Places the tab at a distance from the left edge of the bar. It fills the height of the bar.</summary>
     public void SetPlace(float x, float width)
     {
         Box.Anchors = new(new(0, 0), new(0, 1));
@@ -57,7 +57,7 @@ public sealed class TabBarButton : Component
         Box.Insets = new(x, 0, -x - width, 0);
     }
 
-    /// <summary>Places the tab by the distance of its middle from the middle of the bar. It stays right when the bar gets another width.</summary>
+    /// <summary>Places the tab relative to the middle of the bar, so that its position stays right when the width of the bar changes.</summary>
     public void SetPlaceFromMiddle(float x, float width)
     {
         Box.Anchors = new(new(0.5f, 0), new(0.5f, 1));

@@ -4,8 +4,8 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// The bar at the bottom that leads from one main screen to another. A screen says which tabs there are and which one is its own.
-/// Phones share the width equally; tablets give each tab what it needs.
+/// The bar at the bottom with a tab for each main screen. Each screen sets the tabs and marks its own as selected. On phones all tabs have the same
+/// width, on tablets the width depends on the caption.
 /// </summary>
 public class TabBarController : Component, ISizeHook, ILateHook
 {
@@ -15,10 +15,12 @@ public class TabBarController : Component, ISizeHook, ILateHook
     [Authored] private TabBarButton[] _buttonsTemplatesPhone = [], _buttonsTemplatesTablet = [];
     [Authored] private float _heightPhones = 56, _heightTablets = 50;
 
-    /// <summary>On tablets the outer margins are this many gaps wide.</summary>
+    /// <summary>Width of the outer margins on tablets, relative to the gap between two tabs.</summary>
     [Authored] private float _tabletOffsetsMultiplier = 1.06f;
 
-    /// <summary>On tablets, distance between the middles of neighbouring tabs, which then stand around the middle of the bar. 0 spreads them over its width.</summary>
+    /// <summary>
+    /// Distance between the middles of neighbouring tabs on tablets, which are then centred on the bar. 0 distributes them over the whole bar.
+    /// </summary>
     [Authored] private float _tabletTabDistance;
 
     private readonly List<TabBarButton> _buttons = [];
@@ -27,7 +29,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
     private Action? _onPlaySound;
     private bool _isSubscribed, _isLayoutStale;
 
-    /// <summary>As many tabs as before stay as they are, and only the choice changes.</summary>
+    /// <summary>Sets the tabs. If their number stays the same, only changes the selected tab.</summary>
     public virtual void SetButtons(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
     {
         if (types.Count != _buttons.Count)
@@ -39,7 +41,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         foreach (var button in _buttons) UpdateState(button, active);
     }
 
-    /// <param name="onPlaySound">Comes only with clicks that lead to another tab.</param>
+    /// <param name="onPlaySound">Called for clicks that select another tab.</param>
     public virtual void Subscribe(Action<TabBarButtonType>? onClick, Action? onPlaySound = null)
     {
         if (_isSubscribed) return;
@@ -85,7 +87,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (_isLayoutStale) UpdateLayout();
     }
 
-    /// <summary>The captions hear of a new language too, perhaps after the bar.</summary>
+    /// <summary>Updates the layout at the end of the frame, because the captions may receive the new language after the bar.</summary>
     private void LayOutLater() => _isLayoutStale = true;
 
     private void UnsubscribeLanguage()
@@ -93,7 +95,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         if (LocalizationControllerBase.Instance is { } texts) texts.OnLanguageChange -= LayOutLater;
     }
 
-    /// <summary>What the row had as its first child stays before the tabs.</summary>
+    /// <summary>Creates the tabs behind the first child of the row, which stays.</summary>
     private void Create(IReadOnlyList<TabBarButtonType> types, TabBarButtonType active)
     {
         foreach (var button in _buttons) button.Node.Destroy();
@@ -167,7 +169,7 @@ public class TabBarController : Component, ISizeHook, ILateHook
         }
     }
 
-    /// <summary>The longest caption decides how large all of them are.</summary>
+    /// <summary>Gives all captions the font size that the longest one needs.</summary>
     private void UnifyFontSize()
     {
         Label[] captions = [.. _buttons.Select(button => button.Text).OfType<Label>()];

@@ -5,13 +5,13 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A card that slides down from the upper edge with a message, and up again. Its owner copies the template, then calls
-/// <see cref="OnInit"/>, <see cref="OnSubscribe"/> and <see cref="PlayShow"/>. It can be shown again after it was hidden.
+/// A card with a message that slides down from the upper edge and up again. The owner copies the template, then calls <see cref="OnInit"/>,
+/// <see cref="OnSubscribe"/> and <see cref="PlayShow"/>. A hidden toast can be shown again.
 /// </summary>
 public class ToastController : ThemedComponent
 {
     private const float AnimationOffset = 142, Duration = 0.3f;
-    private const float TabletHeight = 70;      // until the texts say how high it is
+    private const float TabletHeight = 70;      // initial height, until it is computed from the texts
 
     [Authored] private Image _background = null!, _iconOfflineBackground = null!, _buttonCloseBackground = null!, _iconOffline = null!, _iconClose = null!;
     [Authored] private Label _title = null!, _description = null!;
@@ -25,7 +25,7 @@ public class ToastController : ThemedComponent
     [Authored] private float _spaceBeforeTexts = 12, _spaceBetweenTexts = 4, _spaceAfterTexts = 12;
 
     private Vector2 _startAnchoredPosition;
-    private Tween? _sequence;       // shows or hides
+    private Tween? _sequence;       // show or hide animation
     private bool _isShown;
 
     protected ToastControllerSettings Settings { get; private set; } = new("", "", null, overrideColors: false);
@@ -35,13 +35,13 @@ public class ToastController : ThemedComponent
     {
         Settings = settings;
         EaseCurve = Eases.Bezier(0.64f, 0.04f, 0.35f, 1);
-        if (_sequence is null) _startAnchoredPosition = _rectTransform.Offset;      // later it may be on its way, or have gone
+        if (_sequence is null) _startAnchoredPosition = _rectTransform.Offset;      // only the first time, because later the toast may be moving or hidden
     }
 
     public virtual void OnSubscribe() => _closeButton.Clicked += OnCloseClick;
     public virtual void OnUnsubscribe() => _closeButton.Clicked -= OnCloseClick;
 
-    /// <param name="onComplete">Does not come when the toast is hidden before it has arrived.</param>
+    /// <param name="onComplete">Called when the toast has appeared. Not called if it is hidden before.</param>
     public virtual void PlayShow(Action? onComplete, bool animate)
     {
         _isShown = true;
@@ -54,7 +54,8 @@ public class ToastController : ThemedComponent
         _sequence?.Stop();
         if (animate)
         {
-            PlayTweens(_rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(HiddenPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
+            PlayTweens(
+                _rectTransform.OffsetTo(_startAnchoredPosition, Duration).From(HiddenPosition), _canvasGroup.FadeTo(1, Duration).From(0f), onComplete);
             return;
         }
         (_rectTransform.Offset, _canvasGroup.Opacity) = (_startAnchoredPosition, 1);
@@ -76,7 +77,7 @@ public class ToastController : ThemedComponent
         void Hidden()
         {
             onComplete?.Invoke();
-            if (!_isShown) Node.Active = false;     // its owner may have shown it again at once
+            if (!_isShown) Node.Active = false;     // because the callback may have shown the toast again
         }
     }
 
@@ -98,7 +99,7 @@ public class ToastController : ThemedComponent
         ConfigureTextArabic();
     }
 
-    /// <summary>The labels take the font of the active language first, because its size decides about the height.</summary>
+    /// <summary>Sets the texts. First updates the fonts to the active language, because the height depends on them.</summary>
     protected virtual void ConfigureText()
     {
         _titleLocalizedRichFont?.StartNow();
@@ -126,7 +127,7 @@ public class ToastController : ThemedComponent
         var descriptionHeight = _description.PreferredHeight;
         var needed = _spaceBeforeTexts + titleHeight + _spaceBetweenTexts + descriptionHeight + _spaceAfterTexts;
         var height = MathF.Max(needed, _minimalHeight);
-        var top = _spaceBeforeTexts + (height - needed) / 2;        // few words stand in the middle of the card
+        var top = _spaceBeforeTexts + (height - needed) / 2;        // centres short texts vertically
         _title.Box.Offset = _title.Box.Offset with { Y = -top };
         _title.Box.SetSize(Axis.Vertical, titleHeight);
         _description.Box.Offset = _description.Box.Offset with { Y = -(top + titleHeight + _spaceBetweenTexts) };

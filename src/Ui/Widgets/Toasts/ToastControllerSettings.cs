@@ -2,7 +2,7 @@ using KivoChess.Engine;
 
 namespace KivoChess.Ui;
 
-/// <summary>What a toast says, in the player's language already, and how it looks.</summary>
+/// <summary>Texts of a toast, already in the player's language, and its colours.</summary>
 public sealed class ToastControllerSettings
 {
     private readonly bool _followsTheme;
@@ -16,7 +16,7 @@ public sealed class ToastControllerSettings
         (CloseButtonBackgroundColor, CloseButtonCrossIconColor) = (closeButtonBackgroundColor, closeButtonCrossIconColor);
     }
 
-    /// <param name="overrideColors">Takes the colours of the theme; otherwise those of the toast's template stay.</param>
+    /// <param name="overrideColors">Whether to use the colours of the theme. Otherwise the toast keeps the colours of its template.</param>
     public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent, bool overrideColors)
     {
         (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, overrideColors);
@@ -27,7 +27,7 @@ public sealed class ToastControllerSettings
     public string TitleText { get; set; }
     public string DescriptionText { get; set; }
 
-    /// <summary>What the close button does. The toast stays until its owner hides it.</summary>
+    /// <summary>Action of the close button. It does not hide the toast; the owner has to do that.</summary>
     public Action? OnClickEvent { get; set; }
     public bool OverrideColors { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class ToastControllerSettings
     public Color CloseButtonBackgroundColor { get; set; }
     public Color CloseButtonCrossIconColor { get; set; }
 
-    /// <summary>Only for colours that came from the theme; those that were given stay.</summary>
+    /// <summary>Reads the colours from the theme again, unless other colours were set in the constructor.</summary>
     internal void ReadTheme()
     {
         if (!_followsTheme) return;

@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace KivoChess.Ui;
 
-/// <summary>A line of text under the player's hands. What he sees as one character stays whole, however many codes it takes.</summary>
+/// <summary>A line of text with a caret and a selection. The caret never splits a character that consists of several codes.</summary>
 internal sealed class EditedLine
 {
     public string Text { get; private set; } = "";
     public int Caret { get; private set; }
 
-    /// <summary>Where the selection began; at the caret nothing is selected.</summary>
+    /// <summary>Start of the selection. Nothing is selected if it is equal to the caret.</summary>
     public int Anchor { get; private set; }
 
     public int Start => Math.Min(Caret, Anchor);
     public int End => Math.Max(Caret, Anchor);
     public string Selected => Text[Start..End];
 
-    /// <summary>Between which codes the caret may stand.</summary>
+    /// <summary>Returns all possible positions of the caret in a text.</summary>
     public static int[] CaretPositionsIn(string text) => [.. StringInfo.ParseCombiningCharacters(text), text.Length];
 
     public void Set(string text) => (Text, Caret, Anchor) = (text, text.Length, text.Length);
@@ -28,7 +28,7 @@ internal sealed class EditedLine
         if (!selects) Anchor = place;
     }
 
-    /// <summary>In place of what is selected.</summary>
+    /// <summary>Replaces the selection, or inserts the text at the caret.</summary>
     public void ReplaceSelection(string text)
     {
         var start = Start;
@@ -36,14 +36,14 @@ internal sealed class EditedLine
         Caret = Anchor = start + text.Length;
     }
 
-    /// <summary>What is selected, or else everything from the caret to here.</summary>
+    /// <summary>Deletes the selection. If nothing is selected, deletes the text between the caret and this position.</summary>
     public void Delete(int to)
     {
         if (Anchor == Caret) Caret = to;
         ReplaceSelection("");
     }
 
-    /// <summary>One character on, or to the beginning of the next word.</summary>
+    /// <summary>Returns the position after the next character, or the start of the next word.</summary>
     public int Next(bool word)
     {
         var place = CaretPositionsIn(Text).FirstOrDefault(place => place > Caret, Text.Length);

@@ -4,22 +4,22 @@ using KivoChess.Engine;
 namespace KivoChess.Ui;
 
 /// <summary>
-/// A line for the player to type into. Tab leads to the next one of the same window, Enter tells that he is done. Text that is read from right
-/// to left stands at the right and is shaped like all others.
+/// A text field with one line. Tab goes to the next field of the same window, Enter ends typing. Texts in right-to-left languages are aligned to the
+/// right and prepared like in all labels.
 /// </summary>
 public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IAppHook
 {
     private const float BlinkSeconds = 0.5f;
 
-    /// <summary>Shows a part of a long text.</summary>
+    /// <summary>Visible area of a long text.</summary>
     [Authored] private Box _view = null!;
     [Authored] private Label _text = null!, _hint = null!;
     [Authored] private Image _caret = null!, _selection = null!;
 
-    /// <summary>There while the field has the keyboard.</summary>
+    /// <summary>Visible while the field has the keyboard.</summary>
     [Authored] private Node _frame = null!;
 
-    /// <summary>The only characters that it takes, such as digits; without a word, all.</summary>
+    /// <summary>All characters that can be typed, such as digits. An empty text allows every character.</summary>
     [Authored] private string _allowed = "";
     [Authored] private int _longest = 200;
 
@@ -27,10 +27,10 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
     private Routine? _blink;
     private float _textOffset;
 
-    /// <summary>The player pressed Enter. The keyboard is free again then.</summary>
+    /// <summary>Raised when the player has pressed Enter. The field has already released the keyboard.</summary>
     public event Action? EnterPressed;
 
-    /// <summary>Code may write what the player could not.</summary>
+    /// <summary>Text of the field. Code can set characters that the player cannot type.</summary>
     public string Text
     {
         get => _line.Text;
@@ -45,7 +45,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     bool ITyping.WantsText => true;
 
-    /// <summary>As if the player had come here with Tab: what he types takes the place of what is there.</summary>
+    /// <summary>Gives the keyboard to the field and selects its text, like the Tab key does.</summary>
     public void StartTyping()
     {
         World.Keyboard.GiveTo(this);
@@ -108,7 +108,7 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     void IPress.OnRelease(Pointer pointer) { }
 
-    /// <summary>Along the line a drag selects; across it, it is meant for the list that the field is in.</summary>
+    /// <summary>Leaves vertical drags to the list around the field, because only horizontal drags select text.</summary>
     void IDrag.OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressedAt);
@@ -126,11 +126,13 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
 
     private bool IsRightToLeft => ArabicSupport.IsRightToLeft(Text);
 
-    /// <summary>Without shift, a selection ends on the side to which the player goes.</summary>
+    /// <summary>Moves the caret. Without Shift, an existing selection ends at the side of the movement.</summary>
     private void Step(bool forward, bool selects, bool word) => _line.MoveTo(
         _line.Selected.Length > 0 && !selects ? forward ? _line.End : _line.Start : forward ? _line.Next(word) : _line.Previous(word), selects);
 
-    /// <summary>What is pasted may have several lines, and be longer than the field takes.</summary>
+    /// <summary>
+    /// Inserts text, for example from the clipboard. Removes line breaks and characters that are not allowed, and cuts text that is too long.
+    /// </summary>
     private void Insert(string text)
     {
         var usable = string.Concat(text.ReplaceLineEndings(" ").Where(character => !char.IsControl(character) && (_allowed.Length == 0 || _allowed.Contains(character))));
@@ -182,7 +184,9 @@ public sealed class TextField : Component, ITyping, IPress, IDrag, ISizeHook, IA
         return EditedLine.CaretPositionsIn(Text).MinBy(place => MathF.Abs(GetX(place) - x));
     }
 
-    /// <summary>How far from the text's left end a place in it is: what was written before it stands at the left of it, or else what comes after it.</summary>
+    /// <summary>
+    /// Returns the distance of a caret position from the left end of the text. In right-to-left texts, the text after this position is on its left.
+    /// </summary>
     private float GetX(int place) => _text.WidthOf(ToDisplayText(IsRightToLeft ? Text[place..] : Text[..place]));
 
     private static string ToDisplayText(string text) =>
