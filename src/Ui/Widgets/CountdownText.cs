@@ -55,7 +55,7 @@ public class CountdownText : Component, IFrameHook
         if (IsRunning && RoundUpToSeconds(Left) != _shownSeconds) UpdateText();
     }
 
-    private Label Text => _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} has no label to write into");
+    private Label Text => _text ??= Node.Get<Label>() ?? throw new InvalidOperationException($"{this} needs a Label on the same node");
 
     /// <summary>Rounds up, so that the last second is shown as 1 and the end as 0.</summary>
     private static long RoundUpToSeconds(TimeSpan left) => (long)Math.Ceiling(left.TotalSeconds);

@@ -43,7 +43,7 @@ public partial class RowList : Component, ISizeHook, ILateHook
     /// <summary>Whether the list always stops at the start of a row.</summary>
     [Authored] public bool Snaps { get; set; }
 
-    public ScrollArea Area => _area ??= Node.Get<ScrollArea>() ?? throw new InvalidOperationException($"{this} needs a ScrollArea beside it");
+    public ScrollArea Area => _area ??= Node.Get<ScrollArea>() ?? throw new InvalidOperationException($"{this} needs a ScrollArea on the same node");
 
     public int Count => _positions.Count;
 
